@@ -1,0 +1,35 @@
+import type { TeacherInfo } from '../../src/api/member'
+
+/** The people of the stand-in service. `as` names in tests are the keys below. */
+export interface Member {
+  MemberID: number
+  MobileNumber: string
+  Nickname: string
+  ImagePath: string
+  /** 1 in good standing, 2 blocked, 3 closed */
+  MemberStatusID: number
+  ImUser: string
+  ImPass: string
+  TeacherInfo?: TeacherInfo
+}
+
+const member = (MemberID: number, MobileNumber: string, Nickname: string, TeacherInfo?: TeacherInfo): Member => ({
+  MemberID, MobileNumber, Nickname, ImagePath: `avatar/${MemberID % 40 + 1}.jpg`, MemberStatusID: 1,
+  ImUser: `m${MemberID}`, ImPass: `pass-${MemberID}`, TeacherInfo
+})
+const teacher = (TeacherID: number, crops: [number, string][]): TeacherInfo => ({
+  TeacherID, IsWork: 1, IsInWork: 1, WorkStartMinute: 480, WorkEndMinute: 1200, ServiceTypeID: 1, ServiceRoleID: 1,
+  IconPath: 'static/teacher_icon.png', ServeCategoryList: crops.map(([CategoryID, CategoryName]) => ({ CategoryID, CategoryName }))
+})
+
+export const people = {
+  farmer: member(1001, '13800000001', '王大山'),
+  neighbour: member(1002, '13800000002', '李春梅'),
+  newcomer: member(1003, '13800000003', '赵小禾'),
+  teacher: member(2001, '13900000001', '陈老师', teacher(51, [[101, '番茄'], [102, '黄瓜']])),
+  professor: member(2002, '13900000002', '周教授', teacher(52, [[201, '苹果'], [202, '葡萄']]))
+}
+export type Person = keyof typeof people
+
+export const members: Member[] = Object.values(people)
+export const closedMembers: Member[] = []

@@ -1,0 +1,12 @@
+import { areaList } from '@vant/area-data'
+
+/** Every province with its cities and their counties. */
+export interface Region { code: number; name: string; sub: Region[] }
+
+// The first two digits of a county's code are its province, the first four its city.
+const regionsOf = (list: Record<string, string>, digits: number, begin = '', sub: (code: string) => Region[] = () => []): Region[] =>
+  Object.entries(list).filter(([code]) => code.startsWith(begin)).map(([code, name]) => ({ code: Number(code), name, sub: sub(code.slice(0, digits)) }))
+
+export const regions: Region[] = regionsOf(areaList.province_list, 2, '',
+  province => regionsOf(areaList.city_list, 4, province,
+    city => regionsOf(areaList.county_list, 6, city)))

@@ -1,0 +1,35 @@
+import { people, type Person } from '../content/members'
+import type { Client, Override, Received, World } from './world'
+
+/** What tests may ask of a world. */
+export type Command =
+  | { start: Person | null }
+  | { answer: string; with: Override }
+  | { received: string | null }
+
+/** The storage entries with which the app starts as this member. */
+export interface Started { ClientID: number; deviceId: string; state: Record<string, unknown>; ImPass: string | null }
+
+export function control(world: World, command: Command): Started | Received[] | null {
+  if ('answer' in command) {
+    world.overrides.set(command.answer, [...world.overrides.get(command.answer) ?? [], command.with])
+    return null
+  }
+  if ('received' in command) return world.received.filter(({ action }) => !command.received || action === command.received)
+
+  const member = command.start && people[command.start]
+  const client: Client = { ClientID: world.clients.length + 1, sign: `test-device-${world.clients.length + 1}`, PushClientID: '', MemberID: member ? member.MemberID : 0 }
+  world.clients.push(client)
+  return {
+    ClientID: client.ClientID,
+    deviceId: client.sign,
+    ImPass: member?.ImPass ?? null,
+    state: member
+      ? {
+          MemberID: member.MemberID, MobileNumber: member.MobileNumber, Membership: member.TeacherInfo ? 1 : 0,
+          TeacherInfo: member.TeacherInfo ?? {}, curNickName: member.Nickname, curImagePath: member.ImagePath,
+          ImUser: member.ImUser, ImDomain: 'im.local', ImService: 'conference'
+        }
+      : {}
+  }
+}

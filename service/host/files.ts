@@ -1,0 +1,14 @@
+import { regions } from '../content/regions'
+import { contentPicture, namedPicture } from '../pictures'
+import type { World } from './world'
+
+export interface ServedFile { type: string; body: string | Uint8Array }
+
+/** What the service serves besides its actions: pictures, uploads and the region list. */
+export function file(world: World, path: string): ServedFile | undefined {
+  if (path === 'system/logistics/citys.json') return { type: 'application/json', body: JSON.stringify(regions) }
+  const uploaded = world.files.get(path)
+  if (uploaded) return { type: uploaded.type, body: uploaded.bytes }
+  const picture = contentPicture(path) ?? namedPicture(path)
+  return picture ? { type: 'image/svg+xml', body: picture } : undefined
+}

@@ -1,0 +1,107 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { Readable, type Duplex } from 'node:stream'
+import { signFields } from '../../src/api/sign'
+import { answerKey, answers, Refusal, refuse, type Visit } from './answer'
+import { control, type Command } from './control'
+import { file } from './files'
+import { World } from './world'
+
+/**
+ * A small stand-in for the remote service. Its address is /service/{world}/…; every world begins fresh at its first
+ * request and remembers what its members do until the process ends.
+ */
+export interface ServiceSettings { secretKey: string; businessId: number; systemId: number }
+
+// Each file of the folder above answers the actions of one subject.
+await Promise.all(Object.entries(import.meta.glob(['../*.ts', '!../*.test.ts'])).map(async ([path, load]) => {
+  await load().catch(error => console.error(path, error))
+}))
+
+const worlds = new Map<string, World>()
+
+function worldOf(name: string, host = 'localhost'): World {
+  const world = worlds.get(name) ?? new World(name, `http://${host}/service/${name}`)
+  worlds.set(name, world)
+  return world
+}
+
+export async function serve(incoming: IncomingMessage, outgoing: ServerResponse, settings: ServiceSettings): Promise<unknown> {
+  const url = new URL(incoming.url ?? '/', 'http://localhost')
+  const [, , name = '', ...rest] = url.pathname.split('/')
+  const world = worldOf(name, incoming.headers.host)
+  const path = decodeURIComponent(rest.join('/'))
+
+  if (incoming.method !== 'POST') {
+    const found = file(world, path)
+    outgoing.writeHead(found ? 200 : 404, { 'content-type': found?.type ?? 'text/plain', 'cache-control': 'max-age=3600' })
+    return outgoing.end(found?.body ?? `no ${path}`)
+  }
+  const request = new Request(url, {
+    method: 'POST', headers: incoming.headers as Record<string, string>, body: Readable.toWeb(incoming), duplex: 'half'
+  } as RequestInit)
+  if (path === '~control') return outgoing.end(JSON.stringify(control(world, await request.json() as Command)))
+
+  const params = await readParams(request)
+  const override = takeOverride(world, String(params.Action))
+  world.received.push({ action: String(params.Action), endpoint: path, params })
+  if (override?.delay) await new Promise(resolve => setTimeout(resolve, override.delay))
+  if (override?.fault === 'broken') return incoming.socket.destroy()
+  if (override?.fault === 'empty') return outgoing.end()
+  if (typeof override?.fault === 'number') return outgoing.writeHead(override.fault).end()
+  const reply = override?.reply ? { ...emptyReply(override.reply.ErrMsg || override.reply.Reason ? 'Failed' : 'Success'), ...override.reply }
+    : await replyTo(world, path, params, settings)
+  return outgoing.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(reply))
+}
+
+/** The messaging server's side of a WebSocket. */
+export function connect(_request: IncomingMessage, socket: Duplex, _head: Buffer): void {
+  socket.destroy()
+}
+
+const emptyReply = (Status: 'Success' | 'Failed') => ({ Status, ErrCode: Status === 'Failed' ? 10001 : 0, ErrMsg: '', Reason: '', Data: null as unknown })
+
+/** An upload carries its fields as a form, with the file among them. */
+async function readParams(request: Request): Promise<Record<string, unknown>> {
+  if (!request.headers.get('content-type')?.startsWith('multipart/')) return await request.json() as Record<string, unknown>
+  return Object.fromEntries(await request.formData())
+}
+
+function takeOverride(world: World, action: string) {
+  const waiting = world.overrides.get(action)
+  const override = waiting?.[0]
+  if (override?.times !== undefined && --override.times <= 0) waiting!.shift()
+  return override
+}
+
+async function replyTo(world: World, path: string, params: Record<string, unknown>, settings: ServiceSettings): Promise<unknown> {
+  try {
+    const { Sign, ...signed } = params
+    const fields = Object.fromEntries(Object.entries(signed).filter(([, value]) => !(value instanceof File)))
+    if (Sign !== signFields(fields, settings.secretKey)) throw refuse('签名错误', 'Sign_Is_Error')
+    if (Number(params.BusinessID) !== settings.businessId || Number(params.SystemID) !== settings.systemId) throw refuse('商户不存在', 'BusinessID_Is_Error')
+    const reply = answers.get(answerKey(path, String(params.Action)))
+    if (!reply) throw refuse(`没有这个接口：${path} ${String(params.Action)}`, 'Action_Is_Unknown')
+    return { ...emptyReply('Success'), Data: await reply(params, visitOf(world, params)) ?? null }
+  } catch (error) {
+    if (error instanceof Refusal) return { ...emptyReply('Failed'), ...error.reply }
+    console.error(path, params.Action, error)
+    return { ...emptyReply('Failed'), ErrMsg: '服务异常', Reason: String(error) }
+  }
+}
+
+/** A request speaks for the member who signed in on its client, and for nobody else. */
+function visitOf(world: World, params: Record<string, unknown>): Visit {
+  const client = world.clients.find(({ ClientID }) => ClientID === Number(params.ClientID))
+  const visitor = client?.MemberID && client.MemberID === Number(params.MemberID)
+    ? world.members.find(({ MemberID }) => MemberID === client.MemberID)
+    : undefined
+  return {
+    world,
+    client,
+    visitor,
+    get member() {
+      if (!visitor) throw refuse('请先登录', 'MemberID_Is_Null')
+      return visitor
+    }
+  }
+}

@@ -1,0 +1,43 @@
+import { closedMembers, members, type Member } from '../content/members'
+
+/** What a request brought, as tests read it. */
+export interface Received { action: string; endpoint: string; params: Record<string, unknown> }
+
+/** How a test wants an action answered. */
+export interface Override {
+  /** merged over an empty "Success", or over a "Failed" when it has an ErrMsg or Reason */
+  reply?: Record<string, unknown>
+  /** milliseconds before the answer */
+  delay?: number
+  /** "empty": no body; "broken": the connection is cut; a number: this HTTP status */
+  fault?: 'empty' | 'broken' | number
+  /** how many requests it holds for; for ever when absent */
+  times?: number
+}
+
+export interface Client { ClientID: number; sign: string; PushClientID: string; MemberID: number }
+
+/** One run of the remote service with a state of its own. */
+export class World {
+  readonly members: Member[] = structuredClone(members)
+  readonly closedMembers: Member[] = structuredClone(closedMembers)
+  readonly clients: Client[] = []
+  readonly received: Received[] = []
+  readonly overrides = new Map<string, Override[]>()
+  /** Uploaded files by their path. */
+  readonly files = new Map<string, { type: string; bytes: Uint8Array }>()
+  private readonly parts = new Map<object, unknown>()
+
+  /** `base` is the world's full address, without a slash at its end. */
+  constructor(readonly name: string, readonly base: string) {}
+
+  part<T>(make: (world: World) => T): T {
+    if (!this.parts.has(make)) this.parts.set(make, make(this))
+    return this.parts.get(make) as T
+  }
+}
+
+/** State of one subject: made at its first use in a world, and remembered there. */
+export function perWorld<T>(make: (world: World) => T): (world: World) => T {
+  return world => world.part(make)
+}

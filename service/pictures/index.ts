@@ -1,0 +1,2 @@
+export function namedPicture(path: string): string | undefined { return undefined }
+export function contentPicture(path: string): string | undefined { return undefined }

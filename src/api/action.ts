@@ -1,0 +1,43 @@
+/** What the service answers to every action. */
+export interface Reply<Data = unknown> {
+  Status: 'Success' | 'Failed'
+  /** 0 when nothing is wrong */
+  ErrCode: number
+  /** text for the person */
+  ErrMsg: string
+  /** cause for the app */
+  Reason: string
+  Data: Data
+}
+
+export type Parameters = object
+type Sender = (endpoint: string, body: Record<string, unknown>) => Promise<unknown>
+
+export interface Action<Params extends Parameters, Data> {
+  (params?: Params): Promise<Reply<Data>>
+  readonly endpoint: string
+  readonly action: string
+}
+
+export const actions: Action<never, unknown>[] = []
+let send: Sender = () => Promise.reject(new Error('no request client'))
+
+/** The request client offers itself here, so that the actions know nothing of the device. */
+export function sendActionsWith(sender: Sender): void {
+  send = sender
+}
+
+const noReply: Reply<never> = { Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'No_Reply', Data: undefined as never }
+
+/**
+ * Declares one action of the service. `fixed` fields stand ahead of the caller's. The call is rejected when the
+ * service refuses or cannot be reached; `failureOf` tells why.
+ */
+export function action<Params extends Parameters = Record<never, never>, Data = unknown>(
+  endpoint: string, name: string, fixed?: Partial<Params> & { timeout?: number }
+): Action<Params, Data> {
+  const call = async (params?: Params) => (await send(endpoint, { Action: name, ...fixed, ...params }) || noReply) as Reply<Data>
+  const declared = Object.assign(call, { endpoint, action: name })
+  actions.push(declared as unknown as Action<never, unknown>)
+  return declared
+}

@@ -1,0 +1,16 @@
+/** A delivery address of the member's address book. */
+export interface DeliveryAddress {
+  AddressID: number
+  /** the street part alone */
+  OnlyAddress: string
+  /** the whole address */
+  Address: string
+  ProvinceID: number
+  ProvinceName: string
+  CityID: number
+  CityName: string
+  CountyID: number
+  CountyName: string
+  /** 1: made from the phone's position, not saved */
+  isPosition?: 0 | 1
+}

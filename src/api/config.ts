@@ -1,0 +1,50 @@
+import { action } from './action'
+
+export interface BasicParams {
+  Title: string
+  Slogon: string
+  PlatformRecord: string
+  CustomerTag: number
+  IsInvoiceRequireExtendInfo: number
+  SourceDomainName: string
+  AttachmentDomainName: string
+  OssDomainName: string
+  IsShowSaleCount: number
+  MiniLogo: string
+  IsOpenfireCustomerService: number
+  WXCustomerServiceUrl: string
+  WXCustomerServiceCorpID: string
+}
+export const getBasicParams = action<object, BasicParams>('config/v3/getconfig', 'quelmora.system.config.get')
+
+export interface ThemeColors {
+  MasterColor: string
+  ButtonColor: string
+  ButtonAAColor: string
+  ButtonABColor: string
+  ButtonBAColor: string
+  ButtonBBColor: string
+  TagBackgroundColor: string
+}
+export interface SystemTheme {
+  Config: { BusinessName: string }
+  ThemeInfo?: { ThemeConfigMap: ThemeColors; ThemeImageVisitPath: string; ThemeImagePath: string }
+}
+export const getSystemTheme = action<object, SystemTheme>('config/v3/getconfig', 'quelmora.systemversion.theme.get')
+export const getLogo = action<object, { MiniLogo: string; WhiteMiniLogo: string }>('config/v3/getconfig', 'quelmora.minilogo.get')
+
+/** Rules of the consultations and other settings that screens read from the storage entry `SystemConfigData`. */
+export interface ShareSystemConfig { TeacherReplyTimeoutMinutes: number }
+export const getShareSystemConfig = action<object, ShareSystemConfig>('share/v1/config', 'tarvex.share.systemconfig.get')
+
+export interface MallSwitches {
+  ShowCategoryTierTypeID: number
+  GoodsMainImageWidth: number
+  GoodsMainImageHeight: number
+  IsEnableIdentification: number
+  IsEnableInvoice: number
+  IsSupportScoreMall: number
+  IsEnableScoreMall: number
+  IsUseVirtualAssetsVerify: number
+}
+export const getMallFunctionList = action<object, MallSwitches>('sharemall/v1/config', 'tarvex.subsystem.config.get')

@@ -1,0 +1,4 @@
+import { state } from '../store'
+
+/** How high a popup's list may be, in vh: a taller phone gives it a larger share of the screen. */
+export const popupHeight = (share: number) => Math.floor((share * state.windowHeight) / 736 * 100)

@@ -1,0 +1,201 @@
+import { getJoinedChatGroups } from './api/chatgroup'
+import type { DeviceInfo } from './api/client'
+import { getBasicParams, getLogo, getMallFunctionList, getShareSystemConfig, getSystemTheme, type BasicParams } from './api/config'
+import { getIpLocation } from './api/location'
+import { getIfImageCode, getLoginType } from './api/login'
+import { getMemberBasicInfo, getProfileDetail } from './api/member'
+import { request } from './platform/network'
+import { relaunch, topOpenPage } from './platform/pages'
+import { getPushClientId, onPushTap } from './platform/push'
+import { getStorage, setStorage } from './platform/storage'
+import { getSystemInfo, onNetworkReturn, restartApp, setBadge } from './platform/system'
+import { setState, setStates, state } from './store'
+import { getTopicActivityFun } from './utils/campaigns'
+import { $getCoordinate, getWeather } from './utils/position'
+import { clearInfo, getClientInfo } from './utils/session'
+import { $getVersionInfo } from './utils/version'
+import { initWs } from './utils/xmpp'
+
+/** The start of the app. The first screen loads beside it and does not wait for it. */
+
+/** These prompts are shown once in each run. */
+const promptFlags = {
+  isHasShowTipsSign: 0, FestivalShowTipsSign: 0, showNetworkHint: true, NetworkHint: true, Audioprompt: true,
+  cameraPermission: true, documentReadPermission: true, recordingPermission: true, documentWritePermission: true
+}
+
+/** What the home tab takes from the start: its weather card. */
+export interface WeatherScreen { TodayWeather: unknown }
+
+export async function onLaunch(): Promise<void> {
+  onPushTap(({ IsOutLogin, OutLoginHint, PagePath }) => {
+    if (Number(IsOutLogin) === 1) clearInfo(1, OutLoginHint)
+    else if (PagePath) relaunch(PagePath)
+  })
+  for (const [flag, value] of Object.entries(promptFlags)) setStorage(flag, value)
+  recordDevice()
+
+  // Each awaited step needs the ones before it: a failed one ends the chain, and the next start tries again.
+  await getClientInfo()
+  unwaited(bindPushClient)
+  await getlocation()
+  unwaited(async () => setStorage('SystemConfigData', (await getShareSystemConfig()).Data))
+  const basicParams = await loadBasicParams()
+  unwaited(() => getCityInfo(basicParams.SourceDomainName))
+  await loadTheme(basicParams)
+  await loadMallSwitches()
+  await getTopicActivityFun()
+  unwaited(async () => setState('IsEnable', (await getIfImageCode()).Data?.IsEnable ?? 0))
+  unwaited(async () => setState('DefaultLoginPage', (await getLoginType()).Data.DefaultLoginPage))
+  unwaited(async () => {
+    const { MiniLogo, WhiteMiniLogo } = (await getLogo()).Data
+    setStates({ MiniLogo, WhiteMiniLogo })
+  })
+  unwaited(getUserInfo)
+  unwaited(getMemberInfo)
+  if (state.ImUser && Number(state.IsOpenfireCustomerService) === 1) initWs()
+}
+
+/** Runs each time the app comes to the foreground, the start included. */
+export function onForeground(query: Record<string, string> = {}): void {
+  const sharer = Number(query.MemberID)
+  if (sharer && sharer !== state.MemberID) setState('InviterMemberID', sharer)
+  unwaited(getUserInfo)
+  if (state.Membership === 1) unwaited(groupMessage)
+  setBadge(0)
+}
+
+/** A refusal has been told to the person by the reply rules; what the step would have written stays as it was. */
+function unwaited(step: () => Promise<unknown>): void {
+  step().catch(error => console.info('start', String(error)))
+}
+
+function recordDevice(): void {
+  const system = getSystemInfo()
+  if (system.osName === 'ios') {
+    // The first grant of network access on such a phone comes after the start: begin anew, once.
+    onNetworkReturn(() => {
+      const isKnown = getStorage('NetworkConnected')
+      setStorage('NetworkConnected', true)
+      if (!isKnown) restartApp()
+    })
+  }
+  const device: DeviceInfo = {
+    DeviceBrand: system.deviceBrand,
+    DeviceModel: system.deviceModel,
+    DeviceType: system.deviceType,
+    Platform: system.platform,
+    OsName: system.osName,
+    OsVersion: system.osVersion
+  }
+  setStorage('DeviceInfo', JSON.stringify(device))
+  setStorage('AppVersion', system.appVersion)
+  unwaited($getVersionInfo)
+  const topSafeHeight = system.statusBarHeight + 44
+  setStates({
+    NavBarHeight: 44,
+    topSafeHeight,
+    windowHeight: system.windowHeight,
+    windowWidth: system.windowWidth,
+    statusBarHeight: system.statusBarHeight,
+    DeviceType: system.osName,
+    navPaddingTop: `${topSafeHeight}px`,
+    isCreatedRecord: false,
+    platform: system.platform
+  })
+  setStorage('DeviceType', system.osName)
+  setStorage('deviceId', system.deviceId)
+}
+
+/** Tells the service the push id, once the phone has one. */
+async function bindPushClient(): Promise<void> {
+  setStorage('PushClientID', await getPushClientId())
+  await getClientInfo()
+}
+
+async function getlocation(): Promise<void> {
+  const { Status, Data } = await getIpLocation()
+  if (Status !== 'Success') return
+  setStates({
+    longitude: Number(Data?.Longitude || 116.4).toFixed(6),
+    latitude: Number(Data?.Latitude || 39.91).toFixed(6)
+  })
+  unwaited(async () => {
+    const weather = await getWeather()
+    const top = topOpenPage<WeatherScreen>()
+    if (weather && top?.route === 'pages/index/index' && top.exposed) top.exposed.TodayWeather = weather
+  })
+  unwaited($getCoordinate)
+}
+
+async function loadBasicParams(): Promise<BasicParams> {
+  const { Data } = await getBasicParams()
+  const { WXCustomerServiceUrl, CustomerTag, WXCustomerServiceCorpID, PlatformRecord, IsInvoiceRequireExtendInfo, SourceDomainName, IsOpenfireCustomerService } = Data
+  for (const [entry, value] of Object.entries({ basicParams: Data, WXCustomerServiceUrl, CustomerTag, WXCustomerServiceCorpID, platformTitle: Data.Title })) {
+    setStorage(entry, value)
+  }
+  setStates({
+    platformTitle: Data.Title, platformSlogon: Data.Slogon, CustomerTag, PlatformRecord, IsInvoiceRequireExtendInfo, SourceDomainName, IsOpenfireCustomerService
+  })
+  return Data
+}
+
+/** The region list, from which areas are chosen. An empty answer leaves the list that the phone has. */
+async function getCityInfo(sourceDomainName: string): Promise<void> {
+  const { text } = await request(`${sourceDomainName}/system/logistics/citys.json`)
+  const regions: unknown = JSON.parse(text)
+  if (Array.isArray(regions) && regions.length) setStorage('cityData', regions)
+}
+
+async function loadTheme(basicParams: BasicParams): Promise<void> {
+  const { Data } = await getSystemTheme()
+  setStorage('systemTheme', Data)
+  if (!Data.ThemeInfo) return
+  const { ThemeConfigMap, ThemeImageVisitPath, ThemeImagePath } = Data.ThemeInfo
+  const { SourceDomainName, AttachmentDomainName, OssDomainName, IsShowSaleCount, MiniLogo } = basicParams
+  const { MasterColor, ButtonColor, ButtonAAColor, ButtonABColor, ButtonBAColor, ButtonBBColor, TagBackgroundColor } = ThemeConfigMap
+  setStates({
+    ThemeConfig: { ...ThemeConfigMap },
+    staticImageUrl: `${SourceDomainName}/${Data.Config.BusinessName}/static/`,
+    AttachmentDomainName, OssDomainName, IsShowSaleCount, MiniLogo,
+    themeImageUrl: `${ThemeImageVisitPath === 'src' ? `${SourceDomainName}/` : AttachmentDomainName}${ThemeImagePath}/`,
+    staticMessageCenterImgeUrl: SourceDomainName,
+    MasterColor, ButtonColor, ButtonAAColor, ButtonABColor, ButtonBAColor, ButtonBBColor, TagBackgroundColor
+  })
+}
+
+async function loadMallSwitches(): Promise<void> {
+  const { Data } = await getMallFunctionList()
+  const { ShowCategoryTierTypeID, GoodsMainImageWidth, GoodsMainImageHeight, IsEnableIdentification, IsEnableInvoice, IsSupportScoreMall, IsEnableScoreMall, IsUseVirtualAssetsVerify } = Data
+  setStorage('IsEnableIdentification', IsEnableIdentification)
+  setStates({
+    ShowCategoryTierTypeID, GoodsImageProportion: GoodsMainImageWidth / GoodsMainImageHeight,
+    IsEnableInvoice, IsSupportScoreMall, IsEnableScoreMall, IsUseVirtualAssetsVerify
+  })
+}
+
+async function getUserInfo(): Promise<void> {
+  const { Data } = await getMemberBasicInfo()
+  if (!Data) return
+  setStates({ CollectorRolePrivilege: Data.CollectorRolePrivilege, PopupCampaignTopicList: Data.PopupCampaignTopicList })
+  if (state.MemberID && ([2, 3].includes(Data.MemberStatusID) || Data.IsOutLogin === 1)) clearInfo(Data.IsOutLogin, Data.OutLoginHint)
+  else if (Data.TeacherInfo) {
+    setStates({
+      Membership: Object.keys(Data.TeacherInfo).length ? 1 : 0,
+      TeacherInfo: Data.TeacherInfo,
+      ServiceRoleIDList: Data.ServiceRoleIDList
+    })
+  }
+}
+
+async function getMemberInfo(): Promise<void> {
+  if (!state.MemberID) return
+  const { Nickname, ImagePath } = (await getProfileDetail()).Data.MemberDetail
+  setStates({ curNickName: Nickname, curImagePath: ImagePath })
+}
+
+/** The newest group message counts as seen when a teacher opens the app. */
+async function groupMessage(): Promise<void> {
+  const { Status, Data } = await getJoinedChatGroups()
+  if (Status === 'Success' && Data?.length) setState('LatestNewsId', Data[0]!.LastMessage?.ChatGroupMessageID ?? 0)
+}

@@ -1,0 +1,66 @@
+import { reactive } from 'vue'
+
+/** What stands over every screen. DialogLayer.vue draws it. */
+export interface ModalOptions {
+  title?: string
+  content?: string
+  showCancel?: boolean
+  confirmText?: string
+  cancelText?: string
+  confirmColor?: string
+  cancelColor?: string
+}
+
+interface Modal extends ModalOptions { close: (confirmed: boolean) => void }
+interface Sheet { title?: string; items: string[]; close: (index: number) => void }
+
+export const dialogs = reactive({
+  toast: null as { text: string; icon: 'success' | null } | null,
+  loading: null as string | null,
+  modals: [] as Modal[],
+  sheet: null as Sheet | null
+})
+
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+export function showToast(text: string, { icon = null, duration = 2000 }: { icon?: 'success' | null; duration?: number } = {}): void {
+  clearTimeout(toastTimer)
+  if (!text) return
+  dialogs.toast = { text, icon }
+  toastTimer = setTimeout(() => { dialogs.toast = null }, duration)
+}
+
+/** The one loading indicator of the app. It takes every touch until it is hidden. */
+export function showLoading(text = '加载中'): void {
+  dialogs.loading = text
+}
+
+export function hideLoading(): void {
+  dialogs.loading = null
+}
+
+/** Completes with whether the person confirmed. A second dialog waits for the first. */
+export function showModal(options: ModalOptions): Promise<boolean> {
+  return new Promise(resolve => {
+    const close = (confirmed: boolean) => {
+      dialogs.modals.shift()
+      resolve(confirmed)
+    }
+    dialogs.modals.push({ ...options, close })
+  })
+}
+
+/** Completes with the place of the chosen entry, or -1. */
+export function showActionSheet(items: string[], title?: string): Promise<number> {
+  return new Promise(resolve => {
+    dialogs.sheet?.close(-1)
+    dialogs.sheet = {
+      title,
+      items,
+      close: index => {
+        dialogs.sheet = null
+        resolve(index)
+      }
+    }
+  })
+}

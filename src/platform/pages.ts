@@ -1,0 +1,304 @@
+import {
+  computed, getCurrentInstance, inject, markRaw, onBeforeMount, onUnmounted, ref, shallowReactive, shallowRef,
+  type Component, type InjectionKey, type ShallowRef
+} from 'vue'
+import { parseRoute, routeText, type Query, type QueryInput } from './route-text'
+
+/**
+ * The page stack. It keeps every open screen alive, bottom first; tab screens stay alive beside it once they have
+ * been visited. The browser's history mirrors the stack, so that its back button and a reload do what they say.
+ */
+export interface RouteSettings {
+  /** One of the root screens between which the tab bar switches. */
+  isTab?: boolean
+  /** Pulling the whole screen down runs its pull-down hook. */
+  pullsDown?: boolean
+}
+
+export interface PageTable {
+  entry: string
+  settings: (route: string) => RouteSettings | undefined
+  load: (route: string) => Promise<Component>
+}
+
+/** An open screen as others see it: `exposed` is what the screen passes to defineExpose. */
+export interface OpenPage<Exposed = unknown> {
+  readonly route: string
+  readonly options: Query
+  readonly exposed: Exposed
+}
+
+export interface ShareCard { title: string; path?: string; imageUrl?: string }
+
+interface Hooks {
+  load: (options: Query) => void
+  ready: () => void
+  show: () => void
+  hide: () => void
+  scroll: (top: number) => void
+  pullDown: () => unknown
+  reachBottom: () => void
+}
+
+export class Page implements OpenPage {
+  private static count = 0
+  readonly id = ++Page.count
+  exposed: unknown = null
+  readonly component: ShallowRef<Component | null> = shallowRef(null)
+  readonly failed = ref(false)
+  readonly share: ShallowRef<(() => ShareCard) | null> = shallowRef(null)
+  element: HTMLElement | null = null
+  private mounted = false
+  private shown = false
+  private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
+
+  constructor(readonly route: string, readonly options: Query, readonly settings: RouteSettings) {
+    this.load()
+  }
+
+  load(): void {
+    this.failed.value = false
+    const known = components.get(this.route)
+    if (known) {
+      this.component.value = known
+      return
+    }
+    table.load(this.route).then(component => {
+      components.set(this.route, markRaw(component))
+      this.component.value = component
+    }, error => {
+      console.error('screen', this.route, error)
+      this.failed.value = true
+    })
+  }
+
+  on<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]): () => void {
+    const hooks = this.hooks.get(name) ?? new Set()
+    this.hooks.set(name, hooks.add(hook))
+    return () => hooks.delete(hook)
+  }
+
+  run<Name extends keyof Hooks>(name: Name, ...values: Parameters<Hooks[Name]>): unknown[] {
+    return [...this.hooks.get(name) ?? []].map(hook => (hook as (...given: unknown[]) => unknown)(...values))
+  }
+
+  whenMounted(exposed: unknown): void {
+    this.exposed = exposed
+    this.mounted = true
+    this.updateShown()
+    this.run('ready')
+  }
+
+  /** Runs the show or hide hook when what a person sees has changed. */
+  updateShown(): void {
+    const shown = this.mounted && this === topPage.value && document.visibilityState === 'visible'
+    if (shown === this.shown) return
+    this.shown = shown
+    this.run(shown ? 'show' : 'hide')
+  }
+
+  /** Goes back from this screen; does nothing when the person has left it meanwhile. */
+  back(count = 1): void {
+    if (this === topPage.value) back(count)
+  }
+}
+
+let table: PageTable
+const components = new Map<string, Component>()
+const tabs = shallowReactive<Page[]>([])
+const stack = shallowReactive<Page[]>([])
+const topPage = computed(() => stack.at(-1))
+
+/** Every screen that is kept alive. */
+export const livePages = computed(() => [...tabs, ...stack.filter(page => !tabs.includes(page))])
+
+export function startPages(pageTable: PageTable): void {
+  table = pageTable
+  document.addEventListener('visibilitychange', updateShown)
+  addEventListener('popstate', followHistory)
+  depth = base = historyDepth()
+  relaunch(location.hash.slice(1)) || relaunch(table.entry)
+}
+
+/** The open screens, bottom first. */
+export function openPages(): OpenPage[] {
+  return [...stack]
+}
+
+export function topOpenPage<Exposed = unknown>(): OpenPage<Exposed> | undefined {
+  return topPage.value as OpenPage<Exposed> | undefined
+}
+
+/** The screen below the top one, into which a picker writes its choice. */
+export function pageBelow<Exposed = unknown>(): OpenPage<Exposed> | undefined {
+  return stack.at(-2) as OpenPage<Exposed> | undefined
+}
+
+/** Opens a screen on top. False, and nothing happens, when the path names no screen or a tab. */
+export function open(path: string, query?: QueryInput): boolean {
+  const page = makePage(path, query)
+  return Boolean(page && !page.settings.isTab && change(() => stack.push(page)))
+}
+
+/** Opens a component that has no route, as the tests do. */
+export function openComponent(component: Component): void {
+  components.set('fixture', markRaw(component))
+  change(() => stack.push(markRaw(new Page('fixture', {}, {}))))
+}
+
+/** Replaces the top screen. */
+export function redirect(path: string, query?: QueryInput): boolean {
+  const page = makePage(path, query)
+  return Boolean(page && !page.settings.isTab && change(() => stack.splice(-1, 1, page)))
+}
+
+/** Closes every screen and opens this one, which may be a tab and may have a query. */
+export function relaunch(path: string, query?: QueryInput): boolean {
+  const page = makePage(path, query)
+  return Boolean(page && change(() => {
+    tabs.splice(0, tabs.length, ...(page.settings.isTab ? [page] : []))
+    stack.splice(0, stack.length, page)
+  }))
+}
+
+/** Shows a tab, as it was left. */
+export function switchTab(path: string): boolean {
+  const { route } = parseRoute(path)
+  const page = tabs.find(tab => tab.route === route) ?? makePage(route)
+  return Boolean(page?.settings.isTab && change(() => {
+    if (!tabs.includes(page)) tabs.push(page)
+    stack.splice(0, stack.length, page)
+  }))
+}
+
+/** Opens a path that arrived as data: a tab is switched to, anything else opened on top. */
+export function openPath(path: string): boolean {
+  return open(path) || switchTab(path)
+}
+
+/** Closes the top screens. Back from the last one leaves the app. */
+export function back(count = 1): void {
+  if (stack.length === 1) return history.go(base - depth - 1)
+  change(() => stack.splice(Math.max(1, stack.length - count)))
+}
+
+/** Goes back and, with `reload`, runs the load hook of the screen it arrives at again, without a query. */
+export function backTo(count: number, { reload }: { reload: boolean }): void {
+  const target = stack[Math.max(0, stack.length - 1 - count)]
+  back(count)
+  if (reload && target === topPage.value) target?.run('load', {})
+}
+
+/** Fetches the screens of these routes ahead of their first use. */
+export async function preloadPages(routes: string[]): Promise<void> {
+  for (const route of routes) {
+    if (!components.has(route)) await table.load(route).then(component => components.set(route, markRaw(component)), () => {})
+  }
+}
+
+/** Scrolls the top screen. */
+export function scrollPageTo(top: number, smooth = false): void {
+  topPage.value?.element?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' })
+}
+
+function makePage(path: string, query?: QueryInput): Page | undefined {
+  const parsed = parseRoute(path)
+  const settings = parsed.route ? table.settings(parsed.route) : undefined
+  if (!settings) return undefined
+  const added = query ? parseRoute(routeText(parsed.route, query)).query : {}
+  return markRaw(new Page(parsed.route, { ...parsed.query, ...added }, settings))
+}
+
+function change(act: () => void): true {
+  act()
+  updateShown()
+  void mirrorStack()
+  return true
+}
+
+function updateShown(): void {
+  // Hide runs before show, whichever screen stands first.
+  const top = topPage.value
+  for (const page of livePages.value) if (page !== top) page.updateShown()
+  top?.updateShown()
+}
+
+// The browser's history. `depth` is the place of its current entry, `base` that of the stack's first screen.
+
+let depth = 0
+let base = 0
+let mirroring = false
+
+const historyDepth = () => (history.state as { depth?: number } | null)?.depth ?? 0
+const address = (page: Page) => `#${routeText(page.route, page.options)}`
+
+async function mirrorStack(): Promise<void> {
+  if (mirroring) return
+  mirroring = true
+  while (depth !== base + stack.length - 1 || location.hash !== address(stack.at(-1)!)) {
+    const surplus = depth - (base + stack.length - 1)
+    if (surplus > 0) {
+      const moved = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
+      history.go(-surplus)
+      await moved
+      depth -= surplus
+    }
+    const last = base + stack.length - 1
+    history.replaceState({ depth }, '', address(stack[Math.min(depth, last) - base]!))
+    while (depth < last) history.pushState({ depth: ++depth }, '', address(stack[depth - base]!))
+  }
+  mirroring = false
+}
+
+/** The person moved through the history himself. */
+function followHistory(): void {
+  if (mirroring) return
+  const moved = historyDepth() - depth
+  depth += moved
+  if (moved < 0 && depth >= base) change(() => stack.splice(depth - base + 1))
+  else {
+    // A screen that this run of the app has not open: one from before a reload, or the way forward again.
+    if (depth < base) base = depth
+    const path = location.hash.slice(1)
+    if (!(moved > 0 && open(path))) {
+      base = depth
+      relaunch(path)
+    }
+  }
+}
+
+// What a screen, and any component in it, calls in its setup.
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+/** The screen that this component belongs to. */
+export function thisPage(): Page {
+  const page = inject(pageKey)
+  if (!page) throw new Error('outside a screen')
+  return page
+}
+
+function hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]): void {
+  const remove = thisPage().on(name, run)
+  onUnmounted(remove)
+}
+
+/** Runs before the first drawing, with the screen's query. */
+export function onLoad(run: (options: Query) => void): void {
+  const { options } = thisPage()
+  hook('load', run)
+  onBeforeMount(() => run(options))
+}
+export const onReady = (run: Hooks['ready']) => hook('ready', run)
+export const onShow = (run: Hooks['show']) => hook('show', run)
+export const onHide = (run: Hooks['hide']) => hook('hide', run)
+export const onUnload = (run: () => void) => onUnmounted(run, getCurrentInstance())
+export const onPageScroll = (run: Hooks['scroll']) => hook('scroll', run)
+/** The pull-down indicator stays until what `run` returns has settled. */
+export const onPullDown = (run: Hooks['pullDown']) => hook('pullDown', run)
+/** Runs when the screen has been scrolled to within 100 px of its end. */
+export const onReachBottom = (run: Hooks['reachBottom']) => hook('reachBottom', run)
+/** The card under which this screen is shared. */
+export function onShare(make: () => ShareCard): void {
+  thisPage().share.value = make
+}

@@ -1,0 +1,128 @@
+import { sendActionsWith, type Reply } from './api/action'
+import { signFields } from './api/sign'
+import { hideLoading, showLoading, showToast } from './platform/dialogs'
+import { request, TransportError } from './platform/network'
+import { relaunch } from './platform/pages'
+import { getStorage } from './platform/storage'
+import { settings } from './settings'
+import { state } from './store'
+import { gotoLogin } from './utils/session'
+
+/** The one road to the service: completes and signs a request, and applies the rules that hold for every reply. */
+
+/** The service refused. `data` is its reply; the person has been told unless the screen tells him itself. */
+export class RefusedError extends Error {
+  constructor(readonly data: Reply, readonly statusCode: number, readonly config: { url: string; action: string }) {
+    super(`${config.action}: ${data.Reason || data.ErrMsg}`)
+    this.name = 'RefusedError'
+  }
+}
+
+/** What a rejected call says, whatever its cause. */
+export function failureOf(error: unknown): Pick<Reply, 'ErrMsg' | 'Reason' | 'ErrCode'> {
+  if (error instanceof RefusedError) return error.data
+  return { ErrMsg: '', Reason: error instanceof TransportError ? 'No_Connection' : '', ErrCode: -1 }
+}
+
+const loadingTexts: Record<string, string> = {
+  'quelmora.poster.get': '海报生成中',
+  'tarvex.ordercreate.goods.add': '正在生成订单...',
+  'tarvex.mass.order.add': '正在生成订单...'
+}
+
+/** Error 20001 of these goes to their screens untouched. */
+const errCodeExemptActions = new Set([
+  'tarvex.formula.calculator', 'tarvex.profile.detail.edit', 'tarvex.order.consignee.modify',
+  'tarvex.order.consignee.edit.check', 'tarvex.collect.task.accept', 'tarvex.collect.task.backup.accept',
+  'tarvex.privatereward.order.create', 'tarvex.ordercreate.goods.add', 'tarvex.mass.order.add', 'tarvex.trial.order.add',
+  'tarvex.identification.faceverify.update', 'tarvex.identification.faceverifyurl.get', 'tarvex.identification.add',
+  'tarvex.identification.modify', 'quelmora.member.identity.submit'
+])
+/** A refusal of these completes the call instead of rejecting it. */
+const failedExemptActions = new Set([
+  'tarvex.invoice.next.query', 'tarvex.formula.calculator', 'tarvex.paymodes.change.query', 'tarvex.ordercreate.goods.add',
+  'tarvex.mass.order.add', 'tarvex.luckdraw.drawwinrecord.verification', 'tarvex.luckydraw.end'
+])
+/** The screens of these show their own messages. */
+const quietActions = new Set(['tarvex.balance.charge.submit', 'tarvex.trial.settlement.get', 'tarvex.consult.message.hear'])
+
+const signInReasons = new Set([
+  'MemberID_Is_Null', 'Member_Is_Null', 'Rank_Is_Failed', 'GetMemberDetail_Is_Failed（MemberID_Is_Error）'
+])
+
+const standingHeaders = {
+  'content-type': 'application/json',
+  'x-requested-with': 'XMLHttpRequest',
+  'x-client-tag': getStorage<string>('deviceId') ?? '',
+  'x-client-version': getStorage<string>('AppVersion') ?? '',
+  'x-ajax': 'json'
+}
+
+let loadingHideTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Completes with the reply, or with nothing when the service sent none. */
+export async function post(endpoint: string, data: Record<string, unknown> = {}, header: Record<string, string> = {}): Promise<Reply | undefined> {
+  const action = String(data.Action ?? '')
+  const loadingText = loadingTexts[action]
+  if (loadingText) {
+    showLoading(loadingText)
+    clearTimeout(loadingHideTimer)
+    loadingHideTimer = setTimeout(hideLoading, 1500)
+  }
+
+  const body: Record<string, unknown> = JSON.parse(JSON.stringify({
+    ...data,
+    DeviceType: state.DeviceType,
+    ClientID: getStorage('ClientID') ?? '',
+    MemberID: data.MemberID || state.MemberID || '',
+    ...settings.publicParams
+  }))
+  body.Sign = signFields(body, settings.SecretKey)
+
+  const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
+  const timeout = Number(data.timeout) || 10000
+  try {
+    const reply = await request(url, { method: 'POST', headers: { ...standingHeaders, ...header }, body: JSON.stringify(body), timeout })
+    return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action })
+  } finally {
+    hideLoading()
+  }
+}
+sendActionsWith(post)
+
+function readBody(text: string): Reply | undefined {
+  if (!text) return undefined
+  try {
+    return JSON.parse(text) as Reply
+  } catch {
+    throw new TransportError('request:fail not a reply')
+  }
+}
+
+function applyReplyPolicy(statusCode: number, reply: Reply | undefined, config: { url: string; action: string }): Reply | undefined {
+  const { action } = config
+  if (!reply) {
+    showToast('未连接到服务器')
+    return undefined
+  }
+  if (reply.ErrCode !== 0 && (signInReasons.has(reply.Reason) || reply.Reason === 'Consult_Permission_Error')) {
+    if (reply.Reason === 'Consult_Permission_Error') relaunch('/pages/index/index')
+    else setTimeout(gotoLogin, 300)
+    throw new RefusedError(reply, statusCode, config)
+  }
+  const isQuiet = quietActions.has(action)
+  if (reply.ErrCode === 20001) {
+    if (errCodeExemptActions.has(action)) return reply
+    if (!isQuiet) showToast(reply.ErrMsg)
+  }
+  if (statusCode !== 200) return undefined
+  if (reply.Status === 'Failed' && !failedExemptActions.has(action)) {
+    if (reply.Reason === 'SystemVersion_Is_Null') {
+      showToast(reply.ErrMsg)
+      return reply
+    }
+    if (!isQuiet) showToast(reply.ErrMsg)
+    throw new RefusedError(reply, statusCode, config)
+  }
+  return reply
+}

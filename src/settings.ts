@@ -1,0 +1,34 @@
+import { getStorage } from './platform/storage'
+
+/** What the app is built with. Vite reads these from .env files and the environment. */
+const { VITE_BASE_URL, VITE_WS_URL, VITE_BUSINESS_ID, VITE_SYSTEM_ID, VITE_SECRET_KEY, VITE_PHONE } = import.meta.env
+
+// Under `npm start` and in tests the address may name a world of its own.
+const world = (VITE_PHONE && getStorage<string>('simulatedWorld')) || 'main'
+const here = (path: string) => new URL(path.replace('{world}', world), globalThis.location?.href ?? 'http://localhost').href.replace(/\/$/, '')
+
+export const settings = {
+  baseUrl: here(VITE_BASE_URL),
+  wsUrl: here(VITE_WS_URL).replace(/^http/, 'ws'),
+  publicParams: { BusinessID: Number(VITE_BUSINESS_ID), SystemID: Number(VITE_SYSTEM_ID) },
+  SecretKey: VITE_SECRET_KEY,
+  packageName: import.meta.env.VITE_PACKAGE_NAME,
+  miniProgramId: import.meta.env.VITE_MINI_PROGRAM_ID,
+  appStoreId: import.meta.env.VITE_APP_STORE_ID,
+  /** Web pages of the app in the markets, tried when a market app does not open. */
+  marketPages: {
+    appGallery: import.meta.env.VITE_APP_GALLERY_URL,
+    xiaomi: import.meta.env.VITE_XIAOMI_MARKET_URL,
+    download: import.meta.env.VITE_APP_DOWNLOAD_URL
+  },
+  /** Who answers questions about the teachers' plan. */
+  planPhoneNumber: import.meta.env.VITE_PLAN_PHONE_NUMBER,
+  /** The last lines of the about screen. */
+  aboutFooter: import.meta.env.VITE_ABOUT_FOOTER.split('|')
+}
+
+// A messaging password must not cross the network in the clear.
+const { protocol, hostname } = new URL(settings.wsUrl)
+if (protocol !== 'wss:' && !['localhost', '127.0.0.1', '[::1]'].includes(hostname)) {
+  throw new Error(`VITE_WS_URL must be a wss address, or one of this machine: ${settings.wsUrl}`)
+}

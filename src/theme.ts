@@ -1,0 +1,20 @@
+import { computed } from 'vue'
+import { state } from './store'
+
+/** The service's colours as CSS variables. Until they have arrived, those of app.css hold. */
+export const themeVariables = computed(() => {
+  const colours = {
+    '--master': state.MasterColor,
+    '--button': state.ButtonColor,
+    '--button-aa': state.ButtonAAColor,
+    '--button-ab': state.ButtonABColor,
+    '--button-ba': state.ButtonBAColor,
+    '--button-bb': state.ButtonBBColor,
+    '--tag': state.TagBackgroundColor
+  }
+  return {
+    ...Object.fromEntries(Object.entries(colours).filter(([, colour]) => colour)),
+    '--status-bar': `${state.statusBarHeight}px`,
+    '--top-safe': `${state.topSafeHeight || 44}px`
+  }
+})

@@ -1,0 +1,47 @@
+import { getMassTips, getRunningTopics, type ActivityEntry } from '../api/promotion'
+import { showModal, showToast } from '../platform/dialogs'
+import { open } from '../platform/pages'
+import { state } from '../store'
+import { toLoginFun } from './session'
+
+/** The running campaigns. */
+export async function getTopicActivityFun(): Promise<ActivityEntry[]> {
+  const { Data } = await getRunningTopics()
+  return Data.ActivityList
+}
+
+const topicRoutes: Record<number, string> = {
+  4: 'page-module/gift-topic/gift-topic',
+  14: 'page-module/mass-topic/mass-topic',
+  15: 'page-module/experience/experience-list'
+}
+
+/** Leads from a campaign's card to its topic, to the list of its topics, or to the points shop. */
+export function activityChangeFun(entry: ActivityEntry): void {
+  const type = parseInt(String(entry.PromotionTypeID)) || 0
+  if (entry.ShowCategoryID) {
+    open('page-module/plan-topic/plan-topic', { ShowCategoryID: entry.ShowCategoryID, CategoryName: entry.CategoryName })
+    return
+  }
+  if (type === -2) {
+    if (state.MemberID) open('page-person/redeem/redeem')
+    else toLoginFun()
+    return
+  }
+  const topics = entry.PromotionList ?? []
+  const route = topicRoutes[type]
+  if (!topics.length) showToast('暂无进行中的专题活动')
+  else if (topics.length > 1) open('page-module/topic-list/topic-list', { PromotionTypeName: entry.PromotionTypeName, PromotionList: topics })
+  else if (route) open(route, { pageParams: topics[0] })
+}
+
+/** The bulk-purchase tip for goods just added to the cart, or for the whole cart; empty when none applies. */
+export async function getIsSatisfyMassTips(ProductID: number | string, source = ''): Promise<string> {
+  const { Data } = await getMassTips({ ProductID, Source: source })
+  return Data?.Tips ?? ''
+}
+
+export async function publicMassTipsFun(tip: string, then?: () => void): Promise<void> {
+  await showModal({ title: '提示', content: tip, showCancel: false, confirmText: '我知道了' })
+  then?.()
+}

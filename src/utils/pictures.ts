@@ -1,0 +1,12 @@
+import { state } from '../store'
+
+/** Addresses of pictures. Before the theme has arrived they are empty, and nothing is drawn. */
+export const staticImage = (name: string) => state.staticImageUrl && state.staticImageUrl + name
+export const themeImage = (name: string) => state.themeImageUrl && state.themeImageUrl + name
+/** A file that the service names by its relative path. */
+export const attachment = (path?: string | null) => (path && state.AttachmentDomainName ? state.AttachmentDomainName + path : '')
+
+/** A member's picture, or the one that stands for a missing picture. */
+export function ImgDefault(path?: string | null): string {
+  return path ? attachment(path) : staticImage('user_default.jpg')
+}

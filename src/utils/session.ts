@@ -1,0 +1,76 @@
+import { bindClient, unbindClient } from '../api/client'
+import { showModal } from '../platform/dialogs'
+import { open, redirect, relaunch, topOpenPage } from '../platform/pages'
+import { routeText } from '../platform/route-text'
+import { getStorage, removeStorage, setStorage } from '../platform/storage'
+import { setState, setStates, state } from '../store'
+import { closeWs } from './xmpp'
+
+/** Who is signed in on this phone, and every way out. */
+
+const loginRoutes = ['page-person/login/login-code/login-code', 'page-person/login/login-accredit/login-accredit']
+
+/** The sign-in screen that this phone and the service's setting ask for. */
+export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): string {
+  return loginRoutes[state.DeviceType === 'h5' || Number(defaultLoginPage) === 1 ? 0 : 1]!
+}
+
+const isSigningIn = () => loginRoutes.includes(topOpenPage()?.route ?? '')
+
+/** Signing in leads back to the screen that is on top now. */
+export function rememberPage(): void {
+  const page = topOpenPage()
+  if (page && !isSigningIn()) setState('JumpUrl', routeText(page.route, page.options))
+}
+
+/**
+ * The login gate: call it when `MemberID` is not set, and stop. A tap opens the sign-in screen on top; a screen that
+ * cannot be shown without a member is replaced by it, or the whole stack is, so that "back" does not meet the gate again.
+ */
+export function toLoginFun(how: 'open' | 'redirect' | 'relaunch' = 'open', { keepJumpUrl = false } = {}): void {
+  if (isSigningIn()) return
+  if (!keepJumpUrl) rememberPage()
+  ;({ open, redirect, relaunch })[how](loginRoute())
+}
+
+/** Forgets the member and ends his messaging. Every sign-out passes here. */
+export function resetSignIn(): void {
+  setStates({
+    MemberID: 0, NotificationCount: 0, Membership: 0, IsTeacher: 0, IsNewMember: 0, LastLoginTime: '', TeacherInfo: {},
+    ServiceRoleIDList: [], adressRecordInfo: {}, orderIDList: [], ImDomain: null, ImUser: null, ImPass: null, ImService: null,
+    curNickName: '', curImagePath: ''
+  })
+  closeWs()
+}
+
+/** The service no longer knows the member. Several refused requests lead to one redirect. */
+export function gotoLogin(): void {
+  if (isSigningIn()) return
+  resetSignIn()
+  toLoginFun('relaunch')
+}
+
+/** The full local sign-out: this phone gets no more of the member's push messages, and what was cached for him goes. */
+export function signOut(): void {
+  void unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(() => {})
+  resetSignIn()
+  for (const entry of ['endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData']) removeStorage(entry)
+}
+
+/** Signs out because the service, or a push message, says so. */
+export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
+  if (Number(IsOutLogin) === 1) void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
+  signOut()
+  toLoginFun('relaunch')
+}
+
+/** Makes this phone known to the service, which gives it the ClientID of every later request. */
+export async function getClientInfo(): Promise<void> {
+  const { Data } = await bindClient({
+    DeviceType: getStorage('DeviceType') ?? '',
+    ClientSign: getStorage('deviceId') ?? '',
+    PushClientID: getStorage('PushClientID') ?? '',
+    DeviceInfo: JSON.parse(getStorage('DeviceInfo') ?? '{}')
+  })
+  setStorage('ClientID', Data.ClientID)
+}

@@ -1,0 +1,2 @@
+export function initWs(): void {}
+export function closeWs(): void {}

@@ -1,0 +1,141 @@
+import { chromium, type Browser, type BrowserContext, type Locator, type Page } from 'playwright-core'
+import { afterAll, afterEach, inject } from 'vitest'
+import type { Person } from '../service/content/members'
+import type { Command, Started } from '../service/host/control'
+import type { Override, Received } from '../service/host/world'
+import type { PhoneKind } from '../src/platform/system'
+
+/**
+ * Opens the app as a person has it: in a phone-sized browser, against a service world of its own. A test that leaves
+ * an uncaught error or a Vue warning behind fails.
+ */
+export interface AppOptions {
+  /** who is signed in; nobody when absent */
+  as?: Person
+  phone?: PhoneKind
+  /** further entries of the local storage */
+  storage?: Record<string, unknown>
+  /** prepared answers, by action */
+  answers?: Record<string, Override>
+  /** the messaging password too, so that the app connects */
+  messaging?: boolean
+  size?: { width: number; height: number }
+  permissions?: string[]
+  position?: { longitude: number; latitude: number }
+}
+
+export interface App {
+  page: Page
+  /** The screen on top. */
+  screen: Locator
+  /** Waits until this text can be seen. */
+  see: (text: string | RegExp) => Promise<Locator>
+  /** Waits until it can no longer be seen. */
+  gone: (text: string | RegExp) => Promise<void>
+  tap: (text: string | RegExp) => Promise<void>
+  /** Route and query of the screen on top, once it is there. */
+  at: (route: string) => Promise<Record<string, string>>
+  storage: <T>(key: string) => Promise<T>
+  state: () => Promise<Record<string, unknown>>
+  answer: (action: string, override: Override) => Promise<void>
+  received: (action?: string) => Promise<Received[]>
+  /** Waits for the action to reach the service, `count` times in all, and gives its last parameters. */
+  sent: (action: string, count?: number) => Promise<Record<string, unknown>>
+  /** Opens another screen on top. */
+  open: (path: string) => Promise<void>
+}
+
+const url = inject('appUrl')
+let browser: Browser | undefined
+let contexts: BrowserContext[] = []
+let faults: string[] = []
+
+export async function openApp(path = '/pages/index/index', options: AppOptions = {}): Promise<App> {
+  browser ??= await chromium.connect(inject('browser'))
+  const world = `test-${crypto.randomUUID().slice(0, 8)}`
+  const control = async <T>(command: Command): Promise<T> => {
+    const reply = await fetch(`${url}service/${world}/~control`, { method: 'POST', body: JSON.stringify(command) })
+    return await reply.json() as T
+  }
+  const started = await control<Started>({ start: options.as ?? null })
+  for (const [action, override] of Object.entries(options.answers ?? {})) await control({ answer: action, with: override })
+
+  const context = await browser.newContext({
+    viewport: options.size ?? { width: 390, height: 844 }, hasTouch: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai',
+    permissions: options.permissions ?? ['clipboard-read', 'clipboard-write'], geolocation: options.position
+  })
+  contexts.push(context)
+  context.setDefaultTimeout(8000)
+  const page = await context.newPage()
+  page.on('pageerror', error => faults.push(`uncaught: ${error.stack ?? error}`))
+  page.on('console', message => { if (message.text().startsWith('[Vue warn]')) faults.push(message.text()) })
+
+  await context.addInitScript(entries => {
+    if (localStorage.length) return
+    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
+  }, {
+    simulatedPhone: options.phone ?? 'android', simulatedWorld: world, browserId: started.deviceId, ClientID: started.ClientID,
+    hoteKeyData: started.state, ...options.storage
+  })
+  if (options.messaging && started.ImPass) {
+    await page.goto(`${url}logo.svg`)
+    await page.evaluate(async secret => (await import(/* @vite-ignore */ `${location.origin}/src/platform/credential.ts`)).writeCredential(secret), started.ImPass)
+  }
+  await page.goto(`${url}#${path}`)
+
+  const screen = page.locator('.page.top')
+  const find = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).last()
+  const received = (action?: string) => control<Received[]>({ received: action ?? null })
+  return {
+    page,
+    screen,
+    async see(text) {
+      await find(text).waitFor()
+      return find(text)
+    },
+    gone: text => page.getByText(text).filter({ visible: true }).first().waitFor({ state: 'hidden' }),
+    tap: text => find(text).click(),
+    async at(route) {
+      await page.locator(`.page.top[data-route="${route}"]`).waitFor()
+      await page.waitForURL(address => address.hash.startsWith(`#/${route}`))
+      return Object.fromEntries(new URL(new URL(page.url()).hash.slice(1), url).searchParams)
+    },
+    storage: <T>(key: string) => page.evaluate(name => JSON.parse(localStorage.getItem(name) ?? 'null'), key) as Promise<T>,
+    state: () => page.evaluate(() => JSON.parse(localStorage.getItem('hoteKeyData') ?? '{}')),
+    answer: (action, override) => control({ answer: action, with: override }),
+    received,
+    async sent(action, count = 1) {
+      for (const end = Date.now() + 8000; Date.now() < end; await new Promise(resolve => setTimeout(resolve, 50))) {
+        const all = await received(action)
+        if (all.length >= count) return all.at(-1)!.params
+      }
+      throw new Error(`${action} reached the service ${(await received(action)).length} times, not ${count}`)
+    },
+    open: address => page.evaluate(async path => { (await import(/* @vite-ignore */ `${location.origin}/src/platform/pages.ts`)).open(path) }, address)
+  }
+}
+
+/**
+ * Shows a component that no screen uses yet: `file` is a fixture beside its test, a small screen that holds the
+ * component as a screen would.
+ */
+export async function openFixture(file: string, options?: AppOptions): Promise<App> {
+  const app = await openApp('/pages/index/index', options)
+  await app.page.evaluate(async path => {
+    const [{ openComponent }, fixture] = await Promise.all([
+      import(/* @vite-ignore */ `${location.origin}/src/platform/pages.ts`), import(/* @vite-ignore */ `${location.origin}${path}`)
+    ])
+    openComponent(fixture.default)
+  }, file)
+  await app.page.locator('.page.top[data-route="fixture"]').waitFor()
+  return app
+}
+
+afterEach(async () => {
+  await Promise.all(contexts.map(context => context.close()))
+  const found = faults
+  contexts = []
+  faults = []
+  if (found.length) throw new Error(found.join('\n\n'))
+})
+afterAll(() => browser?.close())

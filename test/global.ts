@@ -1,0 +1,21 @@
+import { chromium } from 'playwright-core'
+import { createServer } from 'vite'
+import type { TestProject } from 'vitest/node'
+import { findChromium } from '../scripts/chromium.mjs'
+
+declare module 'vitest' {
+  export interface ProvidedContext { appUrl: string; browser: string }
+}
+
+/** One app server and one browser for the whole run; each test opens a context and a world of its own. */
+export default async function setup(project: TestProject): Promise<() => Promise<void>> {
+  const server = await createServer({ mode: 'development', logLevel: 'error', server: { port: 0, watch: null, hmr: false, ws: false } })
+  await server.listen()
+  const browser = await chromium.launchServer({ executablePath: findChromium() })
+  project.provide('appUrl', server.resolvedUrls!.local[0]!)
+  project.provide('browser', browser.wsEndpoint())
+  return async () => {
+    await browser.close()
+    await server.close()
+  }
+}

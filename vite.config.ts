@@ -1,0 +1,43 @@
+import vue from '@vitejs/plugin-vue'
+import type { Plugin as PostcssPlugin } from 'postcss'
+import { defineConfig, loadEnv, type Plugin } from 'vite'
+import { standInService } from './service/host/plugin'
+
+/** Styles measure in "rpx", 1/750 of the app's width. */
+const rpx: PostcssPlugin = {
+  postcssPlugin: 'rpx',
+  Declaration(declaration) {
+    declaration.value = declaration.value.replace(/(-?[\d.]+)rpx/g, 'calc($1 * var(--rpx))')
+  }
+}
+
+/** A control of the kit brings its own style into the bundle, so that a screen loads no more than it uses. */
+function kitStyles(): Plugin {
+  return {
+    name: 'kit-styles',
+    transform: {
+      filter: { id: /\/src\/.*\.(vue|ts)/, code: 'vant' },
+      handler(code, id) {
+        if (id.includes('type=style')) return
+        const names = [...code.matchAll(/import\s*\{([^}]*)\}\s*from\s*['"]vant['"]/g)].flatMap(([, list]) => list!.split(','))
+        const controls = names.map(name => name.trim().split(/\s/)[0]!).filter(name => /^[A-Z]\w+$/.test(name))
+        const styles = controls.map(name => `import 'vant/es/${name.replace(/\B[A-Z]/g, '-$&').toLowerCase()}/style/index'`)
+        return styles.length ? { code: `${code}\n${styles.join('\n')}`, map: null } : undefined
+      }
+    }
+  }
+}
+
+export default defineConfig(({ mode }) => {
+  const env = loadEnv(mode, process.cwd())
+  return {
+    plugins: [
+      vue(),
+      kitStyles(),
+      standInService({ secretKey: env.VITE_SECRET_KEY!, businessId: Number(env.VITE_BUSINESS_ID), systemId: Number(env.VITE_SYSTEM_ID) })
+    ],
+    css: { postcss: { plugins: [rpx] } },
+    server: { port: 5173 },
+    optimizeDeps: { noDiscovery: true, include: ['vue', 'vant', '@noble/hashes/legacy.js', '@noble/hashes/utils.js', 'dompurify', 'gcoord'] }
+  }
+})

@@ -1,0 +1,11 @@
+import { defineConfig } from 'vitest/config'
+
+export default defineConfig({
+  test: {
+    globalSetup: 'test/global.ts',
+    include: ['{src,service,test}/**/*.test.ts'],
+    testTimeout: 30000,
+    hookTimeout: 20000,
+    maxWorkers: 6
+  }
+})
