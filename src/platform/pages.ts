@@ -117,7 +117,7 @@ export function startPages(pageTable: PageTable): void {
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('popstate', followHistory)
   depth = base = historyDepth()
-  relaunch(location.hash.slice(1)) || relaunch(table.entry)
+  if (!relaunch(location.hash.slice(1))) relaunch(table.entry)
 }
 
 /** The open screens, bottom first. */
