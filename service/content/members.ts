@@ -14,7 +14,7 @@ export interface Member {
 }
 
 const member = (MemberID: number, MobileNumber: string, Nickname: string, TeacherInfo?: TeacherInfo): Member => ({
-  MemberID, MobileNumber, Nickname, ImagePath: `avatar/${MemberID % 40 + 1}.jpg`, MemberStatusID: 1,
+  MemberID, MobileNumber, Nickname, ImagePath: `avatar/${TeacherInfo ? 30 + MemberID % 10 : MemberID % 30 + 1}.jpg`, MemberStatusID: 1,
   ImUser: `m${MemberID}`, ImPass: `pass-${MemberID}`, TeacherInfo
 })
 const teacher = (TeacherID: number, crops: [number, string][]): TeacherInfo => ({
@@ -31,5 +31,9 @@ export const people = {
 }
 export type Person = keyof typeof people
 
-export const members: Member[] = Object.values(people)
+/** Further members, with whom the people above have to do. */
+const others = ['孙长河', '刘桂芳', '张铁柱', '郑秀英', '马小军', '宋玉兰', '吴满仓', '冯彩霞', '何青山', '田小雨', '杜建国', '许家慧']
+  .map((name, index) => member(1201 + index, `1370000${1201 + index}`, name))
+
+export const members: Member[] = [...Object.values(people), ...others]
 export const closedMembers: Member[] = []

@@ -1,5 +1,7 @@
+import { readFileSync } from 'node:fs'
 import { regions } from '../content/regions'
 import { contentPicture, namedPicture } from '../pictures'
+import { media } from '../pictures/media'
 import type { World } from './world'
 
 export interface ServedFile { type: string; body: string | Uint8Array }
@@ -9,6 +11,10 @@ export function file(world: World, path: string): ServedFile | undefined {
   if (path === 'system/logistics/citys.json') return { type: 'application/json', body: JSON.stringify(regions) }
   const uploaded = world.files.get(path)
   if (uploaded) return { type: uploaded.type, body: uploaded.bytes }
+  const name = path.split('/').at(-1)!
+  if (name in media) {
+    return { type: media[name as keyof typeof media].type, body: readFileSync(new URL(`../pictures/media/${name}`, import.meta.url)) }
+  }
   const picture = contentPicture(path) ?? namedPicture(path)
   return picture ? { type: 'image/svg+xml', body: picture } : undefined
 }

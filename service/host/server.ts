@@ -1,9 +1,11 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable, type Duplex } from 'node:stream'
 import { signFields } from '../../src/api/sign'
+import { uploadShortVideo } from '../../src/api/upload'
+import { answerPhone, type PhoneCall } from '../phone'
 import { answerKey, answers, Refusal, refuse, type Visit } from './answer'
 import { control, type Command } from './control'
-import { file } from './files'
+import { file, type ServedFile } from './files'
 import { World } from './world'
 
 /**
@@ -32,14 +34,13 @@ export async function serve(incoming: IncomingMessage, outgoing: ServerResponse,
   const path = decodeURIComponent(rest.join('/'))
 
   if (incoming.method !== 'POST') {
-    const found = file(world, path)
-    outgoing.writeHead(found ? 200 : 404, { 'content-type': found?.type ?? 'text/plain', 'cache-control': 'max-age=3600' })
-    return outgoing.end(found?.body ?? `no ${path}`)
+    return sendFile(file(world, path), incoming, outgoing)
   }
   const request = new Request(url, {
     method: 'POST', headers: incoming.headers as Record<string, string>, body: Readable.toWeb(incoming), duplex: 'half'
   } as RequestInit)
   if (path === '~control') return outgoing.end(JSON.stringify(control(world, await request.json() as Command)))
+  if (path === '~phone') return outgoing.end(JSON.stringify(answerPhone(world, await request.json() as PhoneCall)))
 
   const params = await readParams(request)
   const override = takeOverride(world, String(params.Action))
@@ -51,6 +52,18 @@ export async function serve(incoming: IncomingMessage, outgoing: ServerResponse,
   const reply = override?.reply ? { ...emptyReply(override.reply.ErrMsg || override.reply.Reason ? 'Failed' : 'Success'), ...override.reply }
     : await replyTo(world, path, params, settings)
   return outgoing.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(reply))
+}
+
+/** Players ask for a film or a voice piece by piece. */
+function sendFile(found: ServedFile | undefined, { headers }: IncomingMessage, outgoing: ServerResponse): unknown {
+  if (!found) return outgoing.writeHead(404).end()
+  const body = Buffer.from(found.body)
+  const standing = { 'content-type': found.type, 'cache-control': 'max-age=3600', 'accept-ranges': 'bytes' }
+  const range = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '')
+  if (!range) return outgoing.writeHead(200, standing).end(body)
+  const from = Number(range[1])
+  const to = Math.min(range[2] ? Number(range[2]) : Infinity, body.length - 1)
+  return outgoing.writeHead(206, { ...standing, 'content-range': `bytes ${from}-${to}/${body.length}` }).end(body.subarray(from, to + 1))
 }
 
 /** The messaging server's side of a WebSocket. */
@@ -78,7 +91,8 @@ async function replyTo(world: World, path: string, params: Record<string, unknow
     const { Sign, ...signed } = params
     const fields = Object.fromEntries(Object.entries(signed).filter(([, value]) => !(value instanceof File)))
     if (Sign !== signFields(fields, settings.secretKey)) throw refuse('签名错误', 'Sign_Is_Error')
-    if (Number(params.BusinessID) !== settings.businessId || Number(params.SystemID) !== settings.systemId) throw refuse('商户不存在', 'BusinessID_Is_Error')
+    const namesNoShop = params.Action === uploadShortVideo.action
+    if (!namesNoShop && (Number(params.BusinessID) !== settings.businessId || Number(params.SystemID) !== settings.systemId)) throw refuse('商户不存在', 'BusinessID_Is_Error')
     const reply = answers.get(answerKey(path, String(params.Action)))
     if (!reply) throw refuse(`没有这个接口：${path} ${String(params.Action)}`, 'Action_Is_Unknown')
     return { ...emptyReply('Success'), Data: await reply(params, visitOf(world, params)) ?? null }

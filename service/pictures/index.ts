@@ -1,2 +1,52 @@
-export function namedPicture(path: string): string | undefined { return undefined }
-export function contentPicture(path: string): string | undefined { return undefined }
+import { emoji, green, orange, poster, red, sky, svg, teal, violet, type Look } from './draw'
+import { goodsPicture, goodsSheet, kinds } from './goods'
+import { named } from './named'
+import { photo, subjects } from './photos'
+
+const banners: Record<string, Look> = {
+  gift: { title: '满额送好礼', line: '买得多，送得多', emoji: 'wrapped-gift', colour: red },
+  mass: { title: '农资大批发', line: '整箱团购，一起更省', emoji: 'package', colour: orange },
+  trial: { title: '新品体验', line: '先试后买，不满意可退', emoji: 'test-tube', colour: sky },
+  points: { title: '积分商城', line: '攒积分，换好物', emoji: 'coin', colour: violet },
+  season: { title: '春耕备货节', line: '种子化肥，一站配齐', emoji: 'seedling', colour: green },
+  shirt: { title: '免费领T恤', line: '传照片，送专属文化衫', emoji: 't-shirt', colour: teal },
+  book: { title: '免费领好书', line: '种植技术，随手翻看', emoji: 'green-book', colour: '#5B8C2A' },
+  collect: { title: '病虫害照片采集', line: '拍照片，助科研，领礼品', emoji: 'camera-with-flash', colour: teal },
+  coupon: { title: '领券中心', line: '先领券，再下单', emoji: 'admission-tickets', colour: red },
+  weather: { title: '田间天气', line: '精确到5公里的预报', emoji: 'sun-behind-rain-cloud', colour: sky }
+}
+
+/** 1 to 30 are country people, men under even numbers and women under odd ones; 31 to 40 are teachers. */
+const faces = {
+  men: ['man-farmer', 'man', 'old-man', 'man-mechanic', 'boy', 'man-farmer', 'man-white-hair', 'man-cook'],
+  women: ['woman-farmer', 'woman', 'old-woman', 'woman-cook', 'girl', 'woman-farmer', 'woman-white-hair', 'woman-office-worker'],
+  teachers: ['woman-teacher', 'man-teacher', 'woman-scientist', 'man-scientist', 'woman-health-worker', 'man-office-worker']
+}
+const discs = ['#CDEBD6', '#FFE3C2', '#CFE6FB', '#FBD9D6', '#E4DBF8', '#FFF0B8', '#CFEFEA']
+
+function avatar(n: number): string {
+  const of = n > 30 ? faces.teachers : n % 2 ? faces.women : faces.men
+  const face = n > 30 ? of[(n - 31) % of.length]! : of[(n >> 1) % of.length]!
+  return svg(200, 200, `<rect width="200" height="200" fill="${discs[n % discs.length]}"/>${emoji(`${face}-light`, 22, 26, 156)}`)
+}
+
+/** The SVG for one of the app's pictures, by its file name: neither folder nor ending matter. */
+export function namedPicture(path: string): string | undefined {
+  const name = path.match(/([^/]+)\.(png|jpe?g|gif)$/)?.[1]
+  return name !== undefined && Object.hasOwn(named, name) ? named[name]!() : undefined
+}
+
+/** A picture of the service's content. Folder and name say what it shows, a number which one of its kind, `…x…` its size. */
+export function contentPicture(path: string): string | undefined {
+  const [, family, name = '', number, width, height] = path.match(/(?:^|\/)([a-z]+)\/([a-z]*)-?(?:(\d+)(?=[-.]))?-?(?:(\d+)x(\d+))?\.(?:png|jpg)$/) ?? []
+  const n = Number(number) || 1
+  const size = [Number(width) || 690, Number(height) || 460] as const
+  switch (family) {
+    case 'photo': return Object.hasOwn(subjects, name) ? svg(...size, photo(name, n, ...size), 'xMidYMid slice') : undefined
+    case 'goods': return Object.hasOwn(kinds, name) ? goodsPicture(kinds[name]!, n) : undefined
+    case 'goodsdetail': return Object.hasOwn(kinds, name) ? goodsSheet(kinds[name]!, n) : undefined
+    case 'avatar': return number ? avatar(n) : undefined
+    case 'crop': return Object.hasOwn(subjects, name) ? svg(96, 96, emoji(subjects[name]![0]!, 6, 6, 84)) : undefined
+    case 'banner': return Object.hasOwn(banners, name) ? poster(...size, banners[name]!) : undefined
+  }
+}

@@ -1,0 +1,9 @@
+/** Films and voices for posts and chats: the files of the folder `media`. Durations are in seconds. */
+export const media = {
+  /** a seedling is watered and bears tomatoes; upright */
+  'field-1.webm': { type: 'video/webm', duration: 6, width: 360, height: 640 },
+  /** a tractor sows a field */
+  'field-2.webm': { type: 'video/webm', duration: 6, width: 640, height: 360 },
+  'voice-1.mp3': { type: 'audio/mpeg', duration: 5, words: '老师，番茄叶子发黄怎么办？' },
+  'voice-2.mp3': { type: 'audio/mpeg', duration: 12, words: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。先别浇水，拍张叶子背面的照片给我。' }
+} as const
