@@ -1,5 +1,6 @@
-import { getIpLocation, getRegeo } from '../src/api/location'
+import { getIpLocation, getRegeo, reportMemberLocation, reportTaskLocation } from '../src/api/location'
 import { answer } from './host/answer'
+import { perWorld } from './host/world'
 
 /** A county town among vegetable fields; every position lies in one of these places. */
 const places = [
@@ -14,4 +15,11 @@ answer(getRegeo, ({ Longitude, Latitude }) => {
   const distance = ({ at }: (typeof places)[number]) => Math.hypot(at[0] - Number(Longitude), at[1] - Number(Latitude))
   const { at: _at, ...place } = places.reduce((nearest, candidate) => (distance(candidate) < distance(nearest) ? candidate : nearest))
   return { ...place, Address: `${place.ProvinceName}${place.CityName}${place.CountyName}` }
+})
+
+/** Who has let the app know where he is. */
+export const located = perWorld(() => new Set([1001, 1002, 2001, 2002]))
+answer(reportMemberLocation, () => {})
+answer(reportTaskLocation, ({ Longitude }, { world, visitor }) => {
+  if (visitor && Longitude) located(world).add(visitor.MemberID)
 })

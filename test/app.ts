@@ -41,8 +41,12 @@ export interface App {
   received: (action?: string) => Promise<Received[]>
   /** Waits for the action to reach the service, `count` times in all, and gives its last parameters. */
   sent: (action: string, count?: number) => Promise<Record<string, unknown>>
+  /** Has another member send a message, or cuts the messaging connection. */
+  control: (command: Command) => Promise<unknown>
   /** Opens another screen on top. */
   open: (path: string) => Promise<void>
+  /** Calls an exported function of the running app, such as "/src/utils/payment.ts" "$wxPayMent". */
+  call: <T>(file: string, name: string, ...values: unknown[]) => Promise<T>
 }
 
 const url = inject('appUrl')
@@ -71,7 +75,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   page.on('console', message => { if (message.text().startsWith('[Vue warn]')) faults.push(message.text()) })
 
   await context.addInitScript(entries => {
-    if (localStorage.length) return
+    if (self !== top || localStorage.length) return
     for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
   }, {
     simulatedPhone: options.phone ?? 'android', simulatedWorld: world, browserId: started.deviceId, ClientID: started.ClientID,
@@ -79,7 +83,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   })
   if (options.messaging && started.ImPass) {
     await page.goto(`${url}logo.svg`)
-    await page.evaluate(async secret => (await import(/* @vite-ignore */ `${location.origin}/src/platform/credential.ts`)).writeCredential(secret), started.ImPass)
+    await callIn(page, '/src/platform/credential.ts', 'writeCredential', started.ImPass)
   }
   await page.goto(`${url}#${path}`)
 
@@ -104,6 +108,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     state: () => page.evaluate(() => JSON.parse(localStorage.getItem('hoteKeyData') ?? '{}')),
     answer: (action, override) => control({ answer: action, with: override }),
     received,
+    control,
     async sent(action, count = 1) {
       for (const end = Date.now() + 8000; Date.now() < end; await new Promise(resolve => setTimeout(resolve, 50))) {
         const all = await received(action)
@@ -111,23 +116,24 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
       }
       throw new Error(`${action} reached the service ${(await received(action)).length} times, not ${count}`)
     },
-    open: address => page.evaluate(async path => { (await import(/* @vite-ignore */ `${location.origin}/src/platform/pages.ts`)).open(path) }, address)
+    open: address => callIn(page, '/src/platform/pages.ts', 'open', address),
+    call: (file, name, ...values) => callIn(page, file, name, ...values)
   }
+}
+
+/** As text, because the test runner rewrites the imports of functions. */
+function callIn<T>(page: Page, file: string, name: string, ...values: unknown[]): Promise<T> {
+  return page.evaluate(`import('${file}').then(found => found.${name}(...${JSON.stringify(values)}))`)
 }
 
 /**
  * Shows a component that no screen uses yet: `file` is a fixture beside its test, a small screen that holds the
- * component as a screen would.
+ * component as a screen would. It may stand under the route of a real screen.
  */
-export async function openFixture(file: string, options?: AppOptions): Promise<App> {
+export async function openFixture(file: string, { route = 'fixture', ...options }: AppOptions & { route?: string } = {}): Promise<App> {
   const app = await openApp('/pages/index/index', options)
-  await app.page.evaluate(async path => {
-    const [{ openComponent }, fixture] = await Promise.all([
-      import(/* @vite-ignore */ `${location.origin}/src/platform/pages.ts`), import(/* @vite-ignore */ `${location.origin}${path}`)
-    ])
-    openComponent(fixture.default)
-  }, file)
-  await app.page.locator('.page.top[data-route="fixture"]').waitFor()
+  await app.page.evaluate(`Promise.all([import('/src/platform/pages.ts'), import('${file}')]).then(([pages, fixture]) => { pages.openComponent(fixture.default, '${route}') })`)
+  await app.page.locator(`.page.top[data-route="${route}"]`).waitFor()
   return app
 }
 

@@ -9,9 +9,9 @@ declare module 'vitest' {
 
 /** One app server and one browser for the whole run; each test opens a context and a world of its own. */
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
-  const server = await createServer({ mode: 'development', logLevel: 'error', server: { port: 0, watch: null, hmr: false, ws: false } })
+  const server = await createServer({ mode: 'development', logLevel: 'error', server: { port: 0, watch: { ignored: '**' }, hmr: false, ws: false } })
   await server.listen()
-  const browser = await chromium.launchServer({ executablePath: findChromium() })
+  const browser = await chromium.launchServer({ executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] })
   project.provide('appUrl', server.resolvedUrls!.local[0]!)
   project.provide('browser', browser.wsEndpoint())
   return async () => {

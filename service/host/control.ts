@@ -1,4 +1,6 @@
 import { people, type Person } from '../content/members'
+import { cutAll, messagingDomain, pingAll, roomService, sendMessage, type SentMessage } from '../messaging'
+import { notices } from '../notice'
 import type { Client, Override, Received, World } from './world'
 
 /** What tests may ask of a world. */
@@ -6,6 +8,8 @@ export type Command =
   | { start: Person | null }
   | { answer: string; with: Override }
   | { received: string | null }
+  | { message: SentMessage }
+  | { messaging: 'cut' | 'ping' }
 
 /** The storage entries with which the app starts as this member. */
 export interface Started { ClientID: number; deviceId: string; state: Record<string, unknown>; ImPass: string | null }
@@ -13,6 +17,14 @@ export interface Started { ClientID: number; deviceId: string; state: Record<str
 export function control(world: World, command: Command): Started | Received[] | null {
   if ('answer' in command) {
     world.overrides.set(command.answer, [...world.overrides.get(command.answer) ?? [], command.with])
+    return null
+  }
+  if ('message' in command) {
+    sendMessage(world, command.message)
+    return null
+  }
+  if ('messaging' in command) {
+    ({ cut: cutAll, ping: pingAll })[command.messaging](world)
     return null
   }
   if ('received' in command) return world.received.filter(({ action }) => !command.received || action === command.received)
@@ -28,7 +40,9 @@ export function control(world: World, command: Command): Started | Received[] | 
       ? {
           MemberID: member.MemberID, MobileNumber: member.MobileNumber, Membership: member.TeacherInfo ? 1 : 0,
           TeacherInfo: member.TeacherInfo ?? {}, curNickName: member.Nickname, curImagePath: member.ImagePath,
-          ImUser: member.ImUser, ImDomain: 'im.local', ImService: 'conference'
+          // his phone has shown him the newest notice
+          globalNoticeID: notices(world)[0]!.NoticeID,
+          ImUser: member.ImUser, ImDomain: messagingDomain, ImService: roomService
         }
       : {}
   }

@@ -15,6 +15,8 @@ export function standInService(settings: ServiceSettings): Plugin {
     })
     httpServer?.on('upgrade', (request, socket, head) => {
       if (request.url?.startsWith('/service/')) void host().then(({ connect }) => connect(request, socket, head))
+      // A browser connects its sockets to a host one after the other, so one that nobody takes must not wait.
+      else if (httpServer.listenerCount('upgrade') === 1) socket.destroy()
     })
   }
   return {

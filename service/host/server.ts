@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable, type Duplex } from 'node:stream'
 import { signFields } from '../../src/api/sign'
 import { uploadShortVideo } from '../../src/api/upload'
+import { converse } from '../messaging'
 import { answerPhone, type PhoneCall } from '../phone'
 import { answerKey, answers, Refusal, refuse, type Visit } from './answer'
 import { control, type Command } from './control'
@@ -46,7 +47,11 @@ export async function serve(incoming: IncomingMessage, outgoing: ServerResponse,
   const override = takeOverride(world, String(params.Action))
   world.received.push({ action: String(params.Action), endpoint: path, params })
   if (override?.delay) await new Promise(resolve => setTimeout(resolve, override.delay))
-  if (override?.fault === 'broken') return incoming.socket.destroy()
+  if (override?.fault === 'broken') {
+    // Cut within the answer: a browser quietly repeats a request that got none.
+    outgoing.writeHead(200, { 'content-length': 99 })
+    return outgoing.write('{', () => incoming.socket.destroy())
+  }
   if (override?.fault === 'empty') return outgoing.end()
   if (typeof override?.fault === 'number') return outgoing.writeHead(override.fault).end()
   const reply = override?.reply ? { ...emptyReply(override.reply.ErrMsg || override.reply.Reason ? 'Failed' : 'Success'), ...override.reply }
@@ -66,9 +71,10 @@ function sendFile(found: ServedFile | undefined, { headers }: IncomingMessage, o
   return outgoing.writeHead(206, { ...standing, 'content-range': `bytes ${from}-${to}/${body.length}` }).end(body.subarray(from, to + 1))
 }
 
-/** The messaging server's side of a WebSocket. */
-export function connect(_request: IncomingMessage, socket: Duplex, _head: Buffer): void {
-  socket.destroy()
+/** A phone opens its messaging connection. */
+export function connect(request: IncomingMessage, socket: Duplex, head: Buffer): void {
+  const [, , name = ''] = request.url!.split('/')
+  converse(worldOf(name, request.headers.host), request, socket, head)
 }
 
 const emptyReply = (Status: 'Success' | 'Failed') => ({ Status, ErrCode: Status === 'Failed' ? 10001 : 0, ErrMsg: '', Reason: '', Data: null as unknown })

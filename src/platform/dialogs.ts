@@ -18,7 +18,8 @@ export const dialogs = reactive({
   toast: null as { text: string; icon: 'success' | null } | null,
   loading: null as string | null,
   modals: [] as Modal[],
-  sheet: null as Sheet | null
+  sheet: null as Sheet | null,
+  preview: null as { addresses: string[]; index: number } | null
 })
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -63,4 +64,9 @@ export function showActionSheet(items: string[], title?: string): Promise<number
       }
     }
   })
+}
+
+/** Shows pictures full screen, to swipe and zoom. */
+export function previewPictures(addresses: string[], index = 0): void {
+  if (addresses.length) dialogs.preview = { addresses, index }
 }

@@ -1,9 +1,15 @@
+import { simulatedPhone } from './system'
+
 const marketSchemes = ['market:', 'appmarket:', 'itms-apps:']
 
 /** Hands an address to the browser or to a market app. False when it is neither, or nothing opens. */
 export async function openLink(address: string): Promise<boolean> {
   const scheme = URL.canParse(address) ? new URL(address).protocol : ''
-  if (scheme === 'http:' || scheme === 'https:') return Boolean(window.open(address, '_blank', 'noopener')) || true
+  if (scheme === 'http:' || scheme === 'https:') {
+    const opened = window.open(address)
+    if (opened) opened.opener = null
+    return Boolean(opened)
+  }
   if (!marketSchemes.includes(scheme)) return false
   location.assign(address)
   // A market that opens takes the screen from the app.
@@ -16,4 +22,14 @@ export async function openLink(address: string): Promise<boolean> {
     addEventListener('blur', left)
     setTimeout(() => settle(document.visibilityState === 'hidden'), 1500)
   })
+}
+
+/** False when the call does not come about. */
+export async function callPhone(number: string | number): Promise<boolean> {
+  const digits = String(number).replace(/[^\d+*#]/g, '')
+  if (!digits) return false
+  const phone = await simulatedPhone?.()
+  if (phone) return phone.call(digits)
+  location.assign(`tel:${encodeURIComponent(digits)}`)
+  return true
 }

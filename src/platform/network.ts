@@ -13,6 +13,8 @@ export class TransportError extends Error {
 }
 
 const defaultTimeout = 60000
+/** A video takes its time on a village network. */
+const fileTimeout = 300000
 
 export interface HttpRequest {
   method?: 'GET' | 'POST'
@@ -21,17 +23,26 @@ export interface HttpRequest {
   timeout?: number
 }
 
-export async function request(url: string, { method = 'GET', headers, body, timeout = defaultTimeout }: HttpRequest = {}): Promise<HttpReply> {
+export async function request(url: string, options?: HttpRequest): Promise<HttpReply> {
+  return send(url, options, async reply => ({ statusCode: reply.status, text: await reply.text() }))
+}
+
+/** A file at an address. */
+export function download(url: string): Promise<Blob> {
+  return send(url, { timeout: fileTimeout }, reply => reply.blob())
+}
+
+async function send<T>(url: string, { method = 'GET', headers, body, timeout = defaultTimeout }: HttpRequest = {}, read: (reply: Response) => Promise<T>): Promise<T> {
   let reply: Response
-  let text: string
+  let content: T
   try {
     reply = await fetch(url, { method, headers, body, signal: AbortSignal.timeout(timeout) })
-    text = await reply.text()
+    content = await read(reply)
   } catch (error) {
     throw new TransportError(error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail')
   }
   if (!reply.ok) throw new TransportError(`request:fail ${reply.status}`, reply.status)
-  return { statusCode: reply.status, text }
+  return content
 }
 
 /** Sends one file with form fields, as multipart. */
@@ -41,16 +52,17 @@ export function upload(url: string, file: { name: string; blob: Blob; fileName: 
     if (value !== undefined && value !== null) form.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
   }
   form.append(file.name, file.blob, file.fileName)
-  return request(url, { method: 'POST', body: form })
+  return request(url, { method: 'POST', body: form, timeout: fileTimeout })
 }
 
-export type NetworkType = 'none' | 'wifi' | 'mobile' | 'unknown'
-interface Connection extends EventTarget { type?: string }
+export type NetworkType = 'none' | 'wifi' | 'ethernet' | 'mobile' | 'unknown'
+interface Connection { type?: string }
 
+/** Not every phone's browser says. A computer has no data plan to spare. */
 export function getNetworkType(): NetworkType {
   if (!navigator.onLine) return 'none'
   const type = (navigator as Navigator & { connection?: Connection }).connection?.type
   if (type === 'cellular') return 'mobile'
-  return type === 'wifi' || type === 'ethernet' ? 'wifi' : 'unknown'
+  if (type === 'wifi' || type === 'ethernet') return type
+  return /Mobi/.test(navigator.userAgent) ? 'unknown' : 'ethernet'
 }
-

@@ -1,7 +1,8 @@
 import {
   computed, getCurrentInstance, inject, markRaw, onBeforeMount, onUnmounted, ref, shallowReactive, shallowRef,
-  type Component, type InjectionKey, type ShallowRef
+  type Component, type InjectionKey, type MaybeRef, type ShallowRef
 } from 'vue'
+import { TransportError } from './network'
 import { parseRoute, routeText, type Query, type QueryInput } from './route-text'
 
 /**
@@ -28,10 +29,13 @@ export interface OpenPage<Exposed = unknown> {
   readonly exposed: Exposed
 }
 
+/** What a screen passes to defineExpose so that others find this: `defineExpose({ … } satisfies Offer<ImConsult>)`. */
+export type Offer<Exposed> = { [Name in keyof Exposed]: MaybeRef<Exposed[Name]> }
+
 export interface ShareCard { title: string; path?: string; imageUrl?: string }
 
 interface Hooks {
-  load: (options: Query) => void
+  load: (options: Query) => unknown
   ready: () => void
   show: () => void
   hide: () => void
@@ -46,6 +50,9 @@ export class Page implements OpenPage {
   exposed: unknown = null
   readonly component: ShallowRef<Component | null> = shallowRef(null)
   readonly failed = ref(false)
+  /** The screen is there, but the network was lost under its first requests. */
+  readonly isIncomplete = ref(false)
+  readonly attempt = ref(1)
   readonly share: ShallowRef<(() => ShareCard) | null> = shallowRef(null)
   element: HTMLElement | null = null
   private mounted = false
@@ -70,6 +77,12 @@ export class Page implements OpenPage {
       console.error('screen', this.route, error)
       this.failed.value = true
     })
+  }
+
+  /** Begins the screen anew, with the same query. */
+  restart(): void {
+    this.isIncomplete.value = false
+    this.attempt.value++
   }
 
   on<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]): () => void {
@@ -140,10 +153,10 @@ export function open(path: string, query?: QueryInput): boolean {
   return Boolean(page && !page.settings.isTab && change(() => stack.push(page)))
 }
 
-/** Opens a component that has no route, as the tests do. */
-export function openComponent(component: Component): void {
-  components.set('fixture', markRaw(component))
-  change(() => stack.push(markRaw(new Page('fixture', {}, {}))))
+/** Opens a component in the place of a route's screen, as the tests do. */
+export function openComponent(component: Component, route: string): void {
+  components.set(route, markRaw(component))
+  change(() => stack.push(markRaw(new Page(route, {}, {}))))
 }
 
 /** Replaces the top screen. */
@@ -238,10 +251,14 @@ async function mirrorStack(): Promise<void> {
   while (depth !== base + stack.length - 1 || location.hash !== address(stack.at(-1)!)) {
     const surplus = depth - (base + stack.length - 1)
     if (surplus > 0) {
-      const moved = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
+      // Steps that an embedded page has taken stand in the same history; going over them tells the app nothing.
+      const moved = new Promise(resolve => {
+        addEventListener('popstate', resolve, { once: true })
+        setTimeout(resolve, 500)
+      })
       history.go(-surplus)
       await moved
-      depth -= surplus
+      depth = historyDepth()
     }
     const last = base + stack.length - 1
     history.replaceState({ depth }, '', address(stack[Math.min(depth, last) - base]!))
@@ -283,11 +300,21 @@ function hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]): void {
   onUnmounted(remove)
 }
 
-/** Runs before the first drawing, with the screen's query. */
-export function onLoad(run: (options: Query) => void): void {
-  const { options } = thisPage()
+/**
+ * Runs before the first drawing, with the screen's query. When the network is lost under what `run` awaits, the
+ * screen offers to load again.
+ */
+export function onLoad(run: (options: Query) => unknown): void {
+  const page = thisPage()
   hook('load', run)
-  onBeforeMount(() => run(options))
+  onBeforeMount(async () => {
+    try {
+      await run(page.options)
+    } catch (error) {
+      if (!(error instanceof TransportError)) throw error
+      page.isIncomplete.value = true
+    }
+  })
 }
 export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)

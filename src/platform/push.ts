@@ -1,8 +1,17 @@
-/** Push messages. A browser has none. */
+import { getSystemInfo, simulatedPhone } from './system'
+
+/** What a push message brings along. A browser gets none. */
 export interface PushPayload { PagePath?: string; IsOutLogin?: number; OutLoginHint?: string }
 
-export function getPushClientId(): Promise<string> {
-  return Promise.reject(new Error('no push'))
+export async function getPushClientId(): Promise<string> {
+  if (!simulatedPhone) throw new Error('no push')
+  return `push-${getSystemInfo().deviceId}`
 }
 
-export function onPushTap(_run: (payload: PushPayload) => void): void {}
+/**
+ * Runs when the person taps a push message. On the simulated phone that is a line in the browser's console:
+ * dispatchEvent(new CustomEvent('push', { detail: { PagePath: '/pages/my/my' } }))
+ */
+export function onPushTap(run: (payload: PushPayload) => void): void {
+  if (simulatedPhone) addEventListener('push', event => run((event as CustomEvent<PushPayload>).detail))
+}

@@ -9,6 +9,11 @@ export const phoneKind: PhoneKind = import.meta.env.VITE_PHONE
   ? getStorage<PhoneKind>('simulatedPhone') ?? import.meta.env.VITE_PHONE
   : 'web'
 
+/** Loads what the phone has and a browser has not. A plain browser, and every production build, goes without. */
+export const simulatedPhone = import.meta.env.VITE_PHONE && phoneKind !== 'web' ? () => import('./simulated') : undefined
+/** How a call to another app of the phone ends. */
+export type Outcome = 'success' | 'cancel' | 'fail'
+
 export interface SystemInfo {
   deviceId: string
   deviceBrand: string

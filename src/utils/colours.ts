@@ -1,6 +1,6 @@
 /** A six-digit colour with an alpha; anything else gives the empty text, which draws nothing. */
 export function hexToRgb(colour: string, alpha = 0.1): string {
-  const digits = /^#?([0-9a-f]{2})([0-9a-f]{2})([0-9a-f]{2})$/i.exec(colour.includes('#') ? colour : '')
-  return digits ? `rgb(${digits.slice(1).map(pair => parseInt(pair, 16)).join(', ')}, ${alpha})` : ''
+  const [, ...pairs] = /^#([0-9a-f]{2})([0-9a-f]{2})([0-9a-f]{2})$/i.exec(colour) ?? []
+  return pairs.length ? `rgb(${pairs.map(pair => parseInt(pair, 16)).join(', ')}, ${alpha})` : ''
 }
 export const hexToRgba = hexToRgb

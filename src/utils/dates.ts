@@ -6,6 +6,11 @@ export function dateText(date: Date): string {
   return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 }
 
+/** A picked day as forms and filters send it: its text and one blank. What is text already stays as it is. */
+export function timestampToTime(day: number | string): string {
+  return typeof day === 'string' ? day : `${dateText(new Date(day))} `
+}
+
 export function $formatDateTimeS(milliseconds: number): string {
   const date = new Date(milliseconds)
   return `${dateText(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`

@@ -16,6 +16,9 @@ export function Alert(content: string, title?: string | 0 | null, confirmText = 
   return showModal({ title: title === undefined || title === null ? '提示' : title || '', content, showCancel: false, confirmText, confirmColor: color })
 }
 
+/** Why a choice cannot be confirmed yet. */
+export const publicModalTips = (text: string) => Alert(text)
+
 /** Completes with whether the person confirmed. */
 export function Confirm(content = '', title = '', confirmText = '确定', color = confirmColor): Promise<boolean> {
   return showModal({ title, content, confirmText, confirmColor: color, cancelColor: '#000000' })

@@ -5,3 +5,19 @@ export function initPriceFun(amount: number | string | null | undefined): string
   const value = Number(amount)
   return Number.isFinite(value) ? value.toFixed(2) : '0.00'
 }
+
+/** Prices in goods lists: the text as the service sent it, with what stands before its first point in large. */
+export function splitPriceText(price: string): { large: string; small: string } {
+  const [before = '', after] = price.split('.')
+  return after === undefined ? { large: before, small: '' } : { large: `${before}.`, small: after }
+}
+
+/** Prices everywhere else: rounded to two decimals. "before" gives the integer part, anything else the decimals. */
+export function splitAmount(value: number | string, part: string, thousands = false): string {
+  let text = String(value).replace(/[^\d.-]/g, '')
+  if (text.split('.').length > 2) text = text.replace(/\.(?=[^.]*$)/, '')
+  const amount = parseFloat(text) || 0
+  const [whole = '0', decimals = '00'] = Math.abs(amount).toFixed(2).split('.')
+  if (part !== 'before') return decimals
+  return (amount < 0 ? '-' : '') + (thousands ? whole.replace(/\B(?=(\d{3})+$)/g, ',') : whole)
+}

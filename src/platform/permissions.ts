@@ -1,0 +1,33 @@
+import { showModal } from './dialogs'
+
+export type Permission = 'geolocation' | 'microphone'
+export type PermissionStatus = 'authorized' | 'denied' | 'not determined'
+
+export async function getPermission(name: Permission): Promise<PermissionStatus> {
+  try {
+    const { state } = await navigator.permissions.query({ name: name as PermissionName })
+    return state === 'granted' ? 'authorized' : state === 'denied' ? 'denied' : 'not determined'
+  } catch {
+    return 'not determined'
+  }
+}
+
+/** Asks for the microphone. */
+export async function askMicrophone(): Promise<PermissionStatus> {
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+    for (const track of stream.getTracks()) track.stop()
+    return 'authorized'
+  } catch {
+    return getPermission('microphone')
+  }
+}
+
+const names: Record<Permission, string> = { geolocation: '位置信息', microphone: '麦克风' }
+
+/** A page cannot open the browser's settings, so it says where they are. */
+export async function openPermissionSettings(name: Permission): Promise<void> {
+  await showModal({
+    title: '打开权限', content: `请点按浏览器地址栏左侧的图标，在“网站设置”中允许${names[name]}，然后刷新页面。`, showCancel: false, confirmText: '我知道了'
+  })
+}

@@ -1,0 +1,13 @@
+/** One position of the phone in GCJ-02, the coordinates of Chinese maps. Browsers give WGS-84. */
+export async function getPosition(): Promise<{ longitude: number; latitude: number }> {
+  const { coords } = await locate({ enableHighAccuracy: true, timeout: 5000 })
+    // No exact fix in time, indoors mostly: a rough one will do.
+    .catch(error => (error.code === GeolocationPositionError.TIMEOUT ? locate({ timeout: 10000, maximumAge: 600000 }) : Promise.reject(error)))
+  const { default: gcoord } = await import('gcoord')
+  const [longitude, latitude] = gcoord.transform<[number, number]>([coords.longitude, coords.latitude], gcoord.WGS84, gcoord.GCJ02)
+  return { longitude, latitude }
+}
+
+function locate(options: PositionOptions): Promise<GeolocationPosition> {
+  return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject, options))
+}

@@ -1,0 +1,86 @@
+import { reactive } from 'vue'
+
+/** A sound that plays beside the screen. Its state is reactive; the screen that creates it releases it. */
+export interface Sound {
+  readonly isPlaying: boolean
+  /** where it is, in seconds */
+  readonly time: number
+  /** 0 until it is known */
+  readonly duration: number
+  play: () => void
+  pause: () => void
+  seek: (seconds: number) => void
+  setSpeed: (rate: number) => void
+  release: () => void
+}
+
+export interface SoundOptions {
+  /** seconds */
+  startTime?: number
+  onEnded?: () => void
+  onError?: () => void
+}
+
+export function createSound(url: string, { startTime = 0, onEnded, onError }: SoundOptions = {}): Sound {
+  const player = new Audio(url)
+  player.currentTime = startTime
+  const sound = reactive({
+    isPlaying: false,
+    time: startTime,
+    duration: 0,
+    play: () => void player.play().catch(() => {}),
+    pause: () => player.pause(),
+    seek: (seconds: number) => { player.currentTime = seconds },
+    setSpeed: (rate: number) => { player.playbackRate = player.defaultPlaybackRate = rate },
+    release() {
+      player.pause()
+      player.removeAttribute('src')
+      player.load()
+    }
+  })
+  player.onplay = player.onpause = () => { sound.isPlaying = !player.paused }
+  player.ontimeupdate = () => { sound.time = player.currentTime }
+  player.ondurationchange = () => { sound.duration = Number.isFinite(player.duration) ? player.duration : 0 }
+  player.onended = () => onEnded?.()
+  player.onerror = () => onError?.()
+  return sound
+}
+
+/** Names the sound on the locked phone, where it plays on, and gives it buttons there. */
+export function showOnLockScreen(sound: Sound, { title, cover, previous, next }: { title: string; cover: string; previous?: () => void; next?: () => void }): void {
+  const { mediaSession } = navigator
+  mediaSession.metadata = new MediaMetadata({ title, artwork: [{ src: cover }] })
+  mediaSession.setActionHandler('play', sound.play)
+  mediaSession.setActionHandler('pause', sound.pause)
+  mediaSession.setActionHandler('previoustrack', previous ?? null)
+  mediaSession.setActionHandler('nexttrack', next ?? null)
+}
+
+/** The length of a sound in seconds. Rejected when it cannot be played, or not in time. */
+export async function getAudioDuration(url: string): Promise<number> {
+  const player = new Audio(url)
+  const late = new Promise<never>((_resolve, reject) => setTimeout(() => reject(new Error('获取音频时长超时')), 5000))
+  try {
+    return await Promise.race([reach(player, 'canplay').then(() => lengthOf(player)), late])
+  } finally {
+    player.removeAttribute('src')
+    player.load()
+  }
+}
+
+/** Waits until a player of sound or video gets so far; rejected with its error. */
+export function reach(player: HTMLMediaElement, event: 'canplay' | 'loadedmetadata' | 'seeked' | 'durationchange'): Promise<void> {
+  return new Promise((resolve, reject) => {
+    player.addEventListener(event, () => resolve(), { once: true })
+    player.addEventListener('error', () => reject(player.error), { once: true })
+  })
+}
+
+/** A browser's own recording tells its length only at its end. */
+export async function lengthOf(player: HTMLMediaElement): Promise<number> {
+  if (player.duration === Infinity) {
+    player.currentTime = Number.MAX_SAFE_INTEGER
+    await reach(player, 'durationchange')
+  }
+  return player.duration
+}

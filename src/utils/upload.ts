@@ -1,0 +1,58 @@
+import type { Action, Reply } from '../api/action'
+import { signFields } from '../api/sign'
+import { uploadShortVideo } from '../api/upload'
+import { hideLoading, showToast } from '../platform/dialogs'
+import type { PickedFile } from '../platform/files'
+import { upload } from '../platform/network'
+import { getStorage } from '../platform/storage'
+import { settings } from '../settings'
+
+export interface UploadTarget<Fields extends object, Data> {
+  action: Action<Fields, Data>
+  /** the form's field that carries the file */
+  name: 'video' | 'audio'
+  file: PickedFile
+}
+
+/**
+ * Sends a recording or a video with the fields of its action. Completes with the reply's data, or with nothing when
+ * that failed; the loading indicator is hidden then.
+ */
+export async function $pubUploadFile<Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields): Promise<Data | undefined> {
+  const form = {
+    ...settings.publicParams,
+    ClientID: getStorage('ClientID') ?? '',
+    DeviceType: getStorage('DeviceType') ?? '',
+    Action: target.action.action,
+    ...fields
+  }
+  const reply = await sendFile(target, form)
+  if (reply?.Status === 'Success') return reply.Data
+  showToast(reply ? reply.ErrMsg : '未连接到服务器')
+  hideLoading()
+  return undefined
+}
+
+/** Sends the short video of a review or an after-sales application. This endpoint takes these fields and no others. */
+export async function uploadVideoFile(file: PickedFile): Promise<{ path: string; name: string } | undefined> {
+  const { action } = uploadShortVideo
+  const reply = await sendFile({ action: uploadShortVideo, name: 'video', file }, { servicename: 'member', itemname: 'license', Action: action })
+  if (reply && !reply.Data) showToast(reply.ErrMsg)
+  return reply?.Data || undefined
+}
+
+async function sendFile<Fields extends object, Data>(
+  { action, name, file }: UploadTarget<Fields, Data>, form: Record<string, unknown>
+): Promise<Reply<Data> | undefined> {
+  try {
+    const { text } = await upload(
+      `${settings.baseUrl}/${action.endpoint}`,
+      { name, blob: file.blob, fileName: file.name },
+      { ...form, Sign: signFields(form, settings.SecretKey) }
+    )
+    return JSON.parse(text) as Reply<Data>
+  } catch (error) {
+    console.error('upload', action.action, error)
+    return undefined
+  }
+}
