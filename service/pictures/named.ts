@@ -110,6 +110,7 @@ export const named: Record<string, Drawing> = {
   no_evaluate: empty('star'),
   no_message: empty('speech-balloon'),
   no_like: empty('thumbs-up'),
+  no_collect: empty('bookmark'),
   no_address: empty('round-pushpin'),
   no_concern: empty('red-heart'),
   no_coupon: empty('admission-tickets'),

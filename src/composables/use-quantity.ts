@@ -1,0 +1,20 @@
+import { ref } from 'vue'
+import { showToast } from '../platform/dialogs'
+import type { QuantityLimits, QuantityPolicy } from '../utils/quantity'
+
+/** The count of a popup: `changeBuyNumber` is its "+" (1) and "-" (-1), `setBuyNumber` takes a typed text. */
+export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits) {
+  const buyNumber = ref(1)
+
+  function changeBuyNumber(direction: 1 | -1): void {
+    const { count, message } = policy[direction === 1 ? 'plus' : 'minus'](buyNumber.value, limits())
+    buyNumber.value = count
+    if (message) showToast(message)
+  }
+
+  function setBuyNumber(text: string): void {
+    buyNumber.value = policy.typed(text, limits())
+  }
+
+  return { buyNumber, changeBuyNumber, setBuyNumber }
+}

@@ -1,0 +1,72 @@
+import { computed, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
+import { getAttrClickList, getAttrGoodsList, type AttrGoodsEntry, type AttrListReply, type GoodsBase } from '../api/goods'
+import { findChosen, fitsChoice, initattrKeyFun, isAllSelected, markClickable, slotQuery, type SkuRow } from '../utils/sku'
+
+/** A goods with which the choice begins. */
+export type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
+
+/**
+ * The choice of a goods by its attributes, on the list of the product's goods, which is loaded at the start. Each tap
+ * asks the service which values still go together; only the newest reply counts. `onChosen` runs when a full choice
+ * has led to a goods; `GoodsDetail` then has its price, picture and limits.
+ */
+export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: (goods: Entry) => void, actions = { list: getAttrGoodsList, clicks: getAttrClickList }) {
+  const GoodsDetail = shallowRef({}) as ShallowRef<Partial<SkuGoods & Entry>>
+  const AttributeList = ref([]) as Ref<SkuRow[]>
+  /** every goods of the product */
+  let AttrGoodsList: Entry[] = []
+  /** what the person has picked; a value that does not go with the others stays picked */
+  let choice: string[] = []
+  /** the values of the goods in GoodsDetail */
+  const ownValues = ref<string[]>([])
+  let attrParams: Pick<AttrListReply, 'SelectedBusinessID' | 'SelectedSystemID'>
+  let newest = 0
+
+  async function getGoodsAttributeList(goods: SkuGoods): Promise<void> {
+    const run = ++newest
+    AttributeList.value = []
+    AttrGoodsList = []
+    GoodsDetail.value = { ...goods } as Partial<SkuGoods & Entry>
+    choice = goods.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue)
+    ownValues.value = [...choice]
+    const { Status, Data } = await actions.list({
+      ProductID: goods.ProductID, CurrentModelAttributeID: 0, CurrentModelAttributeValue: choice[0],
+      ModelAttributeID: choice.map((_, place) => place), ModelAttributeValue: choice
+    })
+    if (run !== newest || Status !== 'Success') return
+    AttributeList.value = initattrKeyFun(Data.AttributeList, choice)
+    AttrGoodsList = Data.AttrGoodsList as Entry[]
+    attrParams = { SelectedBusinessID: Data.SelectedBusinessID, SelectedSystemID: Data.SelectedSystemID }
+    const own = AttrGoodsList.find(({ GoodsID }) => GoodsID === goods.GoodsID)
+    if (own) GoodsDetail.value = { ...GoodsDetail.value, StockCount: own.StockCount, OpenSaleTime: own.OpenSaleTime || GoodsDetail.value.OpenSaleTime }
+  }
+
+  async function checkAttrbute(place: number, key: string): Promise<void> {
+    const row = AttributeList.value[place]!
+    const value = row.Value[key]!
+    if (!row.IsClick[key] && isAllSelected(AttributeList.value)) return
+    const isSet = choice[place] !== value
+    choice[place] = row.SelectAttr = isSet ? value : ''
+
+    const run = ++newest
+    const { Status, Data } = await actions.clicks({
+      ...attrParams, ProductID: GoodsDetail.value.ProductID!, CurrentModelAttributeID: isSet ? place : '', CurrentModelAttributeValue: isSet ? value : '',
+      ...slotQuery(AttributeList.value)
+    })
+    if (run !== newest || Status !== 'Success') return
+    const found = findChosen(AttributeList.value, AttrGoodsList)
+    if (found) {
+      const { GoodsAttrList: _pairs, ...fields } = found
+      GoodsDetail.value = { ...GoodsDetail.value, ...fields } as Partial<SkuGoods & Entry>
+      ownValues.value = AttributeList.value.map(({ SelectAttr }) => SelectAttr)
+      onChosen(found)
+    }
+    AttributeList.value = markClickable(Data.AttrClickList, choice)
+  }
+
+  return {
+    GoodsDetail, AttributeList, getGoodsAttributeList, checkAttrbute,
+    /** GoodsDetail is the goods that the rows show: it may be bought. */
+    isChosen: computed(() => fitsChoice(AttributeList.value, ownValues.value))
+  }
+}

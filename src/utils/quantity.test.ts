@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { cartQuantity, gridQuantity, groupQuantity, mallQuantity, reloadingQuantity } from './quantity'
+
+const limits = (min: number, step: number, stock: number) => ({ min, step, stock })
+
+test.each([
+  ['the grid', gridQuantity, limits(2, 3, 10), { 4: 5, 1: 2, 0: 2, '': 2, 12: 8, 9: 8, 8: 8 }],
+  ['the grid', gridQuantity, limits(2, 3, 20), { 9: 11, 25: 20, 1: 2 }],
+  ['the grid with less stock than the minimum', gridQuantity, limits(7, 5, 1), { 7: 0, 1: 7 }],
+  ['multiples of the step', reloadingQuantity, limits(2, 3, 20), { 7: 9, 1: 2, 25: 20, 19: 21, '': 2 }],
+  ['a group', groupQuantity, limits(1, 1, 12), { 1000: 12, '-3': 0, 5: 5, 多: 0 }],
+  ['the cart', cartQuantity, limits(1, 5, 12), { 30: 12, 0: 0, 7: 7, '': 5, '-3': 5 }]
+])('a typed count, %s', (_name, policy, given, cases) => {
+  const typed = Object.keys(cases).map(text => [text, policy.typed(text, given, 5)])
+  expect(Object.fromEntries(typed)).toEqual(cases)
+})
+
+test.each([
+  ['+ in the mall', mallQuantity.plus, limits(2, 3, 10), 2, [5, 8, 8], [undefined, '超过最大库存量', '超过最大库存量']],
+  ['- in the mall', mallQuantity.minus, limits(2, 3, 10), 8, [5, 2, 2], []],
+  ['- below the minimum', mallQuantity.minus, limits(3, 1, 10), 1, [3], []],
+  ['- that falls below the minimum', reloadingQuantity.minus, limits(3, 2, 10), 4, [2, 3], []],
+  ['+ on the goods page', gridQuantity.plus, limits(2, 3, 20), 17, [20, 20], []],
+  ['+ in a group', groupQuantity.plus, limits(1, 1, 12), 11, [12, 12], [undefined, '超过最大库存量']],
+  ['- in a group', groupQuantity.minus, limits(1, 1, 0), 1, [0, 0], []],
+  ['+ in the cart', cartQuantity.plus, limits(1, 5, 12), 5, [10, 10], [undefined, '商品库存不足']],
+  ['+ in the cart without stock', cartQuantity.plus, limits(1, 5, 0), 5, [5], ['商品暂无库存']],
+  ['- in the cart', cartQuantity.minus, limits(1, 5, 12), 10, [5, 5], [undefined, '购买数量不能小于5']],
+  ['- of an odd count in the cart', cartQuantity.minus, limits(1, 5, 12), 6, [1], []]
+])('%s', (_name, change, given, start, counts, messages) => {
+  let count = start
+  for (const [index, expected] of counts.entries()) {
+    const changed = change(count, given)
+    expect([changed.count, changed.message]).toEqual([expected, messages[index]])
+    count = changed.count
+  }
+})

@@ -1,0 +1,75 @@
+/**
+ * How many pieces a person may choose. Every kind of place has its own policy: it says what "+", "-" and a typed
+ * text make of the count, and what the person is told.
+ */
+export interface QuantityLimits { min: number; step: number; stock: number }
+export interface QuantityChange { count: number; message?: string }
+export interface QuantityPolicy {
+  plus: (count: number, limits: QuantityLimits) => QuantityChange
+  minus: (count: number, limits: QuantityLimits) => QuantityChange
+  /** `count` is the one that stood there before */
+  typed: (text: string, limits: QuantityLimits, count?: number) => number
+}
+
+/** The limits of a goods, which arrive as numbers or as text. */
+export function limitsOf(goods: { MinimumCount?: number | string; StepCount?: number | string }, stock: number | string | undefined): QuantityLimits {
+  return { min: whole(goods.MinimumCount) || 1, step: Math.max(1, whole(goods.StepCount)), stock: whole(stock) }
+}
+
+const whole = (value: number | string | undefined) => parseInt(String(value)) || 0
+
+/** The highest count of the grid min, min + step, … that the stock allows. */
+const highest = ({ min, step, stock }: QuantityLimits) => Math.max(0, min + step * Math.floor((stock - min) / step))
+
+const minusToMinimum: QuantityPolicy['minus'] = (count, { min, step }) => ({ count: count <= min ? min : count - step })
+const plusWithinStock: QuantityPolicy['plus'] = (count, { step, stock }) => ({ count: count + step > stock ? count : count + step })
+
+/** The choice of a goods on a list already loaded: typed counts are raised to the grid that begins at the minimum. */
+export const gridQuantity: QuantityPolicy = {
+  minus: minusToMinimum,
+  plus: plusWithinStock,
+  typed(text, limits) {
+    const { min, step, stock } = limits
+    const count = whole(text)
+    if (count > stock) return highest(limits)
+    if (count < min) return min
+    return Math.min(min + step * Math.ceil((count - min) / step), highest(limits))
+  }
+}
+
+/** The same in the mall and on topic pages, which also say when no further step fits. */
+export const mallQuantity: QuantityPolicy = {
+  ...gridQuantity,
+  plus(count, limits) {
+    const raised = plusWithinStock(count, limits).count
+    return { count: raised, message: raised + limits.step > limits.stock ? '超过最大库存量' : undefined }
+  }
+}
+
+/** The choice that reloads its goods at each tap: typed counts are raised to a multiple of the step itself. */
+export const reloadingQuantity: QuantityPolicy = {
+  minus: minusToMinimum,
+  plus: plusWithinStock,
+  typed(text, limits) {
+    const count = whole(text)
+    if (count > limits.stock) return highest(limits)
+    return count < limits.min ? limits.min : Math.ceil(count / limits.step) * limits.step
+  }
+}
+
+/** The goods of a group: single pieces from none up to the stock. */
+export const groupQuantity: QuantityPolicy = {
+  minus: count => ({ count: Math.max(0, count - 1) }),
+  plus: (count, { stock }) => (count < stock ? { count: count + 1 } : { count, message: '超过最大库存量' }),
+  typed: (text, { stock }) => Math.min(Math.max(0, whole(text)), Math.max(0, stock))
+}
+
+/** A line of the cart: the step is the lowest count, and a typed count is only held to the stock. What is no count changes nothing. */
+export const cartQuantity: QuantityPolicy = {
+  minus: (count, { step }) => (count > step ? { count: count - step } : { count, message: `购买数量不能小于${step}` }),
+  plus(count, { step, stock }) {
+    if (!stock) return { count, message: '商品暂无库存' }
+    return count + step > stock ? { count, message: '商品库存不足' } : { count: count + step }
+  },
+  typed: (text, { stock }, count = 0) => (parseInt(text) >= 0 ? Math.min(parseInt(text), stock) : count)
+}
