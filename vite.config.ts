@@ -38,6 +38,13 @@ export default defineConfig(({ mode }) => {
     ],
     css: { postcss: { plugins: [rpx] } },
     server: { port: 5173 },
-    optimizeDeps: { noDiscovery: true, include: ['vue', 'vant', '@noble/hashes/legacy.js', '@noble/hashes/utils.js', 'dompurify', 'gcoord'] }
+    build: { chunkSizeWarningLimit: 700 },
+    optimizeDeps: {
+      noDiscovery: true,
+      include: [
+        'vue', 'vant', 'dompurify', 'gcoord', '@noble/hashes/legacy.js', '@noble/hashes/utils.js',
+        'echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers'
+      ]
+    }
   }
 })

@@ -1,4 +1,4 @@
-import { getBasicParams, getLogo, getMallFunctionList, getShareSystemConfig, getSystemTheme } from '../src/api/config'
+import { getBasicParams, getIntroduction, getLogo, getMallFunctionList, getShareSystemConfig, getSystemTheme } from '../src/api/config'
 import { answer } from './host/answer'
 
 const MiniLogo = 'static/logo.png'
@@ -32,8 +32,15 @@ answer(getSystemTheme, () => ({
 }))
 
 answer(getLogo, () => ({ MiniLogo, WhiteMiniLogo: 'static/logo_white.png' }))
-answer(getShareSystemConfig, () => ({ TeacherReplyTimeoutMinutes: 5 }))
+answer(getShareSystemConfig, () => ({ TeacherReplyTimeoutMinutes: 5, StoreCustomerIsNeedRealName: 1, StoreCustomerIsUploadPhoto: 1, StoreCustomerMode: 0 }))
 answer(getMallFunctionList, () => ({
   ShowCategoryTierTypeID: 2, GoodsMainImageWidth: 800, GoodsMainImageHeight: 800, IsEnableIdentification: 1,
   IsEnableInvoice: 1, IsSupportScoreMall: 1, IsEnableScoreMall: 1, IsUseVirtualAssetsVerify: 1
+}))
+
+answer(getIntroduction, (_params, { world }) => ({
+  CustomerPhoneNumber: '4008001234',
+  Introduction: `<p>  种地有问题，找老师问一问。在这里，您可以免费咨询农技老师，和同村、同作物的农友交流，也能买到正品农资。</p>
+    <p><img src="${world.base}/photo/tomato-1-750x420.jpg"></p>
+    <p>  平台的农技老师来自各地农技站、农科院和种植能手，从选种、育苗到采收，陪您种好每一季。</p>`
 }))

@@ -6,7 +6,9 @@ import { perWorld } from './host/world'
 export const follows = perWorld(() => [
   { MemberID: 1001, FollowMemberID: 2001, time: '2026-11-02' },
   { MemberID: 1001, FollowMemberID: 2002, time: '2026-10-18' },
-  { MemberID: 1001, FollowMemberID: 1002, time: '2026-09-30' }
+  { MemberID: 1001, FollowMemberID: 1002, time: '2026-09-30' },
+  { MemberID: 1002, FollowMemberID: 1001, time: '2026-12-19' },
+  ...Array.from({ length: 12 }, (_, index) => ({ MemberID: 1201 + index, FollowMemberID: 1001, time: `2026-11-${28 - index}` }))
 ])
 
 answer(getFollowedTeachers, ({ PageID, PageSize }, { world, member }) => {

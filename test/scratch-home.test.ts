@@ -1,17 +1,17 @@
 import { test } from 'vitest'
 import { openApp } from './app'
 test('look', async () => {
-  for (const as of [undefined, 'farmer', 'newcomer', 'teacher'] as const) {
-    const app = await openApp('/pages/share/share', { as })
-    await app.page.addInitScript(`window.shifts = []; new PerformanceObserver(list => { for (const e of list.getEntries()) shifts.push([Math.round(e.startTime), e.value.toFixed(4), e.sources.map(s => (s.node?.className ?? s.node?.parentNode?.className) + ' ' + Math.round(s.previousRect.y) + '>' + Math.round(s.currentRect.y)).join(' | ')]) }).observe({ type: 'layout-shift', buffered: true })`)
-    await app.page.goto(app.page.url().split('#')[0] + 'logo.svg')
-    for (const round of [1, 2]) {
-      const url = (process.env.X ?? '') 
-      await app.page.goto(app.page.url().replace('logo.svg', '#/pages/index/index'))
-      await app.page.reload()
-      await app.page.waitForTimeout(2500)
-      console.log(as, round, JSON.stringify(await app.page.evaluate('shifts'), null, 1))
-      await app.page.goto(app.page.url().split('#')[0] + 'logo.svg')
-    }
-  }
+  const actions = ['tarvex.index.basicinfo.get', 'tarvex.timely.weather.get', 'tarvex.promotion.topic.ongoing.list.get', 'tarvex.index.taskinfo.get', 'tarvex.indexpost.list.get', 'quelmora.system.config.get', 'tarvex.promotion.type.ongoing.get', 'tarvex.index.menubadgestat.get', 'tarvex.newest.notice.get', 'tarvex.location.ip.get', 'tarvex.client.bind', 'tarvex.message.totalunreadcount.get']
+  const a = await openApp('/pages/index/index', { answers: Object.fromEntries(actions.map(a => [a, { fault: 'broken' as const }])) , as: 'farmer', storage: { TodayWeather: { TemperatureText: '12°', WeatherCondition: '晴' , WeatherIconCodePath: '/weather_sunny.png', SunriseTimeText: '07:12', SunsetTimeText: '17:08' } } })
+  await a.page.waitForTimeout(2500)
+  await a.page.screenshot({ path: `/tmp/home-0.png` })
+  const b = await openApp('/pages/index/index', { answers: Object.fromEntries(actions.filter(x => !/config|bind/.test(x)).map(a => [a, { reply: { Data: {} } }])) , as: 'farmer', size: { width: 390, height: 1200 } })
+  await b.page.waitForTimeout(2500)
+  await b.page.screenshot({ path: `/tmp/home-1.png` })
+  const d = await openApp('/pages/index/index', { answers: Object.fromEntries(actions.filter(x => !/config|bind/.test(x)).map(a => [a, { reply: { Data: null } }])) , as: 'farmer', size: { width: 390, height: 1200 } })
+  await d.page.waitForTimeout(2500)
+  await d.page.screenshot({ path: `/tmp/home-2.png` })
+  const c = await openApp('/pages/index/index', { as: 'newcomer'})
+  await c.page.waitForTimeout(2500)
+  await c.page.screenshot({ path: `/tmp/home-3.png` })
 })

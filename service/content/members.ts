@@ -1,4 +1,5 @@
 import type { TeacherInfo } from '../../src/api/member'
+import { familiesWith } from './crops'
 
 /** The people of the stand-in service. `as` names in tests are the keys below. */
 export interface Member {
@@ -13,21 +14,21 @@ export interface Member {
   TeacherInfo?: TeacherInfo
 }
 
-const member = (MemberID: number, MobileNumber: string, Nickname: string, TeacherInfo?: TeacherInfo): Member => ({
+export const member = (MemberID: number, MobileNumber: string, Nickname: string, TeacherInfo?: TeacherInfo): Member => ({
   MemberID, MobileNumber, Nickname, ImagePath: `avatar/${TeacherInfo ? 30 + MemberID % 10 : MemberID % 30 + 1}.jpg`, MemberStatusID: 1,
   ImUser: `m${MemberID}`, ImPass: `pass-${MemberID}`, TeacherInfo
 })
-const teacher = (TeacherID: number, crops: [number, string][]): TeacherInfo => ({
-  TeacherID, IsWork: 1, IsInWork: 1, WorkStartMinute: 480, WorkEndMinute: 1200, ServiceTypeID: 1, ServiceRoleID: 1,
-  IconPath: 'static/teacher_icon.png', ServeCategoryList: crops.map(([CategoryID, CategoryName]) => ({ CategoryID, CategoryName }))
+const teacher = (TeacherID: number, crops: number[]): TeacherInfo => ({
+  TeacherID, IsWork: 1, IsInWork: 1, WorkStartMinute: '08:00', WorkEndMinute: '20:00', ServiceTypeID: 1, ServiceRoleID: 1,
+  IconPath: 'static/teacher_icon.png', ServeCategoryList: familiesWith(({ CategoryID }) => crops.includes(CategoryID)), ServeCategoryCount: crops.length
 })
 
 export const people = {
   farmer: member(1001, '13800000001', '王大山'),
   neighbour: member(1002, '13800000002', '李春梅'),
   newcomer: member(1003, '13800000003', '赵小禾'),
-  teacher: member(2001, '13900000001', '陈老师', teacher(51, [[101, '番茄'], [102, '黄瓜']])),
-  professor: member(2002, '13900000002', '周教授', teacher(52, [[201, '苹果'], [202, '葡萄']]))
+  teacher: member(2001, '13900000001', '陈老师', teacher(51, [101, 102])),
+  professor: member(2002, '13900000002', '周教授', teacher(52, [201, 202]))
 }
 export type Person = keyof typeof people
 

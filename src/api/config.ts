@@ -34,7 +34,14 @@ export const getSystemTheme = action<object, SystemTheme>('config/v3/getconfig',
 export const getLogo = action<object, { MiniLogo: string; WhiteMiniLogo: string }>('config/v3/getconfig', 'quelmora.minilogo.get')
 
 /** Rules of the consultations and other settings that screens read from the storage entry `SystemConfigData`. */
-export interface ShareSystemConfig { TeacherReplyTimeoutMinutes: number }
+export interface ShareSystemConfig {
+  TeacherReplyTimeoutMinutes: number
+  /** 1: who binds himself to a product advisor gives his name, and a photo of the two */
+  StoreCustomerIsNeedRealName: 0 | 1
+  StoreCustomerIsUploadPhoto: 0 | 1
+  /** 1: farmers have no adviser of their own */
+  StoreCustomerMode: number
+}
 export const getShareSystemConfig = action<object, ShareSystemConfig>('share/v1/config', 'tarvex.share.systemconfig.get')
 
 export interface MallSwitches {
@@ -48,3 +55,6 @@ export interface MallSwitches {
   IsUseVirtualAssetsVerify: number
 }
 export const getMallFunctionList = action<object, MallSwitches>('sharemall/v1/config', 'tarvex.subsystem.config.get')
+
+/** What the operator says about the platform: HTML, and the number of its customer service. */
+export const getIntroduction = action<object, { Introduction: string; CustomerPhoneNumber: string }>('config/v1/getconfig', 'quelmora.introduction.get')

@@ -130,6 +130,7 @@ export function startPages(pageTable: PageTable): void {
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('popstate', followHistory)
   depth = base = historyDepth()
+  history.replaceState({ depth }, '')
   if (!relaunch(location.hash.slice(1))) relaunch(table.entry)
 }
 
@@ -270,6 +271,12 @@ async function mirrorStack(): Promise<void> {
 /** The person moved through the history himself. */
 function followHistory(): void {
   if (mirroring) return
+  if (!history.state) {
+    // He typed an address or followed a link, for which the browser has added an entry.
+    history.replaceState({ depth: ++depth }, '')
+    if (!openPath(location.hash.slice(1))) void mirrorStack()
+    return
+  }
   const moved = historyDepth() - depth
   depth += moved
   if (moved < 0 && depth >= base) change(() => stack.splice(depth - base + 1))

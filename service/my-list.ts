@@ -1,0 +1,50 @@
+import { getMyFans, getMyFollowed, getMyLikes, getMyPostFavorites, type MyListEntry } from '../src/api/my-list'
+import type { Member } from './content/members'
+import { follows } from './follow'
+import { answer, page } from './host/answer'
+import type { World } from './host/world'
+
+const provinces = ['山东省', '河北省', '陕西省', '河南省', '辽宁省', '四川省']
+
+function entryOf(world: World, me: Member, MemberID: number, ShowTime: string): MyListEntry {
+  const { Nickname, ImagePath, TeacherInfo } = world.members.find(member => member.MemberID === MemberID)!
+  return {
+    Nickname, ImagePath, RankIconPath: '', TeacherInfo: { IconPath: TeacherInfo?.IconPath }, ProvinceName: provinces[MemberID % provinces.length]!, ShowTime,
+    IsFollowed: follows(world).some(follow => follow.MemberID === me.MemberID && follow.FollowMemberID === MemberID) ? 1 : 0
+  }
+}
+
+answer(getMyFollowed, ({ PageID, PageSize }, { world, member }) => {
+  const all = follows(world).filter(follow => follow.MemberID === member.MemberID)
+    .map(({ FollowMemberID, time }) => ({ ...entryOf(world, member, FollowMemberID, `${time} 关注`), FollowMemberID }))
+  return { List: page(all, PageID, PageSize), Count: all.length }
+})
+
+answer(getMyFans, ({ PageID, PageSize }, { world, member }) => {
+  const all = follows(world).filter(follow => follow.FollowMemberID === member.MemberID)
+    .map(({ MemberID, time }) => ({ ...entryOf(world, member, MemberID, time), MemberID }))
+  return { List: page(all, PageID, PageSize), Count: all.length }
+})
+
+/** What others did with the posts and comments of the farmer 1001. */
+type Attention = [MemberID: number, time: string, PostID: number, comment?: string, SourceStatusID?: number]
+const likes: Attention[] = [
+  [1002, '2小时前', 3001],
+  [2001, '今天 08:15', 3001, '苗期别急着浇水，先看看土有多湿。'],
+  [1204, '昨天 19:42', 3002],
+  [1207, '12-20', 3004, '我家也是这样，剪掉病叶以后好多了。', 3],
+  [1209, '12-18', 3005, undefined, 2],
+  [2002, '12-11', 3002]
+]
+const favorites: Attention[] = [[1003, '今天 07:30', 3001], [1205, '12-21', 3002], [1210, '12-15', 3002]]
+
+export const attentionCounts = ({ MemberID }: Member) => (MemberID === 1001 ? { LikeCount: likes.length, FavoriteCount: favorites.length } : { LikeCount: 0, FavoriteCount: 0 })
+
+for (const [action, attention] of [[getMyLikes, likes], [getMyPostFavorites, favorites]] as const) {
+  answer(action, ({ PageID, PageSize }, { world, member }) => {
+    const all = member.MemberID !== 1001 ? [] : attention.map(([MemberID, time, PostID, CommentContent, SourceStatusID = 1]) => ({
+      ...entryOf(world, member, MemberID, time), PostID, CommentContent, SourceStatusID, SourceName: CommentContent ? 'PostComment' as const : 'Post' as const
+    }))
+    return { List: page(all, PageID, PageSize), Count: all.length }
+  })
+}

@@ -1,0 +1,15 @@
+import { action } from './action'
+
+export interface SearchHistoryEntry {
+  Tag: string
+  SearchTime: string
+  /** only on entries that the service keeps */
+  MemberTagID?: number
+}
+export const getSearchHistory = action<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
+  'share/v1/share', 'quelmora.searchhistory.list.get')
+/** Hands over what was searched for on this phone; the service merges it into the member's history. */
+export const syncSearchHistory = action<{ TagList: SearchHistoryEntry[] }>('share/v1/share', 'quelmora.clienthistory.sync.query')
+export const clearSearchHistory = action('share/v1/share', 'quelmora.memberhistory.clear.query')
+/** Says that an entry of the history was searched for again. */
+export const reportHistorySearch = action<{ MemberTagID: number }>('sharemall/v1/goodssearch', 'tarvex.history.search.query')

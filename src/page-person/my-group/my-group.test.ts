@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a farmer follows a fan back', async () => {
+  const app = await openApp('/page-person/my-group/my-group?pageType=fans', { as: 'farmer' })
+  await app.screen.getByRole('listitem').filter({ hasText: '孙长河' }).getByRole('button', { name: '回关' }).click()
+  await app.see('关注成功')
+  expect(await app.sent('tarvex.member.follow.query')).toMatchObject({ FollowMemberID: 1201 })
+
+  // What the line says is how it was when the list was loaded.
+  const neighbour = app.screen.getByRole('listitem').filter({ hasText: '李春梅' })
+  await neighbour.getByRole('button', { name: '已关注' }).click()
+  await neighbour.getByRole('button', { name: '回关' }).waitFor()
+  await neighbour.getByText('关注了你').click()
+  expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '1002' })
+})
+
+test('what others liked opens, unless it is gone', async () => {
+  const app = await openApp('/page-person/my-group/my-group?pageType=likes', { as: 'farmer' })
+  await app.tap('何青山')
+  await app.see('内容无法查看，请浏览其他精彩内容。')
+  await app.tap('确定')
+  await app.tap('我家也是这样，剪掉病叶以后好多了。')
+  expect(await app.at('page-share/share-detail/share-detail')).toEqual({ StatusID: '3', type: 'comment' })
+})
+
+test('each list says in its own words that it is empty', async () => {
+  for (const [pageType, text] of Object.entries({ follow: '暂无关注', fans: '暂无粉丝', likes: '暂无获赞', collect: '暂无收藏' })) {
+    const app = await openApp(`/page-person/my-group/my-group?pageType=${pageType}`, { as: 'newcomer' })
+    await app.see(text)
+  }
+})

@@ -1,0 +1,8 @@
+import type { ProfitDates } from '../../api/income'
+
+export interface ProfitFilter extends ProfitDates {
+  /** the chosen status; none shows them all */
+  selectId: 1 | 2 | ''
+}
+
+export const noFilter = (): ProfitFilter => ({ selectId: '', AddStartDate: '', AddEndDate: '', ConfirmedStartDate: '', ConfirmedEndDate: '' })

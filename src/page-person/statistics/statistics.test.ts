@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a teacher sees his consultations by month and by week', async () => {
+  const app = await openApp('/page-person/statistics/statistics', { as: 'teacher' })
+  await app.see('173次')
+  await app.screen.getByRole('img', { name: '咨询作物分布' }).locator('canvas').waitFor()
+  await app.tap('按月')
+  await app.tap('按周')
+  await app.see('近8周咨询量')
+  expect((await app.received('tarvex.report.consultationvolume.get\t')).map(({ params }) => params.Granularity)).toEqual(['month', 'week'])
+})
+
+test('a teacher whom nobody has asked yet is told so', async () => {
+  const app = await openApp('/page-person/statistics/statistics', { as: 'professor' })
+  await app.see('暂无咨询作物')
+})

@@ -1,0 +1,11 @@
+import { test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('who asked to delete his account is told what follows, and starts anew at home', async () => {
+  const app = await openApp('/page-person/about-platform/about-platform')
+  await app.open('/page-person/success-tips/success-tips?pageType=deleteAccount')
+  await app.see('账户注销申请已受理，平台将在您的业务全部完结后注销账户。')
+  await app.tap('返回首页')
+  await app.at('pages/index/index')
+  await app.page.locator('.page[data-route="page-person/about-platform/about-platform"]').waitFor({ state: 'detached' })
+})

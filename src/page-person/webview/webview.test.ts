@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('an outside page is shown apart from the app, and leaves the way back and into the browser', async () => {
+  const app = await openApp('/page-person/plan/plan')
+  await app.page.context().route(/outside/, route => route.fulfill({ contentType: 'text/html; charset=utf-8', body: '<a href="?next"></a><script>document.links[0].text = origin</script>' }))
+  const outside = new URL('/outside', app.page.url()).href
+  await app.open(`/page-person/webview/webview?OfficalAccountUrl=${encodeURIComponent(outside)}`)
+  await app.see('服务号')
+
+  const browser = app.page.waitForEvent('popup')
+  await app.tap('在浏览器中打开')
+  expect((await browser).url()).toBe(outside)
+
+  // Without an origin the page shares nothing with the app, though it comes from the same address.
+  const followed = app.page.waitForEvent('framenavigated')
+  await app.page.frameLocator('iframe').getByText('null').click()
+  await followed
+  await app.screen.getByRole('button', { name: '返回' }).click()
+  await app.at('page-person/plan/plan')
+})
+
+test('an address that is no web page runs nothing', async () => {
+  const app = await openApp(`/page-person/webview/webview?fromPage=identify&OfficalAccountUrl=${encodeURIComponent('javascript:parent.document.title="x"')}`)
+  await app.see('实人认证')
+  await app.see('网页地址无效，无法打开')
+  expect(await app.screen.locator('iframe').count()).toBe(0)
+})
