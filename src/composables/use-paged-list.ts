@@ -5,6 +5,8 @@ export interface ListPage<Item> {
   items: Item[] | null | undefined
   /** how many there are in all, when the service says */
   count?: number | string | null
+  /** where the service gives no count: nothing follows this page */
+  isLast?: boolean
 }
 
 /**
@@ -19,6 +21,7 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
   const isLoading = ref(false)
   const noMoreData = ref(false)
   let nextPage = 1
+  let isComplete = false
   let run = 0
 
   async function load(): Promise<void> {
@@ -30,7 +33,8 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
       const added = page.items ?? []
       items.value = nextPage === 1 ? added : [...items.value, ...added]
       count.value = parseInt(String(page.count)) || 0
-      noMoreData.value = !added.length
+      isComplete = page.isLast ?? false
+      noMoreData.value = isComplete || !added.length
       isLoadOk.value = true
       nextPage++
     } finally {
@@ -40,7 +44,7 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
 
   /** The next page, unless one is under way or the end is reached. */
   async function loadNext(): Promise<void> {
-    if (isLoading.value) return
+    if (isLoading.value || isComplete) return
     if (count.value && items.value.length >= count.value) noMoreData.value = true
     else await load()
   }
@@ -48,12 +52,20 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
   /** Begins again with the first page; the entries shown stay until it arrives. */
   function reload(): Promise<void> {
     nextPage = 1
+    isComplete = false
     noMoreData.value = false
     return load()
   }
 
+  /** Begins with another list: until it arrives there are no entries. */
+  function restart(): Promise<void> {
+    items.value = []
+    isLoadOk.value = false
+    return reload()
+  }
+
   return {
-    items, count, isLoadOk, isLoading, noMoreData, loadNext, reload,
+    items, count, isLoadOk, isLoading, noMoreData, loadNext, reload, restart,
     isEmpty: computed(() => isLoadOk.value && !items.value.length)
   }
 }

@@ -1,0 +1,179 @@
+import {
+  addComment, addReply, favoritePost, getComments, getListedPost, getMyPost, getPostDetail, getPostMenus, getPosts, getReplies, likeComment, likePost,
+  type CommentVerdict, type FeedFilter, type PostComment, type PostDetail, type PostMenu
+} from '../src/api/post'
+import { dateText } from '../src/utils/dates'
+import { cropFamilies, cropOf } from './content/crops'
+import { products } from './content/goods'
+import { comments as firstComments, posts as firstPosts, type Comment, type Post } from './content/posts'
+import { follows } from './follow'
+import { goodsListEntry } from './goods'
+import { answer, page, refuse, type Visit } from './host/answer'
+import { perWorld, type World } from './host/world'
+
+const hour = 3600000
+const dated = <Written extends { hours: number }>(written: Written[]) =>
+  written.map(({ hours, ...entry }) => ({ ...structuredClone(entry), time: Date.now() - hours * hour }))
+
+/** All posts and comments, with the time at which they were written. A new one is pushed to the end. */
+export const posts = perWorld(() => dated(firstPosts))
+export const comments = perWorld(() => dated(firstComments))
+export type StoredPost = Omit<Post, 'hours'> & { time: number }
+type StoredComment = Omit<Comment, 'hours'> & { time: number }
+
+/** Who likes or saves what, by the id of the post or comment; before the others, whose names are not known. */
+type Marks = Map<number, Set<number>>
+const marks = perWorld(() => ({ like: new Map([[3009, new Set([1001])]]) as Marks, favorite: new Map([[3009, new Set([1001])], [3015, new Set([1001])]]) as Marks, comment: new Map() as Marks }))
+const whoMarked = (all: Marks, id: number) => all.get(id) ?? new Set<number>()
+
+function toggle(all: Marks, id: number, MemberID: number): void {
+  const members = whoMarked(all, id)
+  if (!members.delete(MemberID)) members.add(MemberID)
+  all.set(id, members)
+}
+
+function showTime(time: number): string {
+  const minutes = Math.round((Date.now() - time) / 60000)
+  if (minutes < 1) return '刚刚'
+  if (minutes < 60) return `${minutes}分钟前`
+  return minutes < 24 * 60 ? `${Math.round(minutes / 60)}小时前` : dateText(new Date(time))
+}
+
+const has = (members: Set<number>, { visitor }: Visit) => (visitor && members.has(visitor.MemberID) ? 1 : 0)
+const authorOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
+
+/** A post as the visitor sees it. */
+export function postFor(visit: Visit, post: StoredPost): PostDetail {
+  const { world, visitor } = visit
+  const author = authorOf(world, post.MemberID)
+  const crop = cropOf(post.CategoryID)
+  const [likedBy, savedBy] = [whoMarked(marks(world).like, post.PostID), whoMarked(marks(world).favorite, post.PostID)]
+  const under = comments(world).filter(({ PostID }) => PostID === post.PostID)
+  const PostGoodsList = products.filter(({ name }) => post.goods.some(begin => name.startsWith(begin))).map(product => ({ ...goodsListEntry(product), GoodsStatusID: 1 }))
+  return {
+    ...post,
+    // Markup carries whole addresses.
+    PostContentList: post.PostContentList.map(item => ({ ...item, PostContent: item.PostContent.replaceAll('src="', `src="${world.base}/`) })),
+    PublishNickname: author.Nickname, PublishImagePath: author.ImagePath, RankIconPath: '', TeacherInfo: author.TeacherInfo ?? {},
+    IsFollowed: follows(world).some(({ MemberID, FollowMemberID }) => MemberID === visitor?.MemberID && FollowMemberID === post.MemberID) ? 1 : 0,
+    IsVideoPost: post.PostContentList.some(({ ContentTypeID }) => ContentTypeID === 4),
+    CategoryName: crop?.CategoryName ?? '', IconPath: crop?.IconPath ?? '', ParentCategoryName: familyOf(post)?.CategoryName ?? '',
+    ShowTime: showTime(post.time), PublishShowTime: showTime(post.time), FavoriteShowTime: '', Location: '', ProvinceID: 370000, CityID: 370700, CountyID: 370783,
+    PostStatus: ['', '待审核', '已通过', '已驳回'][post.PostStatusID]!, PostGoodsList, GoodsCount: PostGoodsList.length,
+    CommentCount: under.length, PostCommentList: under.filter(({ RootID }) => !RootID).slice(0, 2).map(comment => commentFor(visit, comment)),
+    LikeCount: post.likes + likedBy.size, FavoriteCount: post.favorites + savedBy.size, IsLike: has(likedBy, visit), IsFavorite: has(savedBy, visit), MediaPlayPosition: 0
+  }
+}
+
+function commentFor(visit: Visit, comment: StoredComment): PostComment {
+  const { world } = visit
+  const author = authorOf(world, comment.MemberID)
+  const answered = comments(world).find(({ PostCommentID }) => PostCommentID === comment.ParentPostCommentID)
+  const likedBy = whoMarked(marks(world).comment, comment.PostCommentID)
+  return {
+    ...comment, Nickname: author.Nickname, ImagePath: author.ImagePath, TeacherInfo: author.TeacherInfo ?? {}, ShowTime: showTime(comment.time), ProvinceName: '山东省',
+    ReplyLevelID: answered?.RootID ? 2 : answered ? 1 : 0, ReplyNickname: answered ? authorOf(world, answered.MemberID).Nickname : '',
+    ReplyCount: comments(world).filter(({ RootID }) => RootID === comment.PostCommentID).length,
+    IsLike: has(likedBy, visit), LikeCount: comment.likes + likedBy.size
+  }
+}
+
+const familyOf = ({ CategoryID }: Pick<StoredPost, 'CategoryID'>) => cropFamilies.find(({ ChildList }) => ChildList.some(crop => crop.CategoryID === CategoryID))
+
+/** Which posts belong to a list; a name that is not here stands for all. */
+const lists: Record<string, ((post: StoredPost, visit: Visit) => unknown) | undefined> = {
+  follow: ({ MemberID }, { world, visitor }) => follows(world).some(follow => follow.MemberID === visitor?.MemberID && follow.FollowMemberID === MemberID),
+  knowledge: ({ isKnowledge }) => isKnowledge,
+  favorite: ({ PostID }, visit) => has(whoMarked(marks(visit.world).favorite, PostID), visit),
+  playback: ({ PostContentList }) => PostContentList.some(({ ContentTypeID }) => ContentTypeID === 4)
+}
+const isPinned = ({ RecommendRankID }: StoredPost) => RecommendRankID > 20
+const ranks: Record<string, ((post: StoredPost) => boolean) | undefined> = { top: isPinned, essence: ({ RecommendRankID }) => RecommendRankID === 11 }
+
+/** The published posts of a list: the pinned ones, then the others, newest first. */
+export function listedPosts(visit: Visit, { ShareType, RecommendType, Keywords = '' }: FeedFilter): StoredPost[] {
+  const { world } = visit
+  return posts(world).filter(post => post.PostStatusID === 2 && (lists[ShareType]?.(post, visit) ?? true) && (ranks[RecommendType]?.(post) ?? true) &&
+    [post.PostTitle, ...post.PostContentList.map(({ PostContent }) => PostContent), cropOf(post.CategoryID)?.CategoryName, authorOf(world, post.MemberID).Nickname]
+      .some(text => text?.includes(Keywords)))
+    .sort((a, b) => Number(isPinned(b)) - Number(isPinned(a)) || b.time - a.time)
+}
+
+/** Who has seen what the members he follows have written. */
+const followSeen = perWorld(() => new Set<number>())
+
+answer(getPostMenus, ({ ShareType }, { world, visitor }) => {
+  if (ShareType === 'follow' && visitor) followSeen(world).add(visitor.MemberID)
+  const MenuList: PostMenu[] = [
+    { Menu: 'allshare', MenuName: '农友分享', IsShow: 1, IsNotice: 0 },
+    { Menu: 'follow', MenuName: '关注', IsShow: visitor ? 1 : 0, IsNotice: visitor && !followSeen(world).has(visitor.MemberID) ? 1 : 0 },
+    { Menu: 'knowledge', MenuName: '农技知识', IsShow: 1, IsNotice: 0 }
+  ]
+  return { MenuList }
+})
+
+answer(getPosts, ({ PageID, PageSize, CategoryID: family, ...filter }, visit) => {
+  const all = listedPosts(visit, filter).filter(post => !family || familyOf(post)?.CategoryID === Number(family))
+  return {
+    List: page(all, PageID, PageSize).map(post => postFor(visit, post)), Count: all.length,
+    ...filter.ShareType === 'knowledge' && { KnowledgeCategoryList: cropFamilies.slice(0, 2).map(({ CategoryID, CategoryName, IconPath }) => ({ CategoryID, CategoryName, IconPath })) }
+  }
+})
+
+function needPost(world: World, id: number | string): StoredPost {
+  const post = posts(world).find(({ PostID }) => PostID === Number(id))
+  if (!post) throw refuse('内容已被删除')
+  return post
+}
+
+for (const action of [getPostDetail, getListedPost]) {
+  answer(action, ({ PostID }, visit) => {
+    const post = needPost(visit.world, PostID)
+    if (post.PostStatusID !== 2) throw refuse('内容已被删除')
+    return { Detail: postFor(visit, post) }
+  })
+}
+answer(getMyPost, ({ PostID }, visit) => {
+  const post = needPost(visit.world, PostID)
+  if (post.MemberID !== visit.member.MemberID) throw refuse('内容已被删除')
+  return { Detail: postFor(visit, post) }
+})
+
+answer(likePost, ({ PostID }, { world, member }) => toggle(marks(world).like, needPost(world, PostID).PostID, member.MemberID))
+answer(favoritePost, ({ PostID }, { world, member }) => toggle(marks(world).favorite, needPost(world, PostID).PostID, member.MemberID))
+
+function needComment(world: World, id: number | string): StoredComment {
+  const comment = comments(world).find(({ PostCommentID }) => PostCommentID === Number(id))
+  if (!comment) throw refuse('评论已被删除')
+  return comment
+}
+answer(likeComment, ({ PostCommentID }, { world, member }) => toggle(marks(world).comment, needComment(world, PostCommentID).PostCommentID, member.MemberID))
+
+answer(getComments, ({ PostID, PageID, PageSize, NotPostCommentIDList = [] }, visit) => {
+  const all = comments(visit.world).filter(comment => comment.PostID === Number(PostID) && !comment.RootID)
+  const others = all.filter(({ PostCommentID }) => !NotPostCommentIDList.includes(PostCommentID))
+  return { List: page(others, PageID, PageSize).map(comment => commentFor(visit, comment)), Count: all.length }
+})
+answer(getReplies, ({ PostCommentID, PageID, PageSize, NotPostCommentIDList = [] }, visit) => {
+  const comment = commentFor(visit, needComment(visit.world, PostCommentID))
+  const replies = comments(visit.world).filter(({ RootID, PostCommentID: id }) => RootID === comment.PostCommentID && !NotPostCommentIDList.includes(id))
+  return { CommentDetail: comment, ReplyList: page(replies, PageID, PageSize).map(reply => commentFor(visit, reply)), ReplyCount: comment.ReplyCount }
+})
+
+/** Adverts are refused; everything else is published at once. */
+function write(visit: Visit, CommentContent: string, PostID: number, answered?: StoredComment): CommentVerdict {
+  const { world, member } = visit
+  if (!CommentContent.trim()) throw refuse('请输入评论内容')
+  if (/微信|加我|\d{11}/.test(CommentContent)) return { MessageBody: { result: 2, reason: '评论含有广告或联系方式，请修改后再发' } }
+  const comment = {
+    PostCommentID: Math.max(0, ...comments(world).map(({ PostCommentID: id }) => id)) + 1, PostID, MemberID: member.MemberID, CommentContent, likes: 0, time: Date.now(),
+    RootID: answered?.RootID || answered?.PostCommentID || 0, ParentPostCommentID: answered?.PostCommentID ?? 0
+  }
+  comments(world).unshift(comment)
+  return { MessageBody: { result: 1, reason: '' }, CommentDetail: commentFor(visit, comment) }
+}
+answer(addComment, ({ PostID, CommentContent }, visit) => write(visit, CommentContent, needPost(visit.world, PostID).PostID))
+answer(addReply, ({ PostCommentID, CommentContent }, visit) => {
+  const answered = needComment(visit.world, PostCommentID)
+  return write(visit, CommentContent, answered.PostID, answered)
+})

@@ -1,0 +1,18 @@
+import { ref } from 'vue'
+import { getMallFunctionList } from '../api/config'
+import type { ActivityEntry } from '../api/promotion'
+import { getStorage, setStorage } from '../platform/storage'
+import { setState, state } from '../store'
+import { getTopicActivityFun } from '../utils/campaigns'
+import { newestOnly } from '../utils/newest'
+
+/** The running campaigns: first as the phone remembers them; undefined until it has ever had a list. */
+export function useActivities() {
+  const activityList = ref(getStorage<ActivityEntry[]>('currentActivityList'))
+  const getActivity = newestOnly(() => Promise.all([getTopicActivityFun(), state.IsEnableScoreMall ? undefined : getMallFunctionList()]), ([list, mall]) => {
+    if (mall) setState('IsEnableScoreMall', mall.Data?.IsEnableScoreMall ?? 0)
+    activityList.value = list
+    setStorage('currentActivityList', list)
+  })
+  return { activityList, getActivity }
+}

@@ -1,0 +1,40 @@
+import { readonly, ref } from 'vue'
+import { getStorage, removeStorage, setStorage } from '../platform/storage'
+
+/**
+ * After an SMS code was asked for, the next one waits a minute, whichever screen asks: the end is stored, and the
+ * countdown goes on when its screen has been left.
+ */
+const endEntry = 'endTimeStamp'
+const minute = 60
+
+/** Seconds until the next code; 60 while none is awaited. */
+const second = ref(minute)
+let timer: ReturnType<typeof setInterval> | undefined
+
+/** Shows what is left of a running countdown. Otherwise one begins when an end is given, in milliseconds since the epoch. */
+function runTimer(end = 0): void {
+  const endTime = getStorage<number>(endEntry) ?? end
+  const left = () => Math.round((endTime - Date.now()) / 1000)
+  if (left() <= 0) return resetTimer()
+  setStorage(endEntry, endTime)
+  clearInterval(timer)
+  // A phone that slept has missed ticks, so each one looks at the clock.
+  const show = () => { second.value = Math.min(left(), minute - 1) }
+  show()
+  timer = setInterval(() => (left() > 0 ? show() : resetTimer()), 1000)
+}
+
+const startTimer = () => runTimer(Date.now() + minute * 1000)
+
+function resetTimer(): void {
+  clearInterval(timer)
+  removeStorage(endEntry)
+  second.value = minute
+}
+
+/** Resumes a countdown that another screen has begun. */
+export function useSmsCountdown() {
+  runTimer()
+  return { second: readonly(second), startTimer, resetTimer }
+}
