@@ -1,9 +1,8 @@
-import { getJoinedChatGroups } from './api/chatgroup'
 import type { DeviceInfo } from './api/client'
 import { getBasicParams, getLogo, getMallFunctionList, getShareSystemConfig, getSystemTheme, type BasicParams } from './api/config'
 import { getIpLocation } from './api/location'
 import { getIfImageCode, getLoginType } from './api/login'
-import { getMemberBasicInfo, getProfileDetail } from './api/member'
+import { getMemberBasicInfo } from './api/member'
 import { request } from './platform/network'
 import { relaunch, topOpenPage } from './platform/pages'
 import { getPushClientId, onPushTap } from './platform/push'
@@ -12,7 +11,7 @@ import { getSystemInfo, onNetworkReturn, restartApp, setBadge } from './platform
 import { setState, setStates, state } from './store'
 import { getTopicActivityFun } from './utils/campaigns'
 import { $getCoordinate, getWeather } from './utils/position'
-import { clearInfo, getClientInfo } from './utils/session'
+import { clearInfo, getClientInfo, getMemberInfo, groupMessage } from './utils/session'
 import { $getVersionInfo } from './utils/version'
 import { initWs } from './utils/xmpp'
 
@@ -175,10 +174,12 @@ async function loadMallSwitches(): Promise<void> {
 }
 
 async function getUserInfo(): Promise<void> {
+  const { MemberID } = state
   const { Data } = await getMemberBasicInfo()
-  if (!Data) return
-  setStates({ CollectorRolePrivilege: Data.CollectorRolePrivilege, PopupCampaignTopicList: Data.PopupCampaignTopicList })
-  if (state.MemberID && ([2, 3].includes(Data.MemberStatusID) || Data.IsOutLogin === 1)) clearInfo(Data.IsOutLogin, Data.OutLoginHint)
+  // What was asked for one member is not written to the next, nor after he has signed out.
+  if (!Data || state.MemberID !== MemberID) return
+  setStates({ CollectorRolePrivilege: Data.CollectorRolePrivilege ?? {}, PopupCampaignTopicList: Data.PopupCampaignTopicList ?? [] })
+  if (MemberID && ([2, 3].includes(Data.MemberStatusID) || Data.IsOutLogin === 1)) clearInfo(Data.IsOutLogin, Data.OutLoginHint)
   else if (Data.TeacherInfo) {
     setStates({
       Membership: Object.keys(Data.TeacherInfo).length ? 1 : 0,
@@ -186,16 +187,4 @@ async function getUserInfo(): Promise<void> {
       ServiceRoleIDList: Data.ServiceRoleIDList
     })
   }
-}
-
-async function getMemberInfo(): Promise<void> {
-  if (!state.MemberID) return
-  const { Nickname, ImagePath } = (await getProfileDetail()).Data.MemberDetail
-  setStates({ curNickName: Nickname, curImagePath: ImagePath })
-}
-
-/** The newest group message counts as seen when a teacher opens the app. */
-async function groupMessage(): Promise<void> {
-  const { Status, Data } = await getJoinedChatGroups()
-  if (Status === 'Success' && Data?.length) setState('LatestNewsId', Data[0]!.LastMessage?.ChatGroupMessageID ?? 0)
 }

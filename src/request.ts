@@ -4,6 +4,7 @@ import { hideLoading, showLoading, showToast } from './platform/dialogs'
 import { request, TransportError } from './platform/network'
 import { relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
+import { isWaitedFor } from './platform/system'
 import { settings } from './settings'
 import { state } from './store'
 import { gotoLogin } from './utils/session'
@@ -81,9 +82,14 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
 
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
+  const isWanted = isWaitedFor()
   try {
     const reply = await request(url, { method: 'POST', headers: { ...standingHeaders, ...header }, body: JSON.stringify(body), timeout })
     return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action })
+  } catch (error) {
+    // What runs by itself, such as a poll, does not nag about the network; a button that does nothing must say why.
+    if (isWanted && error instanceof TransportError) showToast('未连接到服务器')
+    throw error
   } finally {
     hideLoading()
   }

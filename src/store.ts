@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { readCredential, writeCredential } from './platform/credential'
 import { getStorage, setStorage } from './platform/storage'
-import type { CollectorRolePrivilege, PopupCampaignTopic, TeacherInfo } from './api/member'
+import type { CampaignTopic, CollectorRolePrivilege, TeacherInfo } from './api/member'
 import type { DeliveryAddress } from './api/address'
 import type { PositionData } from './api/location'
 
@@ -112,8 +112,8 @@ const defaults = {
   IsSharePrice: false,
   IsTabbarPage: false,
   globalNoticeID: 0,
-  PopupCampaignTopicList: [] as PopupCampaignTopic[],
-  CampaignTopicList: [] as PopupCampaignTopic[],
+  PopupCampaignTopicList: [] as CampaignTopic[],
+  CampaignTopicList: [] as CampaignTopic[],
   appId: '',
   /** Seconds until the add-to-desktop guide; -1: never again. */
   globalWaitTime: 0,

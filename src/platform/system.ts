@@ -77,3 +77,8 @@ export function onNetworkReturn(run: () => void): void {
 export function onForegroundReturn(run: () => void): void {
   document.addEventListener('visibilitychange', () => { if (document.visibilityState === 'visible') run() })
 }
+
+/** Whether the person has touched the screen in the last few seconds: what fails now, he is waiting for. */
+export function isWaitedFor(): boolean {
+  return navigator.userActivation?.isActive ?? true
+}

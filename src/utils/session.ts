@@ -1,4 +1,6 @@
+import { getJoinedChatGroups } from '../api/chatgroup'
 import { bindClient, unbindClient } from '../api/client'
+import { getProfileDetail } from '../api/member'
 import { showModal } from '../platform/dialogs'
 import { open, redirect, relaunch, topOpenPage } from '../platform/pages'
 import { routeText } from '../platform/route-text'
@@ -54,7 +56,7 @@ export function gotoLogin(): void {
 export function signOut(): void {
   void unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(() => {})
   resetSignIn()
-  for (const entry of ['endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData']) removeStorage(entry)
+  for (const entry of ['endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData', 'lastShown']) removeStorage(entry)
 }
 
 /** Signs out because the service, or a push message, says so. */
@@ -73,4 +75,18 @@ export async function getClientInfo(): Promise<void> {
     DeviceInfo: JSON.parse(getStorage('DeviceInfo') ?? '{}')
   })
   setStorage('ClientID', Data.ClientID)
+}
+
+/** The name and picture under which the member writes. */
+export async function getMemberInfo(): Promise<void> {
+  const { MemberID } = state
+  if (!MemberID) return
+  const { Nickname, ImagePath } = (await getProfileDetail()).Data.MemberDetail
+  if (state.MemberID === MemberID) setStates({ curNickName: Nickname, curImagePath: ImagePath })
+}
+
+/** The newest group message counts as seen when a teacher opens the app or signs in. */
+export async function groupMessage(): Promise<void> {
+  const { Status, Data } = await getJoinedChatGroups()
+  if (Status === 'Success' && Data?.length) setState('LatestNewsId', Data[0]!.LastMessage?.ChatGroupMessageID ?? 0)
 }

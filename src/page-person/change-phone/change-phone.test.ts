@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+import { typeSmsCode } from '../../../test/sms'
+
+test('the drawn code is read before each SMS code, and anew in the second step', async () => {
+  const app = await openApp('/page-person/change-phone/change-phone', {
+    as: 'farmer', answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } } }
+  })
+  await app.see('图形验证码')
+  // Listens to what the canvas is told to write.
+  await app.page.evaluate(`{
+    const write = CanvasRenderingContext2D.prototype.fillText
+    window.written = ''
+    CanvasRenderingContext2D.prototype.fillText = function (text, ...place) { written = (written + text).slice(-4); write.call(this, text, ...place) }
+  }`)
+  const type = (placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
+  const typeDrawn = async () => type('请输入图形验证码', (await app.page.evaluate<string>('written')).toLowerCase())
+
+  await app.tap('换一张')
+  for (const [typed, button, fault] of [['', '获取验证码', '请输入图形验证码'], [' ', '获取验证码', '图形验证码错误'], [' ', '下一步', '请输入图形验证码'], ['0000', '下一步', '图形验证码错误']] as const) {
+    await type('请输入图形验证码', typed)
+    await app.tap(button)
+    await app.see(fault)
+  }
+  expect(await app.received('tarvex.oldmobile.authcode.send')).toEqual([])
+
+  await typeDrawn()
+  await typeSmsCode(app, '13800000001')
+  await app.see(/5\d秒后重新获取/)
+  await app.tap('下一步')
+  await app.see('设置新手机号')
+  // The next code need not wait, but the picture is another.
+  await app.see('获取验证码')
+  expect(await app.screen.getByPlaceholder('请输入图形验证码').inputValue()).toBe('')
+  await type('请输入新手机号', '15012345678')
+  await typeDrawn()
+  await app.tap('获取验证码')
+  await app.sent('tarvex.newmobile.authcode.send')
+})

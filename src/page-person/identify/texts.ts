@@ -1,0 +1,10 @@
+/** Leaves the ends of an identity card number. */
+export const maskIdNumber = (text: string) => (text.length < 4 ? text : text.replace(/(?<=.).(?=.)/g, '*'))
+
+const faults: [RegExp, string][] = [
+  [/参数非法\(certNo\)/, '身份证号与姓名不匹配，请检查输入'],
+  [/401/, '认证失败，请检查您的身份信息'],
+  [/网络|timeout/, '网络连接失败，请检查网络设置']
+]
+/** What to tell the person when a face check could not begin. */
+export const checkFault = (error: string) => faults.find(([sign]) => sign.test(error))?.[1] ?? '网络请求失败，请重试'

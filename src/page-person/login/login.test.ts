@@ -1,0 +1,120 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+import { typeSmsCode } from '../../../test/sms'
+
+const codeScreen = 'page-person/login/login-code/login-code'
+const keyScreen = 'page-person/login/login-accredit/login-accredit'
+const type = (app: App, placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
+const agree = (app: App) => app.screen.getByLabel('我已阅读并同意').check()
+
+async function signIn(app: App, number: string): Promise<void> {
+  await type(app, '请输入手机号', number)
+  await typeSmsCode(app, number)
+  await agree(app)
+  await app.tap('验证码登录')
+}
+
+test('a guest who was stopped at a button signs in by SMS and is back where he was', async () => {
+  const historyList = [{ Tag: '番茄 & 辣椒', SearchTime: '2026-12-20 08:00:00' }]
+  const app = await openApp('/page-person/about-platform/about-platform?word=番茄%26辣椒%3D1', { storage: { historyList }, phone: 'android' })
+  await app.screen.getByLabel('菜单').click()
+  await app.tap('投诉')
+  await app.at(keyScreen)
+  await app.tap('验证码登录')
+  await app.at(codeScreen)
+
+  await app.tap('验证码登录')
+  await app.see('请先阅读并勾选协议')
+  await signIn(app, '13800000002')
+
+  expect(await app.at('page-person/about-platform/about-platform')).toEqual({ word: '番茄&辣椒=1', isLoginPageJump: '1' })
+  expect(await app.sent('quelmora.clienthistory.sync.query')).toMatchObject({ MemberID: 1002, TagList: historyList })
+  await expect.poll(() => app.storage('historyList')).toBeNull()
+  expect(await app.state()).toMatchObject({ MemberID: 1002, MobileNumber: '13800000002', Membership: 0, curNickName: '李春梅' })
+
+  await app.page.goBack()
+  expect(await app.at('page-person/about-platform/about-platform')).toEqual({ word: '番茄&辣椒=1' })
+  await app.screen.getByLabel('菜单').click()
+  await app.tap('投诉')
+  await app.at('page-person/suggestion/suggestion')
+})
+
+test('a member does not meet the sign-in screen again, whichever way he goes', async () => {
+  const app = await openApp('/pages/share/share', { phone: 'web' })
+  await app.open(`/${codeScreen}`)
+  await app.tap('《用户协议》')
+  const agreement = { title: '《用户协议》', AgreementName: 'MemberAgreement' }
+  expect(await app.at('page-module/agreement-detail/agreement-detail')).toEqual(agreement)
+  await app.call('/src/utils/session.ts', 'toLoginFun')
+  await app.at(codeScreen)
+  await signIn(app, '13712345678')
+  expect(await app.at('page-module/agreement-detail/agreement-detail')).toEqual({ ...agreement, isLoginPageJump: '1' })
+  expect(await app.state()).toMatchObject({ IsNewMember: 1, curNickName: 'M2003' })
+
+  for (const go of ['goBack', 'goBack', 'goForward'] as const) {
+    await app.page[go]()
+    await app.page.waitForTimeout(300)
+    expect(app.page.url()).not.toContain('login')
+  }
+  await app.at('pages/share/share')
+})
+
+test('one key signs in with the number that the carrier vouches for, and with no other', async () => {
+  const historyList = [{ Tag: '滴灌带', SearchTime: '2026-12-20 08:00:00' }]
+  const app = await openApp(`/${keyScreen}`, { storage: { historyList }, answers: { 'quelmora.clienthistory.sync.query': { fault: 'empty' } } })
+  await expect(app.call('/src/api/login.ts', 'rapidLogin', { MobileNumber: '13800000001', access_token: 'a', openid: 'b' })).rejects.toThrow()
+  await app.see('本机号码校验失败，请使用验证码登录')
+
+  await app.tap('手机号一键登录')
+  await app.see('请先阅读并勾选协议')
+  await agree(app)
+  await app.tap('手机号一键登录')
+  await app.page.getByLabel('本机号码', { exact: true }).getByRole('textbox').fill('13900000001')
+  await app.page.getByRole('checkbox', { name: '运营商服务条款' }).check()
+  await app.tap('本机号码一键登录')
+  await app.at('pages/index/index')
+  await app.sent('quelmora.clienthistory.sync.query')
+  expect(await app.state()).toMatchObject({ MemberID: 2001, MobileNumber: '13900000001', Membership: 1 })
+  // The service did not take the history over.
+  expect(await app.storage('historyList')).toEqual(historyList)
+})
+
+test('a phone without mobile data is told so, and an invitation keeps its way back', async () => {
+  const backRoute = '/page-exchange/invite-group/invite-group'
+  const app = await openApp(`/${keyScreen}?isGoback=1&backRoute=${encodeURIComponent(backRoute)}&ChatGroupID=12`, { storage: { carrierFault: 20202, hoteKeyData: { InviterMemberID: 1001 } } })
+  await agree(app)
+  await app.tap('手机号一键登录')
+  await app.see('终端未开启SIM流量,手动开启设备流量')
+  await app.tap('验证码登录')
+  expect(await app.at(codeScreen)).toEqual({ isGoback: '1', backRoute, ChatGroupID: '12', InviterMemberID: '1001' })
+  await signIn(app, '13800000001')
+  expect(await app.at(backRoute.slice(1))).toEqual({ InviterMemberID: '1001', ChatGroupID: '12' })
+})
+
+test('with a picture to read, the minute begins when the service has sent the code, and outlives the screen', async () => {
+  const app = await openApp(`/${codeScreen}`, { answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } } } })
+  await type(app, '请输入手机号', '12800000001')
+  await app.screen.getByAltText('图形验证码').waitFor()
+  await app.tap('获取验证码')
+  await app.see('请输入图形验证码')
+  await type(app, '请输入图形验证码', 'no')
+  await app.tap('获取验证码')
+  await app.see('请输入正确手机号')
+  await type(app, '请输入手机号', '13800000001')
+  await app.tap('获取验证码')
+  await app.see('图形验证码错误')
+  await app.see('获取验证码')
+
+  await type(app, '请输入图形验证码', await app.control({ told: 'captcha' }) as string)
+  await app.tap('获取验证码')
+  await app.see(/5\d秒后重新获取/)
+  await agree(app)
+  await app.tap('验证码登录')
+  await app.see('请输入手机号验证码')
+  await type(app, '请输入短信验证码', '0')
+  await app.tap('验证码登录')
+  await app.see('验证码错误')
+
+  await app.page.reload()
+  await app.see(/5\d秒后重新获取/)
+})

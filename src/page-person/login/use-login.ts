@@ -1,0 +1,28 @@
+import { ref } from 'vue'
+import type { Reply } from '../../api/action'
+import type { LoginResult } from '../../api/login'
+import { onShow, openPages, redirect, relaunch, thisPage, topOpenPage } from '../../platform/pages'
+import { state } from '../../store'
+import { applyLoginResult, goPageTo } from '../../utils/sign-in'
+
+/** What the two sign-in screens have in common. */
+export function useLogin() {
+  const page = thisPage()
+  const isAgree = ref(false)
+  /** asks for the consent that is missing */
+  const isShowTag = ref(false)
+
+  /** A person who has left the screen meanwhile stays where he is. */
+  const signIn = (result: LoginResult, leave: typeof redirect | typeof relaunch = redirect) =>
+    applyLoginResult(result, () => { if (topOpenPage() === page) goPageTo(leave, page.options) })
+  const pageTo = ({ Data }: Reply<LoginResult>) => signIn(Data, relaunch)
+
+  // A member comes here only by going back or forward to where he signed in.
+  onShow(() => {
+    if (!state.MemberID) return
+    if (openPages().length > 1) page.back()
+    else goPageTo(relaunch, page.options)
+  })
+
+  return { isAgree, isShowTag, signIn, pageTo }
+}

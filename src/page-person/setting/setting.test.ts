@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+import { typeSmsCode } from '../../../test/sms'
+
+test('a member changes his number, signs out, and signs in with the new one', async () => {
+  const app = await openApp('/page-person/setting/setting', { as: 'farmer', storage: { redeemSwitch: 1 } })
+  const type = (placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
+  await app.tap('138****0001')
+  await app.tap('下一步')
+  await app.see('验证码已失效，请重新获取')
+  await typeSmsCode(app, '13800000001')
+  await app.tap('下一步')
+  await app.see('设置新手机号')
+  await expect(app.call('/src/api/login.ts', 'sendNewMobileAuthCode', { MobileNumber: '13800000002' })).rejects.toThrow('该手机号已被使用')
+  await type('请输入新手机号', '1501234567')
+  await app.tap('获取验证码')
+  await app.see('请输入正确手机号')
+  await type('请输入新手机号', '15012345678')
+  await typeSmsCode(app, '15012345678')
+  await app.tap('提交')
+  await app.at('page-person/setting/setting')
+  await app.see('150****5678')
+
+  await app.tap('退出登录')
+  await app.tap('取消')
+  await app.gone('您确定要退出登录吗？')
+  expect((await app.state()).MemberID).toBe(1001)
+  await app.tap('退出登录')
+  await app.tap('确定')
+  await app.at('page-person/login/login-accredit/login-accredit')
+  expect(await app.state()).toMatchObject({ MemberID: 0, Membership: 0, MobileNumber: '15012345678', TeacherInfo: {}, ImUser: null })
+  expect(await app.storage('redeemSwitch')).toBeNull()
+
+  await app.tap('验证码登录')
+  await type('请输入手机号', '15012345678')
+  await typeSmsCode(app, '15012345678')
+  await app.screen.getByLabel('我已阅读并同意').check()
+  await app.tap('验证码登录')
+  await app.at('pages/index/index')
+  expect(await app.state()).toMatchObject({ MemberID: 1001, curNickName: '王大山' })
+})
+
+test('without the login way nobody is signed out', async () => {
+  const app = await openApp('/page-person/setting/setting', { as: 'farmer', answers: { 'tarvex.loginway.get': { reply: { ErrMsg: '服务繁忙' } } } })
+  await app.tap('退出登录')
+  await app.tap('确定')
+  await app.see('服务繁忙')
+  await app.at('page-person/setting/setting')
+  expect((await app.state()).MemberID).toBe(1001)
+})

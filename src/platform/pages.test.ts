@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { openApp, openFixture, type App } from '../../test/app'
+
+const follow = 'page-person/follow/follow'
+const groups = 'page-person/my-group/my-group'
+const about = 'page-person/about-platform/about-platform'
+const go = (app: App, how: string, ...values: unknown[]) => app.call('/src/platform/pages.ts', how, ...values)
+const stack = (app: App) => app.page.evaluate("import('/src/platform/pages.ts').then(({ openPages }) => openPages().map(({ route }) => route))")
+/** What a person does in the address bar. */
+const type = (app: App, path: string) => app.page.evaluate(address => { location.hash = address }, path)
+
+test('the browser’s buttons, a reload and a typed address do what they say', async () => {
+  const app = await openApp('/page-x/nothing/nothing', { as: 'farmer' })
+  await app.at('pages/index/index')
+  await app.open(`/${follow}`)
+  await app.open(`/${groups}?type=1`)
+  await app.page.goBack()
+  await app.at(follow)
+  await app.page.goForward()
+  expect(await app.at(groups)).toEqual({ type: '1' })
+
+  await type(app, `/${about}`)
+  await app.at(about)
+  expect(await stack(app)).toEqual(['pages/index/index', follow, groups, about])
+  await type(app, '/page-x/nothing/nothing')
+  await app.at(about)
+
+  await app.page.reload()
+  await app.at(about)
+  await go(app, 'back')
+  expect(await app.at(groups)).toEqual({ type: '1' })
+  await app.page.goBack()
+  await app.at(follow)
+})
+
+test('screens replace each other as they are told to, and a tab is never put on top', async () => {
+  const app = await openApp(`/${follow}`, { as: 'farmer' })
+  expect(await go(app, 'open', '/pages/my/my')).toBe(false)
+  expect(await go(app, 'redirect', '/page-x/nothing/nothing')).toBe(false)
+  await go(app, 'open', groups)
+  await go(app, 'redirect', about, { from: 'A&B' })
+  expect(await app.at(about)).toEqual({ from: 'A&B' })
+  expect(await stack(app)).toEqual([follow, about])
+  await go(app, 'open', groups)
+  await go(app, 'back', 9)
+  await app.at(follow)
+  await go(app, 'open', groups)
+  await go(app, 'relaunch', '/pages/my/my')
+  await app.at('pages/my/my')
+  expect(await stack(app)).toEqual(['pages/my/my'])
+})
+
+test('a tab is found as it was left', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer' })
+  await app.page.waitForLoadState('networkidle')
+  await app.screen.evaluate(screen => screen.scrollTo(0, 150))
+  await go(app, 'switchTab', '/pages/my/my')
+  await app.open(`/${follow}`)
+  await go(app, 'switchTab', '/pages/index/index')
+  await app.at('pages/index/index')
+  expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(150)
+})
+
+test('a screen is told when it comes, goes and ends, and does not send away the one that has taken its place', async () => {
+  const app = await openFixture('/src/platform/pages.fixture.vue')
+  const leave = (rest: number) => app.screen.evaluate((screen, above) => screen.scrollTo(0, screen.scrollHeight - screen.clientHeight - above), rest)
+  await leave(140)
+  await app.page.waitForTimeout(200)
+  expect(await app.page.getByText('第61行').count()).toBe(0)
+  await leave(60)
+  await app.see('第120行')
+  expect(await app.page.getByText('第121行').count()).toBe(0)
+
+  await app.tap('稍后返回')
+  await app.open(`/${about}`)
+  await app.page.waitForTimeout(800)
+  await app.at(about)
+  await go(app, 'back')
+  await app.see('来去来')
+  await app.tap('稍后返回')
+  await app.at('pages/index/index')
+})

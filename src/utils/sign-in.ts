@@ -1,0 +1,53 @@
+import type { LoginResult, SignInFields } from '../api/login'
+import { getMemberBasicInfo } from '../api/member'
+import { redirect, relaunch, switchTab } from '../platform/pages'
+import { parseRoute, type Query } from '../platform/route-text'
+import { getStorage } from '../platform/storage'
+import { setState, setStates, state } from '../store'
+import { uploadGuestHistory } from './search-history'
+import { getClientInfo, getMemberInfo, groupMessage } from './session'
+import { initWs } from './xmpp'
+
+/** From the service's yes to the screen that the member came from. */
+
+/** What the service is told of a person who signs in, beside his number. */
+export function signInFields(): SignInFields {
+  const { ProvinceID = '', CityID = '', CountyID = '' } = state.PositionData ?? {}
+  return {
+    ClientID: getStorage('ClientID') ?? '', OpenID: state.OpenID, UnionID: state.UnionID, InviterMemberID: state.InviterMemberID || '',
+    ProvinceID, CityID, CountyID, ...state.outsideAppInfo
+  }
+}
+
+/**
+ * Makes the person the app's member. `goBack` runs as soon as his profile is there, or could not be had: he is signed
+ * in either way. The rest follows behind it.
+ */
+export async function applyLoginResult(result: LoginResult, goBack: () => void): Promise<void> {
+  const { MemberID, MobileNumber, ImDomain, ImUser, ImPass, ImService, IsTeacher, IsNewMember, LastLoginTime, TeacherInfo = {}, ServiceRoleIDList } = result
+  const Membership = Object.keys(TeacherInfo).length ? 1 : 0
+  setStates({
+    MemberID, MobileNumber, ImDomain, ImUser, ImPass, ImService, IsTeacher, IsNewMember, LastLoginTime, TeacherInfo, ServiceRoleIDList, Membership
+  })
+  if (MemberID) void getMemberInfo().catch(() => {}).then(goBack)
+
+  const { Data } = await getMemberBasicInfo()
+  if (Data) setState('CollectorRolePrivilege', Data.CollectorRolePrivilege ?? {})
+  void getClientInfo()
+  if (Membership === 1) await groupMessage()
+  if (ImUser && Number(state.IsOpenfireCustomerService) === 1) initWs()
+  await uploadGuestHistory()
+}
+
+/**
+ * Leaves the sign-in screen for the one that the person was stopped at. `query` is the sign-in screen's: an invitation
+ * names its own way back in it.
+ */
+export function goPageTo(leave: typeof redirect | typeof relaunch, { isGoback, backRoute, ChatGroupID = '' }: Query): void {
+  const { InviterMemberID, JumpUrl } = state
+  if (Number(isGoback) === 1 && backRoute && leave(backRoute, { InviterMemberID, ChatGroupID })) return
+  const isMall = parseRoute(JumpUrl).route === 'pages/mall/mall'
+  // A tab cannot take another screen's place.
+  const isBack = isMall ? switchTab(JumpUrl) : leave(JumpUrl, { isLoginPageJump: 1 }) || switchTab(JumpUrl)
+  if (!isBack) relaunch('/pages/index/index')
+}
