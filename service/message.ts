@@ -1,5 +1,64 @@
-import { getTeacherUnreadCount, getTotalUnreadCount } from '../src/api/message'
-import { answer } from './host/answer'
+import { getMessageList, getTeacherUnreadCount, getTotalUnreadCount, type ChatIndexEntry } from '../src/api/message'
+import { groups, places } from './chatgroup'
+import { consults } from './consult'
+import { cropOf } from './content/crops'
+import { answer, type Visit } from './host/answer'
+import { perWorld } from './host/world'
+import { followSeen, listedPosts, postFor, showTime } from './post'
+import { warningCounts } from './weather'
 
+/** An entry of a member's list, with the time of its newest message. */
+type Entry = Omit<ChatIndexEntry, 'ShowLastTime'> & { time: number }
+
+const consultEntries = ({ world, member }: Visit): Entry[] => consults(world).filter(({ MemberID }) => MemberID === member.MemberID)
+  .map(({ ConsultID, CategoryID, time, UnreadCount, LastMessage }) => {
+    const { CategoryName, IconPath } = cropOf(CategoryID)!
+    return { MessageTypeID: 1, Title: `${CategoryName}咨询`, IconPath, CategoryID, time, UnreadCount, MessageData: { ...LastMessage, ConsultID } }
+  })
+
+const placeStatuses = { 1: '待审核', 2: '已加入', 3: '已驳回' }
+const groupEntries = ({ world, member }: Visit): Entry[] => places(world).filter(({ MemberID }) => MemberID === member.MemberID)
+  .map(({ ChatGroupID, ChatGroupMemberStatusID, UnreadCount, IsCalled }) => {
+    const { GroupName, GroupIconPath, MemberCount, time, LastMessage } = groups(world).find(group => group.ChatGroupID === ChatGroupID)!
+    return {
+      MessageTypeID: 2, Title: GroupName, IconPath: GroupIconPath, MemberCount, time, UnreadCount, MessageStatusID: ChatGroupMemberStatusID,
+      MessageStatus: placeStatuses[ChatGroupMemberStatusID], OtherParam: { ChatGroupID, IsCalled }, MessageData: ChatGroupMemberStatusID === 2 ? LastMessage : undefined
+    }
+  })
+
+function followEntry(visit: Visit): Entry[] {
+  const posts = listedPosts(visit, { ShareType: 'follow', RecommendType: 'all' }).sort((a, b) => b.time - a.time)
+  if (!posts[0]) return []
+  const { PublishNickname, PostTitle, time } = { ...postFor(visit, posts[0]), time: posts[0].time }
+  const isSeen = followSeen(visit.world).has(visit.member.MemberID)
+  return [{
+    MessageTypeID: 5, Title: '关注的人', IconPath: 'static/my_follow_products.png', time, UnreadCount: isSeen ? 0 : posts.filter(post => post.time > Date.now() - 86400000).length,
+    MessageData: { Summary: `${PublishNickname}：${PostTitle}` }
+  }]
+}
+
+const hoursAgo = (hours: number) => Date.now() - hours * 3600000
+/** What the shop and the weather service have written to the farmer 1001. */
+export const letters = perWorld((): Entry[] => [
+  { MessageTypeID: 3, Title: '物流通知', IconPath: '/notice_logistics.png', time: hoursAgo(2), UnreadCount: 1, MessageData: { TemplateCategoryID: 2, Content: '您购买的复合肥已发货，预计明天送到村口。' } },
+  { MessageTypeID: 4, Title: '在线客服', IconPath: '/notice_service.png', time: hoursAgo(6), UnreadCount: 0, MessageData: { MessageFormatID: 1, MessageContent: '好的，发票已经开好，请在发票中心查看。', Nickname: '客服小禾' } },
+  { MessageTypeID: 6, Title: '天气预警', IconPath: 'static/notice_weather.png', time: hoursAgo(30), MessageData: { Summary: '寿光市气象台发布寒潮蓝色预警，请注意大棚保温。' } }
+])
+
+/** Everything that has brought the member messages, newest first. */
+function entriesFor(visit: Visit, MessageTypeID: number, Keywords: string): Entry[] {
+  const { world, member } = visit
+  const own = member.MemberID === 1001 ? letters(world) : []
+  const warned = own.map(entry => (entry.MessageTypeID === 6 ? { ...entry, UnreadCount: warningCounts(member.MemberID).WeatherWarningCount } : entry))
+  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warned]
+    .filter(entry => (!Number(MessageTypeID) || entry.MessageTypeID === Number(MessageTypeID)) && entry.Title.includes(Keywords))
+    .sort((a, b) => b.time - a.time)
+}
+const unread = (entries: Entry[]) => entries.reduce((sum, { UnreadCount }) => sum + Number(UnreadCount ?? 0), 0)
+
+answer(getMessageList, ({ MessageTypeID, Keywords }, visit) => {
+  const entries = entriesFor(visit, MessageTypeID, Keywords)
+  return { List: entries.map(({ time, ...entry }) => ({ ...entry, ShowLastTime: showTime(time) })), TotalUnreadCount: unread(entries) }
+})
+answer(getTotalUnreadCount, ({ MessageTypeID, Keywords }, visit) => ({ TotalUnreadCount: unread(entriesFor(visit, MessageTypeID, Keywords)) }))
 answer(getTeacherUnreadCount, () => ({ WaitCount: 0 }))
-answer(getTotalUnreadCount, () => ({ TotalUnreadCount: 0 }))

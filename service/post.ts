@@ -32,7 +32,8 @@ function toggle(all: Marks, id: number, MemberID: number): void {
   all.set(id, members)
 }
 
-function showTime(time: number): string {
+/** How long ago something was written. */
+export function showTime(time: number): string {
   const minutes = Math.round((Date.now() - time) / 60000)
   if (minutes < 1) return '刚刚'
   if (minutes < 60) return `${minutes}分钟前`
@@ -100,7 +101,7 @@ export function listedPosts(visit: Visit, { ShareType, RecommendType, Keywords =
 }
 
 /** Who has seen what the members he follows have written. */
-const followSeen = perWorld(() => new Set<number>())
+export const followSeen = perWorld(() => new Set<number>())
 
 answer(getPostMenus, ({ ShareType }, { world, visitor }) => {
   if (ShareType === 'follow' && visitor) followSeen(world).add(visitor.MemberID)

@@ -37,4 +37,3 @@ const others = ['孙长河', '刘桂芳', '张铁柱', '郑秀英', '马小军',
   .map((name, index) => member(1201 + index, `1370000${1201 + index}`, name))
 
 export const members: Member[] = [...Object.values(people), ...others]
-export const closedMembers: Member[] = []

@@ -1,6 +1,7 @@
 import { people, type Person } from '../content/members'
 import { cutAll, messagingDomain, pingAll, roomService, sendMessage, type SentMessage } from '../messaging'
 import { notices } from '../notice'
+import { told } from '../sms'
 import type { Client, Override, Received, World } from './world'
 
 /** What tests may ask of a world. */
@@ -10,11 +11,13 @@ export type Command =
   | { received: string | null }
   | { message: SentMessage }
   | { messaging: 'cut' | 'ping' }
+  /** what a phone number, or the reader of the newest `captcha`, was told; each text is there once */
+  | { told: string }
 
 /** The storage entries with which the app starts as this member. */
 export interface Started { ClientID: number; deviceId: string; state: Record<string, unknown>; ImPass: string | null }
 
-export function control(world: World, command: Command): Started | Received[] | null {
+export function control(world: World, command: Command): Started | Received[] | string | null {
   if ('answer' in command) {
     world.overrides.set(command.answer, [...world.overrides.get(command.answer) ?? [], command.with])
     return null
@@ -26,6 +29,11 @@ export function control(world: World, command: Command): Started | Received[] | 
   if ('messaging' in command) {
     ({ cut: cutAll, ping: pingAll })[command.messaging](world)
     return null
+  }
+  if ('told' in command) {
+    const text = told(world).get(command.told) ?? null
+    told(world).delete(command.told)
+    return text
   }
   if ('received' in command) return world.received.filter(({ action }) => !command.received || action === command.received)
 

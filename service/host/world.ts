@@ -1,4 +1,4 @@
-import { closedMembers, members, type Member } from '../content/members'
+import { members, type Member } from '../content/members'
 
 /** What a request brought, as tests read it. */
 export interface Received { action: string; endpoint: string; params: Record<string, unknown> }
@@ -20,7 +20,6 @@ export interface Client { ClientID: number; sign: string; PushClientID: string; 
 /** One run of the remote service with a state of its own. */
 export class World {
   readonly members: Member[] = structuredClone(members)
-  readonly closedMembers: Member[] = structuredClone(closedMembers)
   readonly clients: Client[] = []
   readonly received: Received[] = []
   readonly overrides = new Map<string, Override[]>()

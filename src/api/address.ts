@@ -1,3 +1,5 @@
+import { action } from './action'
+
 /** A delivery address of the member's address book. */
 export interface DeliveryAddress {
   AddressID: number
@@ -11,6 +13,10 @@ export interface DeliveryAddress {
   CityName: string
   CountyID: number
   CountyName: string
+  RealName?: string
+  MobileNumber?: string
+  IsDefault?: 0 | 1
   /** 1: made from the phone's position, not saved */
   isPosition?: 0 | 1
 }
+export const getAdressInfo = action<object, { AddressList: DeliveryAddress[] }>('sharemall/v1/address', 'tarvex.address.list.get')

@@ -12,6 +12,7 @@ export interface PromotionTopic {
   RuleEntryImagePath: string
   /** 1: announced in the mall's gift popup */
   IsPopup?: 0 | 1
+  PopupImagePath?: string
   CategoryList?: { ShowCategoryID?: number; MassCategoryID?: number; CategoryName: string }[]
 }
 
@@ -28,6 +29,9 @@ export interface ActivityEntry {
   color: string
 }
 export const getRunningTopics = action<object, { ActivityList: ActivityEntry[] }>('sharemall/v1/promotion', 'tarvex.promotion.topic.ongoing.list.get')
+
+/** FullGift 1: a full-amount gift is running. */
+export const getRunningPromotionTypes = action<object, { FullGift?: 0 | 1 }>('sharemall/v1/promotion', 'tarvex.promotion.type.ongoing.get')
 
 /** What is still missing for a bulk price; empty when nothing applies. */
 export const getMassTips = action<{ ProductID: number | string; Source: string }, { Tips: string }>('sharemall/v1/promotion', 'tarvex.mass.tips.get')

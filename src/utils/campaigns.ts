@@ -1,3 +1,4 @@
+import type { CampaignTopic } from '../api/member'
 import { getMassTips, getRunningTopics, type ActivityEntry } from '../api/promotion'
 import { showModal, showToast } from '../platform/dialogs'
 import { open } from '../platform/pages'
@@ -7,7 +8,7 @@ import { toLoginFun } from './session'
 /** The running campaigns. */
 export async function getTopicActivityFun(): Promise<ActivityEntry[]> {
   const { Data } = await getRunningTopics()
-  return Data.ActivityList
+  return Data?.ActivityList ?? []
 }
 
 const topicRoutes: Record<number, string> = {
@@ -34,6 +35,12 @@ export function activityChangeFun(entry: ActivityEntry): void {
   else if (topics.length > 1) open('page-module/topic-list/topic-list', { PromotionTypeName: entry.PromotionTypeName, PromotionList: topics })
   else if (route) open(route, { pageParams: topics[0] })
 }
+
+/** Opens a gift campaign. A kind that this app does not know has no screen. */
+export function openGiftCampaign({ CampaignTopicID, CampaignTypeID }: CampaignTopic): void {
+  if (isGiftCampaign({ CampaignTypeID })) open('/page-gather/shirt-index/shirt-index', { CampaignTopicID, pageType: CampaignTypeID === 10 ? 'book' : undefined })
+}
+export const isGiftCampaign = ({ CampaignTypeID }: Pick<CampaignTopic, 'CampaignTypeID'>) => CampaignTypeID === 7 || CampaignTypeID === 10
 
 /** The bulk-purchase tip for goods just added to the cart, or for the whole cart; empty when none applies. */
 export async function getIsSatisfyMassTips(ProductID: number | string, source = ''): Promise<string> {

@@ -10,3 +10,6 @@ export const attachment = (path?: string | null) => (path && state.AttachmentDom
 export function ImgDefault(path?: string | null): string {
   return path ? attachment(path) : staticImage('user_default.jpg')
 }
+
+/** Whether a file that the service names is a video. */
+export const isVideoPath = (path: string) => /\.(mp4|mov|webm)\b/i.test(path)

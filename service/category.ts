@@ -1,0 +1,24 @@
+import { followCategories, getSelectableCategories } from '../src/api/category'
+import { cropOf, familiesWith } from './content/crops'
+import { answer, refuse } from './host/answer'
+import { perWorld, type World } from './host/world'
+
+/** The crops that each member follows, in his order. */
+const follows = perWorld(() => new Map<number, number[]>([[1001, [101, 102, 302]], [1002, [101, 301]], [2001, [101, 102]], [2002, [201, 202]]]))
+
+export const followedCrops = (world: World, MemberID?: number): number[] => follows(world).get(MemberID ?? 0) ?? []
+export const setFollowedCrops = (world: World, MemberID: number, crops: number[]): unknown => follows(world).set(MemberID, crops)
+
+answer(getSelectableCategories, ({ Keyword = '' }, { world, visitor }) => {
+  const followed = followedCrops(world, visitor?.MemberID)
+  const fits = ({ CategoryName }: { CategoryName: string }) => CategoryName.includes(Keyword)
+  return {
+    FollowedCategoryList: followed.map(id => cropOf(id)!).filter(fits),
+    NotFollowedCategoryList: familiesWith(crop => fits(crop) && !followed.includes(crop.CategoryID))
+  }
+})
+
+answer(followCategories, ({ CategoryIDList }, { world, member }) => {
+  if (!CategoryIDList.every(id => cropOf(id))) throw refuse('作物不存在')
+  setFollowedCrops(world, member.MemberID, [...new Set(CategoryIDList.map(Number))])
+})

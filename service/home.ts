@@ -1,0 +1,25 @@
+import { getIndexPosts, getMenuBadgeStat, getTaskInfo } from '../src/api/home'
+import { followedCrops } from './category'
+import { answer } from './host/answer'
+import { located } from './location'
+import { listedPosts, postFor } from './post'
+import { warningCounts } from './weather'
+
+answer(getMenuBadgeStat, (_params, { visitor }) => warningCounts(visitor?.MemberID))
+
+answer(getTaskInfo, (_params, { world, visitor }) => {
+  const open: Record<number, boolean> = visitor ? {
+    1: visitor.MemberID !== 1002,
+    2: !followedCrops(world, visitor.MemberID).length,
+    3: !visitor.Nickname || !visitor.ImagePath,
+    4: !located(world).has(visitor.MemberID)
+  } : {}
+  return {
+    TaskList: Object.keys(open).map(Number).filter(type => open[type]).map(TaskTypeID => ({ TaskTypeID })),
+    WeChatAccount: 'Verdaqo农技', OfficalAccountUrl: 'https://www.example.com/official-account'
+  }
+})
+
+answer(getIndexPosts, (_params, visit) => ({
+  List: listedPosts(visit, { ShareType: 'playback', RecommendType: 'all' }).slice(0, 5).map(post => postFor(visit, post))
+}))

@@ -1,0 +1,4 @@
+import { getInvoiceStat } from '../src/api/invoice'
+import { answer } from './host/answer'
+
+answer(getInvoiceStat, () => ({ IsCanSpecialInvoice: 1 as const }))

@@ -1,0 +1,109 @@
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
+import { WebSocketServer, type WebSocket } from 'ws'
+import { people, type Member, type Person } from './content/members'
+import { perWorld, type World } from './host/world'
+
+/** The messaging server, as far as the app speaks with it: XMPP framed over WebSocket. */
+
+export const messagingDomain = 'im.local'
+export const roomService = 'conference'
+
+interface Session {
+  socket: WebSocket
+  member?: Member
+  /** address of this connection, once it is bound */
+  jid: string
+  isPresent: boolean
+  /** its names in the rooms it has joined, by room */
+  rooms: Map<string, string>
+}
+
+const sessions = perWorld(() => new Set<Session>())
+const upgrader = new WebSocketServer({ noServer: true, handleProtocols: offered => offered.has('xmpp') && 'xmpp' })
+
+export function converse(world: World, request: IncomingMessage, stream: Duplex, head: Buffer): void {
+  upgrader.handleUpgrade(request, stream, head, socket => {
+    const session: Session = { socket, jid: '', isPresent: false, rooms: new Map() }
+    sessions(world).add(session)
+    socket.on('close', () => sessions(world).delete(session))
+    socket.on('error', () => socket.terminate())
+    socket.on('message', frame => {
+      try {
+        answerStanza(world, session, String(frame))
+      } catch (error) {
+        console.error('messaging', String(frame), error)
+        socket.close()
+      }
+    })
+  })
+}
+
+const entities: Record<string, string> = { '&amp;': '&', '&lt;': '<', '&gt;': '>' }
+const unescaped = (text: string) => text.replace(/&\w+;/g, entity => entities[entity] ?? entity)
+
+function answerStanza(world: World, session: Session, frame: string): void {
+  const [start = '', name = ''] = /^<([\w:]+)[^>]*>/.exec(frame) ?? []
+  const given = Object.fromEntries([...start.matchAll(/ (\w+)=(['"])(.*?)\2/g)].map(([, key, , value]) => [key!, value!]))
+  const content = /^<body>(.*)<\/body>/s.exec(frame.slice(start.length))?.[1]
+  // Tests read here what the app has sent.
+  world.received.push({ action: `messaging.${name}`, endpoint: 'messaging', params: { ...given, ...content && { record: JSON.parse(unescaped(content)) } } })
+
+  const send = (stanza: string) => session.socket.send(stanza)
+  if (name === 'open') {
+    send(`<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' from='${messagingDomain}' id='${crypto.randomUUID()}' version='1.0'/>`)
+    const features = session.member
+      ? "<bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/><ver xmlns='urn:xmpp:features:rosterver'/>"
+      : "<mechanisms xmlns='urn:ietf:params:xml:ns:xmpp-sasl'><mechanism>PLAIN</mechanism><mechanism>SCRAM-SHA-1</mechanism></mechanisms>"
+    send(`<stream:features xmlns:stream='http://etherx.jabber.org/streams'>${features}</stream:features>`)
+  } else if (name === 'auth') {
+    const [user, password] = Buffer.from(frame.slice(start.length).replace('</auth>', ''), 'base64').toString().split('\0')
+    session.member = world.members.find(member => member.ImUser === user && member.ImPass === password)
+    send(session.member ? "<success xmlns='urn:ietf:params:xml:ns:xmpp-sasl'/>" : "<failure xmlns='urn:ietf:params:xml:ns:xmpp-sasl'><not-authorized/></failure>")
+  } else if (!session.member) {
+    session.socket.close()
+  } else if (name === 'iq' && given.type === 'set') {
+    session.jid = `${session.member.ImUser}@${messagingDomain}/${crypto.randomUUID().slice(0, 8)}`
+    send(`<iq type='result' id='${given.id}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'><jid>${session.jid}</jid></bind></iq>`)
+  } else if (name === 'presence') {
+    const [room = '', ...nickname] = (given.to ?? '').split('/')
+    if (room) session.rooms.set(room, nickname.join('/'))
+    session.isPresent = true
+    send(`<presence from='${given.to ?? session.jid}' to='${session.jid}' xmlns='jabber:client'/>`)
+  } else if (name === 'message' && content) {
+    // The sender is who has logged in, whatever he writes.
+    if (given.type !== 'groupchat') deliver(world, 'chat', session.jid, given.to!, content)
+    else if (session.rooms.has(given.to!)) deliver(world, 'groupchat', `${given.to}/${session.rooms.get(given.to!)}`, given.to!, content)
+  }
+}
+
+/** To everybody in the room, the sender included, or to each phone of a member. */
+function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: string, content: string): void {
+  for (const { socket, member, jid, rooms, isPresent } of sessions(world)) {
+    if (kind === 'groupchat' ? rooms.has(to) : isPresent && to === `${member?.ImUser}@${messagingDomain}`) {
+      socket.send(`<message from='${from}' to='${jid}' type='${kind}' xmlns='jabber:client'><body>${content}</body></message>`)
+    }
+  }
+}
+
+/** A message that a member sends from elsewhere: into the room of a group, named by its GroupTag, or to one person. */
+export interface SentMessage { from: Person; record: object; room?: string; to?: Person }
+
+export function sendMessage(world: World, { from, record, room, to }: SentMessage): void {
+  const content = JSON.stringify(record).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
+  const sender = `${people[from].ImUser}@${messagingDomain}`
+  if (to) deliver(world, 'chat', `${sender}/elsewhere`, `${people[to].ImUser}@${messagingDomain}`, content)
+  else deliver(world, 'groupchat', `${room}@${roomService}.${messagingDomain}/${sender}`, `${room}@${roomService}.${messagingDomain}`, content)
+}
+
+/** Asks every phone whether it is still there. */
+export function pingAll(world: World): void {
+  for (const { socket, jid } of sessions(world)) {
+    socket.send(`<iq type="get" id="ping-1" from="${messagingDomain}" to="${jid}"><ping xmlns="urn:xmpp:ping"/></iq>`)
+  }
+}
+
+/** Every phone loses its connection. */
+export function cutAll(world: World): void {
+  for (const { socket } of sessions(world)) socket.terminate()
+}

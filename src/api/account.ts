@@ -1,0 +1,8 @@
+import { action } from './action'
+
+/** The member's balance account. */
+export interface BalanceAccountDetail {
+  /** 1: the member's own tab leads to it */
+  MemberChargeAccountShow: 0 | 1
+}
+export const getBalanceAccount = action<object, BalanceAccountDetail>('sharemall/v1/balanceaccount', 'tarvex.account.detail.get')

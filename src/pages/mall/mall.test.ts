@@ -1,0 +1,136 @@
+import { expect, test } from 'vitest'
+import { openApp, type App, type AppOptions } from '../../../test/app'
+
+const campaigns = 'tarvex.promotion.topic.ongoing.list.get'
+const goodsList = 'tarvex.showcategorygoods.list.get'
+/** The mall without its popups. */
+const openMall = (options: AppOptions = {}) =>
+  openApp('/pages/mall/mall', { as: 'farmer', ...options, answers: { [campaigns]: { reply: { Data: { ActivityList: [] } } }, ...options.answers } })
+const inPopup = (app: App, label: string) => app.screen.getByRole('dialog').getByLabel(label)
+const asked = async (app: App) => (await app.received(goodsList)).map(({ params }) => `${params.ShowCategoryID}/${params.PageID}`)
+const category = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
+const chosen = (app: App) => app.screen.getByRole('tab', { selected: true }).innerText()
+const lines = (app: App) => app.screen.locator('.cart-bar .count-badge').innerText()
+
+test('a farmer finds goods, puts them into the cart and changes his mind', async () => {
+  const app = await openMall()
+  await category(app, '病虫草害')
+  await app.see('70%吡虫啉水分散粒剂')
+  await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+  await app.see('番茄套餐')
+  await app.see('没有更多数据了')
+  expect(await asked(app)).toEqual(['/1', '1102/1', '1102/2'])
+  await app.screen.getByLabel('回到顶部').click()
+
+  await app.screen.getByLabel('加入购物车').first().click()
+  await app.screen.getByRole('dialog').getByRole('button', { name: '加入购物车' }).click()
+  await app.see('添加成功')
+  expect(await lines(app)).toBe('3')
+
+  await app.tap('商品明细')
+  await inPopup(app, '增加').first().click()
+  await inPopup(app, '数量').first().fill('900')
+  await inPopup(app, '数量').first().blur()
+  expect(await app.sent('tarvex.cart.goodscount.customize')).toMatchObject({ Count: 500 })
+  await inPopup(app, '减少').last().click()
+  await app.see('购买数量不能小于1')
+  await app.screen.getByText('删除').first().click()
+  await app.page.locator('.van-dialog__confirm').click()
+  await expect.poll(() => lines(app)).toBe('2')
+  expect(await app.sent('tarvex.cart.goodscount.deletecart')).toMatchObject({ CartGoodsList: [{ PackageID: 0 }], SectionIDList: [] })
+  await app.screen.getByRole('dialog').getByText('去购物车').click()
+  await app.at('page-mall/shopcart/shopcart')
+})
+
+test('the cart shows what the service has when it refuses a change', async () => {
+  const app = await openMall()
+  await app.tap('商品明细')
+  const count = inPopup(app, '数量').first()
+  for (const text of ['-1', '两袋']) {
+    await count.fill(text)
+    await count.blur()
+    expect(await count.inputValue()).toBe('2')
+  }
+  expect(await app.received('tarvex.cart.goodscount.customize')).toEqual([])
+
+  await app.answer('tarvex.cart.goodscount.incr', { reply: { ErrMsg: '商品限购2件' }, delay: 300, times: 1 })
+  await inPopup(app, '增加').first().click()
+  await inPopup(app, '增加').first().click()
+  expect(await count.inputValue()).toBe('4')
+  await app.see('商品限购2件')
+  await expect.poll(() => count.inputValue()).toBe('3')
+
+  await app.answer('tarvex.cart.goodscount.deletecart', { reply: { ErrMsg: '服务繁忙' }, delay: 300 })
+  await app.screen.getByText('删除').first().click()
+  await app.page.locator('.van-dialog__confirm').click()
+  await expect.poll(() => lines(app)).toBe('1')
+  await app.see('服务繁忙')
+  await expect.poll(() => lines(app)).toBe('2')
+})
+
+test('only the goods of the chosen category are shown, none when they cannot be had', async () => {
+  const app = await openMall()
+  await app.see('番茄种子')
+  await app.answer(goodsList, { delay: 800, times: 1 })
+  await category(app, '病虫草害')
+  await category(app, '肥料农具')
+  await app.see('大量元素水溶肥')
+  await app.page.waitForTimeout(900)
+  await app.gone('吡虫啉')
+
+  await app.answer(goodsList, { reply: { ErrMsg: '服务繁忙' }, times: 1 })
+  await category(app, '种子种苗')
+  await app.see('暂无商品')
+  await app.gone('大量元素水溶肥')
+})
+
+test('coming back from a goods leaves the farmer where he was, from elsewhere at the beginning', async () => {
+  const app = await openMall()
+  await category(app, '肥料农具')
+  await app.screen.locator('h3', { hasText: '水溶肥 平衡型' }).click()
+  await app.at('page-module/product-detail/product-detail')
+  await app.page.goBack()
+  await app.sent(goodsList, 3)
+  expect(await chosen(app)).toBe('肥料农具')
+  await app.tap('请输入关键词')
+  await app.at('page-mall/search/search')
+  await app.page.goBack()
+  await app.sent(goodsList, 4)
+  expect(await chosen(app)).toBe('全部')
+
+  // The category has gone while he looked at a goods.
+  await category(app, '肥料农具')
+  await app.screen.locator('h3', { hasText: '水溶肥 平衡型' }).click()
+  await app.at('page-module/product-detail/product-detail')
+  await app.answer('tarvex.recommendshowcategory.list.get', { reply: { Data: { ShowCategoryList: [{ ShowCategoryID: '1101', CategoryName: '种子种苗' }] } } })
+  await app.page.goBack()
+  await app.see('番茄种子')
+  expect(await chosen(app)).toBe('全部')
+  expect(await asked(app)).toEqual(['/1', '1103/1', '1103/1', '/1', '1103/1', '1103/1', '/1'])
+})
+
+test('gift campaigns are announced one after the other, and the festival in its season', async () => {
+  const topic = (PromotionID: number, IsPopup: 0 | 1) => ({ PromotionID, TopicTitle: `礼${PromotionID}`, IsPopup, PopupImagePath: 'banner/gift-600x760.jpg' })
+  const ActivityList = [{ PromotionTypeID: '4', TopicName: '满额送礼', PromotionList: [topic(1, 1), topic(2, 0), topic(3, 1)] }]
+  const app = await openMall({ answers: { [campaigns]: { reply: { Data: { ActivityList } } } } })
+  await app.screen.getByRole('button', { name: '礼1' }).click()
+  expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({ PromotionID: 1, PromotionTypeID: '4' })
+  await app.page.goBack()
+  await app.screen.getByRole('button', { name: '礼1' }).waitFor()
+  await app.screen.locator('.picture-popup').click({ position: { x: 10, y: 100 } })
+  await app.screen.getByRole('button', { name: '礼3' }).waitFor()
+  await app.screen.getByLabel('关闭').click()
+
+  await app.page.clock.setFixedTime('2025-02-04T16:59:00+08:00')
+  await app.tap('首页')
+  await app.at('pages/index/index')
+  await app.tap('商城')
+  await app.screen.getByRole('button', { name: '节日快乐' }).click()
+  await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
+})
+
+test('a guest may look, and signs in to buy', async () => {
+  const app = await openMall({ as: undefined })
+  await app.tap('去购物车')
+  await app.at('page-person/login/login-accredit/login-accredit')
+})

@@ -1,0 +1,56 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { ActivityEntry, PromotionTopic } from '../../api/promotion'
+import { open } from '../../platform/pages'
+import { getStorage, setStorage } from '../../platform/storage'
+
+const festivalEnd = new Date('2025-02-04T17:00:00')
+
+/** What the mall announces over itself in each run of the app: the festival, and the gift campaigns one after the other. */
+export function useAnnouncements() {
+  const isFestivalActivitySign = ref(false)
+  function isShowFestival(): void {
+    if (getStorage('FestivalShowTipsSign') || new Date() >= festivalEnd) return
+    isFestivalActivitySign.value = true
+    setStorage('FestivalShowTipsSign', 1)
+  }
+
+  const topics = shallowRef<PromotionTopic[]>([])
+  const curLookIndex = ref(0)
+  const isShowActivitySign = ref(false)
+  let next: ReturnType<typeof setTimeout>
+
+  function isShowTips(list: ActivityEntry[]): void {
+    if (getStorage('isHasShowTipsSign')) return
+    clearTimeout(next)
+    const entry = list.find(({ PromotionTypeID }) => Number(PromotionTypeID) === 4)
+    topics.value = (entry?.PromotionList ?? []).filter(({ IsPopup }) => IsPopup === 1).map(topic => ({ ...entry, ...topic }))
+    curLookIndex.value = 0
+    isShowActivitySign.value = topics.value.length > 0
+  }
+
+  /** After the last one they stay away until the next start. */
+  function hide(): boolean {
+    isShowActivitySign.value = false
+    const wasLast = curLookIndex.value === topics.value.length - 1
+    if (wasLast) setStorage('isHasShowTipsSign', 1)
+    return wasLast
+  }
+
+  function closeGiftSign(): void {
+    if (hide()) return
+    next = setTimeout(() => {
+      curLookIndex.value++
+      isShowActivitySign.value = true
+    }, 300)
+  }
+
+  function goActivityPage(): void {
+    hide()
+    open('/page-module/gift-topic/gift-topic', { pageParams: topics.value[curLookIndex.value] })
+  }
+
+  return {
+    isFestivalActivitySign, isShowFestival, isShowTips, closeGiftSign, goActivityPage,
+    giftTopic: computed(() => (isShowActivitySign.value ? topics.value[curLookIndex.value] : undefined))
+  }
+}

@@ -1,0 +1,51 @@
+import { computed, ref, shallowRef } from 'vue'
+import { getRecommendShowCategoryList, getShowCategoryGoodsList, type GoodsAttributeFilter, type ShowCategory } from '../../api/goods'
+import { usePagedList } from '../../composables/use-paged-list'
+import { scrollPageTo } from '../../platform/pages'
+import { newestOnly } from '../../utils/newest'
+
+const mallCategory = '1091'
+const everything: ShowCategory = { ShowCategoryID: '', CategoryName: '全部' }
+
+/** The mall's categories, and the goods of the chosen one. */
+export function useShelves() {
+  const TabList = ref([everything])
+  const chosen = shallowRef(everything)
+  const currentIndex = computed(() => TabList.value.findIndex(({ ShowCategoryID }) => ShowCategoryID === chosen.value.ShowCategoryID))
+
+  /** Every request hands back what the first reply offered. */
+  let goodsAttribute: GoodsAttributeFilter[] = []
+  const goods = usePagedList(async PageID => {
+    const { ShowCategoryID, PromotionID = '' } = chosen.value
+    const { Data } = await getShowCategoryGoodsList({
+      PromotionID, ShowCategoryID, PageID, PageSize: 10, SortField: 'SortID', SortWay: '', MinSalePrice: '', MaxSalePrice: '', BrandID: [], GoodsID: [],
+      GoodsAttribute: goodsAttribute
+    })
+    if (!goodsAttribute.length) goodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(filter => ({ ...filter, AttributeValue: [], length: 6 }))
+    return { items: Data.GoodsList, count: Data.GoodsCount }
+  })
+
+  function choose(category: ShowCategory): Promise<void> {
+    chosen.value = category
+    scrollPageTo(0)
+    return goods.restart()
+  }
+
+  const getTypeList = newestOnly(() => getRecommendShowCategoryList({ ShowCategoryID: mallCategory }), ({ Data }) => {
+    TabList.value = [everything, ...Data.ShowCategoryList ?? []]
+    if (currentIndex.value >= 0) return
+    chosen.value = everything
+    void goods.restart()
+  })
+
+  /** What has been shown stays, but for a category that was left. `again`: the goods shown may have changed. */
+  async function refresh(again: boolean): Promise<void> {
+    if (again || !goods.isLoadOk.value) await goods.reload()
+    else if (currentIndex.value > 0) await choose(everything)
+  }
+
+  return {
+    TabList, currentIndex, choose, getTypeList, refresh, ...goods,
+    isAll: computed(() => goods.noMoreData.value || (goods.count.value > 0 && goods.items.value.length >= goods.count.value))
+  }
+}

@@ -1,0 +1,63 @@
+import type { ConsultQueue, ConsultQueueEntry } from '../api/consult'
+import type { ChatMessage } from '../api/message'
+import { $formatDateTimeS, parseDateTime } from './dates'
+
+/** How a message changes the queue of consultations that a teacher serves. */
+
+/** Chat records carry their numbers as digit texts too. */
+export const isSame = (one: unknown, other: unknown) => Number(one) === Number(other)
+
+/** Sorts by the start of the waiting: "down" the newest first, else the oldest. */
+export function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQueueEntry[] {
+  const since = (entry: ConsultQueueEntry) => parseDateTime(entry.TimeStrOriginTime).getTime() || 0
+  return list.sort((one, other) => (order === 'down' ? since(other) - since(one) : since(one) - since(other)))
+}
+
+/** The queue after the message, and by how much the badge changes. */
+export interface QueueChange { queue: ConsultQueue; unread: number }
+
+export function changeQueue(
+  queue: ConsultQueue, message: ChatMessage, { TeacherID, waitTimeFormatFun }: { TeacherID: number; waitTimeFormatFun: (elapsed: number) => string }
+): QueueChange {
+  const arrived = message.SessionDetail?.Wait
+  if (arrived) {
+    return { queue: { ...queue, Wait: sortDataFun([arrived, ...queue.Wait ?? []], 'down') }, unread: Number(arrived.UnreadCount) || 1 }
+  }
+  const isIts = (entry: ConsultQueueEntry) => isSame(entry.ConsultID, message.ConsultID) && isSame(entry.MemberID, message.MemberID)
+  const isMoved = isSame(message.MessageActionID, 10)
+  if (isMoved && !isSame(message.OldTeacherID, TeacherID)) return { queue, unread: 0 }
+  if (isMoved || isSame(message.MessageActionID, 8)) {
+    const left = Object.values(queue).flat().filter(isIts)
+    return { queue: mapGroups(queue, list => list.filter(entry => !isIts(entry))), unread: left.reduce((sum, entry) => sum - Number(entry.UnreadCount), 0) }
+  }
+  return addMessage(queue, message, isIts, waitTimeFormatFun(0))
+}
+
+/** A farmer who writes again after the answer waits anew. */
+function addMessage(queue: ConsultQueue, message: ChatMessage, isIts: (entry: ConsultQueueEntry) => boolean, TimeStr: string): QueueChange {
+  const { MessageBody, MessageTypeID, MessageFormatID = 1, ResourceDuration } = message
+  let unread = 0
+  const renewed = mapGroups(queue, (list, group) => list.map(entry => {
+    if (!isIts(entry)) return entry
+    unread++
+    return {
+      ...entry,
+      UnreadCount: Number(entry.UnreadCount) + 1,
+      LastMessage: {
+        ...entry.LastMessage, MessageBody, MessageTypeID, MessageFormatID, MessageContent: MessageBody.body,
+        ResourceDuration: ResourceDuration || entry.LastMessage.ResourceDuration
+      },
+      ...group === 'Replied' && { TimeStrOriginTime: $formatDateTimeS(Date.now()), TimeStr }
+    }
+  }))
+  const answered = renewed.Replied?.find(isIts)
+  if (answered) {
+    renewed.Replied = renewed.Replied!.filter(entry => entry !== answered)
+    if (!renewed.LimitedReply?.some(isIts)) renewed.LimitedReply = [answered, ...renewed.LimitedReply ?? []]
+  }
+  return { queue: mapGroups(renewed, list => sortDataFun(list, 'down')), unread }
+}
+
+function mapGroups(queue: ConsultQueue, change: (list: ConsultQueueEntry[], group: string) => ConsultQueueEntry[]): ConsultQueue {
+  return Object.fromEntries(Object.entries(queue).map(([group, list]) => [group, change(list, group)]))
+}

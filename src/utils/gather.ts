@@ -1,0 +1,17 @@
+import { open } from '../platform/pages'
+import { getStorage } from '../platform/storage'
+import { state } from '../store'
+
+const introduction = '/page-gather/gather-index/gather-index'
+
+/** Leads to the tasks of photo collection, or first to its introduction until the member has asked to be spared that. */
+export function openGather(pageType: 'mine' | 'gatherIndex'): void {
+  if (getStorage<unknown[]>('checkGather')?.length) open('/page-gather/gather-list/gather-list', { pageType })
+  else open(introduction)
+}
+
+/** Leads into photo collection. Whom the service has refused learns so in the introduction. `entry` is the sign that he came by. */
+export function goGather(entry: 'IsShowCollectorPopup' | 'IsShowCollectorBanner'): void {
+  if (state.CollectorRolePrivilege[entry] && state.CollectorRolePrivilege.IdentityType === 'RejectedUser') open(introduction)
+  else openGather('mine')
+}

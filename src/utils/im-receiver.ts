@@ -1,0 +1,127 @@
+import type { ConsultQueue } from '../api/consult'
+import type { ChatMessage } from '../api/message'
+import { topOpenPage } from '../platform/pages'
+import { setState, state } from '../store'
+import { changeQueue, isSame } from './consult-queue'
+import { $getNotReadCount } from './unread'
+
+/**
+ * Hands an incoming chat record to the screen on top. These screens offer what follows with `defineExpose`; on all
+ * others a group message renews the badge, and the rest waits on the service.
+ */
+
+/** page-exchange/chat/chat */
+export interface ImGroupChat {
+  ChatGroupID: number | string
+  /** 1 while search results are shown */
+  isSearchRecord: number
+  getGroupBasicInfo: () => Promise<unknown>
+  updataSelfInfo: (record: ChatMessage) => void
+  updataMsgState: (record: ChatMessage) => void
+}
+
+/** page-exchange/session/session */
+export interface ImSession {
+  ConsultCustomerID: number | string
+  CustomerSystemID: number | string
+  isSearchRecord: number
+  readMessage: (notice: ChatMessage) => void
+  /** Tells the other side that its message has been read. */
+  informReadMsgFun: (record: ChatMessage) => void
+  updataSelfInfo: (record: ChatMessage) => void
+  getConsultDetail: () => void
+  commentFun: OpenEvaluation
+}
+
+/** page-exchange/consult/consult */
+export interface ImConsult {
+  CategoryID: number | string
+  ConsultMemberID: number | string
+  isSearchRecord: number
+  /** The record just received has opened a new consultation. */
+  isShowConsult: boolean
+  getConsultDetail: () => Promise<unknown>
+  updataSelfInfo: (record: ChatMessage) => void
+  commentFun: OpenEvaluation
+}
+
+/** pages/message/teacherMessage/teacherMessage */
+export interface ImTeacherMessage {
+  /** 0 consultations, 1 groups, 2 ended consultations */
+  currentIndex: number
+  serviceListData: ConsultQueue
+  setInitUnreadCount: () => void
+  InitMessage: (kind: 'groupchat', record: ChatMessage) => void
+  waitTimeFormatFun: (elapsed: number) => string
+  updateTimeoutData: () => void
+}
+
+type OpenEvaluation = (status: 1, ConsultMessageID?: number, ConsultID?: number) => void
+
+const onTop = <Screen>(route: string) => {
+  const page = topOpenPage<Screen | null>()
+  return page?.route === route ? page.exposed : null
+}
+const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/teacherMessage')
+
+export async function receiveRecord(kind: string | null, record: ChatMessage): Promise<void> {
+  if (kind === 'groupchat') return groupchatInfoUpdate(record)
+  if (kind !== 'chat') return
+  const session = onTop<ImSession>('page-exchange/session/session')
+  const consult = onTop<ImConsult>('page-exchange/consult/consult')
+  if (session) sessionInfoUpdate(session, record)
+  else if (consult) await consultInfoUpdate(consult, record)
+  else toBusinessFun(record)
+}
+
+async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
+  const chat = onTop<ImGroupChat>('page-exchange/chat/chat')
+  if (chat) {
+    // The room sends a member's own messages back to him.
+    if (isSame(record.MemberID, state.MemberID) || !isSame(record.ChatGroupID, chat.ChatGroupID) || chat.isSearchRecord) return
+    const { action } = record.MessageBody
+    if (action && action !== 'block' && action !== 'kick') await chat.getGroupBasicInfo()
+    chat.updataSelfInfo(record)
+    if (isSame(record.approvalState, 2)) chat.updataMsgState(record)
+    return
+  }
+  const newest = Number(record.ChatGroupMessageID)
+  if (!(newest > Number(state.LatestNewsId))) return
+  setState('LatestNewsId', newest)
+  const tab = teacherTab()
+  if (tab?.currentIndex === 1) return tab.InitMessage('groupchat', record)
+  tab?.setInitUnreadCount()
+  await $getNotReadCount()
+}
+
+function sessionInfoUpdate(screen: ImSession, record: ChatMessage): void {
+  if (record.actionType === 'read') return screen.readMessage(record)
+  // The notice is made out of the record, which must stay as it came.
+  screen.informReadMsgFun(structuredClone(record))
+  if (isSame(record.ConsultCustomerID, screen.ConsultCustomerID) && isSame(record.SystemID, screen.CustomerSystemID) && !screen.isSearchRecord) {
+    screen.updataSelfInfo(record)
+  }
+  if (isSame(record.MessageActionID, 9)) screen.getConsultDetail()
+  if (isSame(record.MessageActionID, 8)) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
+}
+
+async function consultInfoUpdate(screen: ImConsult, record: ChatMessage): Promise<void> {
+  const { format, action } = record.MessageBody
+  if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult) await screen.getConsultDetail()
+  if (isSame(record.CategoryID, screen.CategoryID) && isSame(record.ConsultMemberID, screen.ConsultMemberID) && !screen.isSearchRecord) {
+    screen.updataSelfInfo(record)
+  }
+  if (isSame(record.MessageActionID, 8) && state.Membership !== 1) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
+  screen.isShowConsult = isSame(record.IsNewConsult, 1)
+}
+
+/** A farmer's message changes the queue of the teacher who looks at it. */
+function toBusinessFun(record: ChatMessage): void {
+  const tab = teacherTab()
+  const TeacherID = state.TeacherInfo?.TeacherID
+  if (!tab || !TeacherID || tab.currentIndex !== 0 || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
+  const { queue, unread } = changeQueue(tab.serviceListData, record, { TeacherID, waitTimeFormatFun: tab.waitTimeFormatFun })
+  tab.serviceListData = queue
+  setState('NotificationCount', Math.max(0, state.NotificationCount + unread))
+  tab.updateTimeoutData()
+}
