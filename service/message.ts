@@ -4,8 +4,8 @@ import { consults } from './consult'
 import { cropOf } from './content/crops'
 import { answer, type Visit } from './host/answer'
 import { perWorld } from './host/world'
-import { followSeen, listedPosts, postFor, showTime } from './post'
-import { warningCounts } from './weather'
+import { followSeen, listedPosts, showTime } from './post'
+import { fields, warningCounts } from './weather'
 
 /** An entry of a member's list, with the time of its newest message. */
 type Entry = Omit<ChatIndexEntry, 'ShowLastTime'> & { time: number }
@@ -27,30 +27,38 @@ const groupEntries = ({ world, member }: Visit): Entry[] => places(world).filter
   })
 
 function followEntry(visit: Visit): Entry[] {
+  const { world, member } = visit
   const posts = listedPosts(visit, { ShareType: 'follow', RecommendType: 'all' }).sort((a, b) => b.time - a.time)
-  if (!posts[0]) return []
-  const { PublishNickname, PostTitle, time } = { ...postFor(visit, posts[0]), time: posts[0].time }
-  const isSeen = followSeen(visit.world).has(visit.member.MemberID)
-  return [{
-    MessageTypeID: 5, Title: '关注的人', IconPath: 'static/my_follow_products.png', time, UnreadCount: isSeen ? 0 : posts.filter(post => post.time > Date.now() - 86400000).length,
-    MessageData: { Summary: `${PublishNickname}：${PostTitle}` }
-  }]
+  const newest = posts[0]
+  if (!newest) return []
+  const isNew = ({ time }: typeof newest) => time > hoursAgo(24) && !followSeen(world).has(member.MemberID)
+  const Summary = `${world.members.find(({ MemberID }) => MemberID === newest.MemberID)!.Nickname}：${newest.PostTitle}`
+  return [{ MessageTypeID: 5, Title: '关注的人', IconPath: 'static/my_follow_products.png', time: newest.time, UnreadCount: posts.filter(isNew).length, MessageData: { Summary } }]
+}
+
+function warningEntry({ world, member: { MemberID } }: Visit): Entry[] {
+  const UnreadCount = warningCounts(MemberID).WeatherWarningCount
+  if (!UnreadCount && !fields(world).has(MemberID)) return []
+  const Summary = '寿光市气象台发布寒潮蓝色预警，请注意大棚保温。'
+  return [{ MessageTypeID: 6, Title: '天气预警', IconPath: 'static/notice_weather.png', time: hoursAgo(30), UnreadCount, MessageData: { Summary } }]
 }
 
 const hoursAgo = (hours: number) => Date.now() - hours * 3600000
-/** What the shop and the weather service have written to the farmer 1001. */
-export const letters = perWorld((): Entry[] => [
-  { MessageTypeID: 3, Title: '物流通知', IconPath: '/notice_logistics.png', time: hoursAgo(2), UnreadCount: 1, MessageData: { TemplateCategoryID: 2, Content: '您购买的复合肥已发货，预计明天送到村口。' } },
-  { MessageTypeID: 4, Title: '在线客服', IconPath: '/notice_service.png', time: hoursAgo(6), UnreadCount: 0, MessageData: { MessageFormatID: 1, MessageContent: '好的，发票已经开好，请在发票中心查看。', Nickname: '客服小禾' } },
-  { MessageTypeID: 6, Title: '天气预警', IconPath: 'static/notice_weather.png', time: hoursAgo(30), MessageData: { Summary: '寿光市气象台发布寒潮蓝色预警，请注意大棚保温。' } }
+/** What the shop has written to the farmer 1001. */
+const letters = perWorld((): Entry[] => [
+  {
+    MessageTypeID: 3, Title: '物流通知', IconPath: '/notice_logistics.png', time: hoursAgo(2), UnreadCount: 1,
+    MessageData: { TemplateCategoryID: 2, Content: '您购买的复合肥已发货，预计明天送到村口。' }
+  },
+  {
+    MessageTypeID: 4, Title: '在线客服', IconPath: '/notice_service.png', time: hoursAgo(6), UnreadCount: 0,
+    MessageData: { MessageFormatID: 1, MessageContent: '好的，发票已经开好，请在发票中心查看。', Nickname: '客服小禾' }
+  }
 ])
 
 /** Everything that has brought the member messages, newest first. */
 function entriesFor(visit: Visit, MessageTypeID: number, Keywords: string): Entry[] {
-  const { world, member } = visit
-  const own = member.MemberID === 1001 ? letters(world) : []
-  const warned = own.map(entry => (entry.MessageTypeID === 6 ? { ...entry, UnreadCount: warningCounts(member.MemberID).WeatherWarningCount } : entry))
-  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warned]
+  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warningEntry(visit), ...visit.member.MemberID === 1001 ? letters(visit.world) : []]
     .filter(entry => (!Number(MessageTypeID) || entry.MessageTypeID === Number(MessageTypeID)) && entry.Title.includes(Keywords))
     .sort((a, b) => b.time - a.time)
 }

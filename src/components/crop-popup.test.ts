@@ -22,7 +22,5 @@ test('a farmer searches for a crop and picks it', async () => {
   await app.tap('黄瓜')
   await app.tap('确定')
   await app.see('选了“黄瓜”')
-
-  await app.tap('取消')
   await app.gone('选择作物')
 })

@@ -12,3 +12,7 @@ test.each([
   expect(formatDateTime(new Date(time).getTime(), '2')).toBe(label)
   vi.useRealTimers()
 })
+
+test('a message keeps its seconds', () => {
+  expect(formatDateTime(new Date('2026-05-02 08:30:07').getTime())).toBe('2026-05-02 08:30:07')
+})

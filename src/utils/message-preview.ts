@@ -16,7 +16,7 @@ export interface PreviewSigns {
 export const cardName = (CardType?: string): string => ({ Goods: '[农资]', CategoryChange: '[卡片]' })[CardType ?? ''] ?? ''
 
 export function messagePreview(
-  { MessageFormatID, MessageContent = '', ResourceDuration = '', Nickname }: LastMessage,
+  { MessageFormatID = 0, MessageContent = '', ResourceDuration = '', Nickname }: Partial<LastMessage>,
   { sender, picture = '[图片] ', voice = '[语音] ', seconds = " ''", card = () => '' }: PreviewSigns = {}
 ): string {
   const text = {

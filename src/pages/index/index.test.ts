@@ -1,0 +1,146 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a farmer sees his field, his task and the campaigns, and each leads where it says', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer' })
+  await app.see('村东番茄大棚')
+  const roads: [tap: string, route: string, query: Record<string, string>][] = [
+    ['村东番茄大棚', 'page-share/weather/weather', {}],
+    ['去关注', 'page-person/webview/webview', { WeChatAccount: 'Verdaqo农技', OfficalAccountUrl: 'https://www.example.com/official-account' }],
+    ['种植日记', 'page-share/note/note', { pageType: 'note' }],
+    ['病虫害照片采集', 'page-gather/gather-index/gather-index', {}],
+    ['积分商城', 'page-person/redeem/redeem', {}],
+    ['种子种苗', 'page-module/plan-topic/plan-topic', { ShowCategoryID: '1101', CategoryName: '种子种苗' }],
+    ['平台公告', 'page-mall/bulletin-notice/bulletin-notice', { pageType: '' }],
+    ['邀请好友', 'page-module/invite/invite', { pageType: 'friend' }]
+  ]
+  for (const [name, route, query] of roads) {
+    await app.screen.getByRole('button', { name }).or(app.screen.getByText(name)).first().click()
+    expect(await app.at(route)).toEqual(query)
+    await app.page.goBack()
+    await app.at('pages/index/index')
+  }
+
+  await app.tap('农资批发')
+  const { PromotionTypeName, PromotionList } = await app.at('page-module/topic-list/topic-list')
+  expect([PromotionTypeName, JSON.parse(PromotionList!).length]).toEqual(['农资批发', 2])
+  await app.page.goBack()
+  await app.screen.getByRole('button', { name: '满额送礼' }).click()
+  expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({ PromotionTypeID: 4 })
+  await app.page.goBack()
+  await app.screen.getByRole('button', { name: '播放视频' }).nth(1).click()
+  expect(JSON.parse((await app.at('page-share/picture-preview/picture-preview')).param!)).toMatchObject({ shareLen: 1, type: 3 })
+  await app.page.goBack()
+  await app.screen.getByRole('button', { name: '交流群' }).click()
+  await app.at('pages/message/userMessage/userMessage')
+})
+
+test('a guest may look around; what needs a member asks him to sign in', async () => {
+  const app = await openApp()
+  await app.see('潍坊市寿光市')
+  for (const name of ['种植日记', '专家咨询', '交流群', '邀请好友', '积分商城']) {
+    await app.screen.getByRole('button', { name }).click()
+    await app.page.waitForURL(/login/)
+    await app.page.goBack()
+    await app.at('pages/index/index')
+  }
+  expect(await app.page.getByText('待办任务').count()).toBe(0)
+})
+
+test('the weather of the place, when it comes late, does not stand under the name of the field', async () => {
+  const app = await openApp('/pages/index/index', {
+    as: 'farmer',
+    answers: {
+      'tarvex.index.basicinfo.get': { delay: 400 },
+      'tarvex.timely.weather.get': { delay: 1500, times: 1 }
+    }
+  })
+  await app.sent('tarvex.timely.weather.get', 2)
+  await app.page.waitForTimeout(1800)
+  await app.see('村东番茄大棚')
+  await app.see('25°')
+})
+
+test('without the network it shows what it showed last, and loads when asked again', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer' })
+  await app.see('一百亩地，两个小时。')
+  await app.see('村东番茄大棚')
+  const lost = ['tarvex.timely.weather.get', 'tarvex.index.taskinfo.get', 'tarvex.indexpost.list.get', 'tarvex.promotion.topic.ongoing.list.get']
+  for (const action of lost) await app.answer(action, { fault: 'broken', times: 1 })
+  await app.page.reload()
+  await app.see('网络不给力，内容没有加载完')
+  for (const text of ['日出05:12', '关注Verdaqo农技公众号', '农资批发', '一百亩地，两个小时。']) await app.see(text)
+  await app.tap('重新加载')
+  await app.gone('网络不给力，内容没有加载完')
+  await app.sent('tarvex.indexpost.list.get', 3)
+})
+
+test('a teacher opens and closes his service, sets his hours and sees who waits', async () => {
+  const app = await openApp('/page-person/plan/plan', { as: 'teacher' })
+  await app.page.clock.install()
+  await app.page.evaluate(`import('/src/platform/pages.ts').then(pages => { pages.switchTab('/pages/index/index') })`)
+  await app.see('已等待3分钟')
+  await app.see('[有人@我]')
+  expect(await app.received('tarvex.consult.teacher.stat')).toHaveLength(1)
+  await app.answer('tarvex.consult.teacher.stat', { reply: { Data: { WaitCount: 41 } } })
+  await app.page.clock.fastForward(60000)
+  await app.see('41')
+
+  const service = app.screen.getByRole('switch')
+  await service.click()
+  await app.see('确定关闭咨询服务?')
+  await app.tap('取消')
+  await service.click()
+  await app.tap('确定')
+  await app.sent('tarvex.teacher.work.close')
+  await app.screen.getByAltText('未服务').waitFor()
+  await app.answer('tarvex.teacher.work.open', { reply: { ErrMsg: '今天的服务已满' } })
+  await service.click()
+  await app.see('今天的服务已满')
+  await app.screen.getByAltText('未服务').waitFor()
+
+  await app.tap('设置')
+  await app.page.locator('.van-picker-column').first().getByText('09时').click()
+  await app.tap('确定')
+  await app.see('开启咨询服务（09:00 - 20:00）')
+  expect(await app.sent('tarvex.teacher.worktime.set')).toMatchObject({ TeacherID: 51, StartMinute: '09:00', EndMinute: '20:00' })
+
+  await app.tap('王大山')
+  expect(await app.at('page-exchange/consult/consult')).toEqual({ ConsultID: '7005', CategoryID: '101', ConsultMemberID: '1001' })
+  await app.page.goBack()
+  await app.tap('服务群数')
+  await app.at('pages/message/teacherMessage/teacherMessage')
+  expect(await app.storage('ExitGroup')).toBe(true)
+  const before = (await app.received('tarvex.consult.teacher.stat')).length
+  await app.page.clock.fastForward(180000)
+  expect(await app.received('tarvex.consult.teacher.stat')).toHaveLength(before)
+})
+
+test('what there is to announce comes one after the other', async () => {
+  const Content = '<p>明天降温<img src="x" onerror="document.title = \'broken in\'"></p>'
+  const app = await openApp('/pages/index/index', { as: 'neighbour', answers: { 'tarvex.newest.notice.get': { reply: { Data: { NoticeID: '90', IsPopup: 1, Content } } } } })
+  const close = app.screen.getByRole('button', { name: '关闭' })
+  await app.screen.getByRole('button', { name: '参加病虫害照片采集' }).waitFor()
+  expect(await app.page.getByText('天气预警').count()).toBe(0)
+  await close.click()
+  await app.see('明天降温')
+  await close.click()
+  expect(await app.sent('tarvex.sitenotice.detail.get')).toMatchObject({ NoticeID: '90' })
+  await app.tap('定制天气预警')
+  expect(await app.at('page-share/early-warning/early-warning')).toEqual({ TypeID: '2' })
+  expect(await app.page.title()).not.toBe('broken in')
+
+  await app.page.goBack()
+  await app.page.reload()
+  await app.see('极端天气预警')
+  expect(await app.page.getByText('明天降温').count()).toBe(0)
+})
+
+test('a gift campaign pops up once, and then the invitation that waited behind it', async () => {
+  const app = await openApp('/pages/index/index', { as: 'newcomer' })
+  await app.screen.getByRole('button', { name: '免费领礼品' }).click()
+  expect(await app.at('page-gather/shirt-index/shirt-index')).toEqual({ CampaignTopicID: '1' })
+  await app.page.goBack()
+  await app.screen.getByRole('button', { name: '参加病虫害照片采集' }).waitFor()
+  expect(await app.storage('showPopupIDs')).toEqual([1])
+})

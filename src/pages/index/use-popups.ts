@@ -1,0 +1,66 @@
+import { computed, ref } from 'vue'
+import { getMenuBadgeStat, type MenuBadgeStat } from '../../api/home'
+import type { CampaignTopic } from '../../api/member'
+import { getNewestNotice, getNoticeDetail, type SiteNotice } from '../../api/notice'
+import { onShow } from '../../platform/pages'
+import { getStorage, setStorage } from '../../platform/storage'
+import { setState, state } from '../../store'
+import { newestOnly } from '../../utils/newest'
+
+/** The invitation to photo collection, the newest notice, the weather warnings: one at a time, in this order. */
+export type HomePopup = 'collect' | 'notice' | 'warnings'
+
+/** What the home tab announces over itself. `hasTasks`: the member has something to do still. */
+export function usePopups(hasTasks: () => boolean) {
+  const badges = ref<Partial<MenuBadgeStat>>({})
+  const notice = ref<Partial<SiteNotice>>({})
+  const popup = ref<HomePopup>()
+  let waiting: HomePopup[] = []
+
+  const loadNews = newestOnly(() => Promise.all([getMenuBadgeStat(), getNewestNotice()]), ([stat, newest]) => {
+    badges.value = stat.Data ?? {}
+    notice.value = newest.Data ?? {}
+  })
+
+  // The gift campaigns come first, each once on this phone.
+  const showPopupIDs = ref<number[]>([])
+  const readPopped = () => getStorage<number[]>('showPopupIDs') ?? []
+  onShow(() => { showPopupIDs.value = readPopped() })
+  const campaigns = computed(() => state.PopupCampaignTopicList.filter(({ CampaignTopicID }) => !showPopupIDs.value.includes(CampaignTopicID)))
+  const areCampaignsDone = () => readPopped().length >= state.PopupCampaignTopicList.length
+
+  function closeCampaign({ CampaignTopicID }: CampaignTopic): void {
+    showPopupIDs.value = [...new Set([...readPopped(), CampaignTopicID])]
+    setStorage('showPopupIDs', showPopupIDs.value)
+    if (areCampaignsDone() && hasTasks()) void loadNews().then(decide)
+  }
+
+  /** Chooses what to announce from what has been loaded. */
+  function decide(): void {
+    if (!state.MemberID || !areCampaignsDone()) return
+    const NoticeID = Number(notice.value.NoticeID) || 0
+    const isNew = NoticeID > Number(state.globalNoticeID)
+    const wanted = {
+      collect: state.CollectorRolePrivilege.IsShowCollectorPopup && !getStorage('indexCollectFlag'),
+      notice: isNew && notice.value.IsPopup === 1,
+      warnings: (badges.value.WeatherWarningCount ?? 0) > 0
+    }
+    waiting = (Object.keys(wanted) as HomePopup[]).filter(name => wanted[name])
+    popup.value = waiting.shift()
+    if (isNew) setState('globalNoticeID', NoticeID)
+  }
+
+  /** A closed popup gives way to the next. */
+  function closePopup(): void {
+    if (popup.value === 'collect') setStorage('indexCollectFlag', true)
+    if (popup.value === 'notice') void getNoticeDetail({ NoticeID: notice.value.NoticeID! })
+    popup.value = waiting.shift()
+  }
+
+  /** One that led elsewhere does not: the member has other things in mind. */
+  function leavePopup(): void {
+    popup.value = undefined
+  }
+
+  return { badges, notice, popup, campaigns, loadNews, decide, closeCampaign, closePopup, leavePopup }
+}

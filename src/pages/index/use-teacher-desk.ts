@@ -1,0 +1,43 @@
+import { computed, ref, watch } from 'vue'
+import { getTeacherGroupStat, type ServedChatGroup } from '../../api/chatgroup'
+import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/consult'
+import { useKept } from '../../composables/use-kept'
+import { onHide, onShow } from '../../platform/pages'
+import { state } from '../../store'
+import { newestOnly } from '../../utils/newest'
+
+/** A teacher's figures: his consultations, anew every minute while he looks, and his groups. */
+export interface Figures<Row> { numbers: number[]; /** null until they have come */ rows: Row[] | null }
+
+export function useTeacherDesk() {
+  const consults = useKept<Figures<ConsultListItem>>('consults', { numbers: [0, 0, 0], rows: null })
+  const groups = useKept<Figures<ServedChatGroup>>('groups', { numbers: [0, 0, 0], rows: null })
+
+  const loadNumbers = newestOnly(getTeacherConsultStat, ({ Data }) => {
+    consults.value = { ...consults.value, numbers: [Data?.WaitCount ?? 0, Data?.ConsultCount ?? 0, Data?.TimeOutCount ?? 0] }
+  })
+  const loadConsults = newestOnly(() => getTeacherConsults({ PageID: 1, PageSize: 10, Status: 'notend' }), ({ Data }) => {
+    consults.value = { ...consults.value, rows: (Data ?? []).slice(0, 3) }
+  })
+  const loadGroups = newestOnly(getTeacherGroupStat, ({ Data }) => {
+    groups.value = { numbers: [Data?.GroupCount ?? 0, Data?.UnreadGroupCount ?? 0, Data?.UnreadMessageCount ?? 0], rows: (Data?.GroupList ?? []).slice(0, 3) }
+  })
+  function refresh(): void {
+    void loadNumbers()
+    void loadConsults()
+  }
+
+  const isShown = ref(false)
+  onShow(() => { isShown.value = true })
+  onHide(() => { isShown.value = false })
+  const isTeacher = computed(() => state.Membership === 1 && Boolean(state.MemberID))
+  watch(() => isShown.value && isTeacher.value, (isWatching, _before, onCleanup) => {
+    if (!isWatching) return
+    refresh()
+    void loadGroups()
+    const timer = setInterval(refresh, 60000)
+    onCleanup(() => clearInterval(timer))
+  })
+
+  return { isTeacher, consults, groups }
+}

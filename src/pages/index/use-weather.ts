@@ -1,0 +1,57 @@
+import { computed, ref, type Ref } from 'vue'
+import { getIpLocation } from '../../api/location'
+import type { GridWeatherSubscribeInfo, MemberBasicInfo } from '../../api/member'
+import { getTimelyWeather, type WeatherDetail } from '../../api/weather'
+import { getStorage } from '../../platform/storage'
+import { setStates, state } from '../../store'
+import { newestOnly } from '../../utils/newest'
+import { weatherPlace } from '../../utils/position'
+
+/**
+ * The weather of the member's field or, while he has named none, of where he is. It begins with what the phone has
+ * stored, and always stands under the name of its own place.
+ */
+export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
+  const weather = ref<Partial<WeatherDetail> | ''>(getStorage('TodayWeather') ?? '')
+  /** the field whose weather is shown */
+  const shownField = ref<Partial<GridWeatherSubscribeInfo>>()
+  const field = computed(() => {
+    const grid = userInfo.value.GridWeatherSubscribeInfo
+    return grid?.Longitude && grid.Latitude ? grid as GridWeatherSubscribeInfo : undefined
+  })
+
+  const load = newestOnly(async () => {
+    const grid = field.value
+    const { Data } = await getTimelyWeather({ ...weatherPlace(), ...grid && { Longitude: grid.Longitude, Latitude: grid.Latitude } })
+    return { grid, detail: Data?.WeatherDetail ?? {} }
+  }, ({ grid, detail }) => {
+    weather.value = detail
+    shownField.value = grid
+  })
+
+  async function loadWeather(): Promise<void> {
+    if (field.value || (state.longitude && state.latitude)) await load()
+  }
+
+  /** Where the network says the phone is, as long as nothing better is known. */
+  async function locate(): Promise<void> {
+    if (state.longitude || state.latitude) return
+    const { Data } = await getIpLocation()
+    setStates({ longitude: Number(Data?.Longitude || 116.4).toFixed(6), latitude: Number(Data?.Latitude || 39.91).toFixed(6) })
+    if (!field.value) await load()
+  }
+
+  const place = computed(() => {
+    const { MemberID, IsPositioning, PositionData } = state
+    if (shownField.value) return shownField.value.GridName ?? ''
+    if (!PositionData) return ''
+    return MemberID && IsPositioning ? PositionData.Address ?? '' : PositionData.CityName + PositionData.CountyName
+  })
+
+  /** The start of the app hands over the weather of the phone's place, which does not replace that of a field. */
+  const TodayWeather = computed({
+    get: () => weather.value,
+    set: detail => { if (!shownField.value) weather.value = detail }
+  })
+  return { TodayWeather, place, loadWeather, locate }
+}
