@@ -59,6 +59,17 @@ const standingHeaders = {
   'x-ajax': 'json'
 }
 
+let isPoll = false
+/** What `begin` requests at once is a poll: it does not nag about the network, whatever the person does meanwhile. */
+export function quietly<Result>(begin: () => Result): Result {
+  isPoll = true
+  try {
+    return begin()
+  } finally {
+    isPoll = false
+  }
+}
+
 let loadingHideTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Completes with the reply, or with nothing when the service sent none. */
@@ -82,12 +93,12 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
 
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
-  const isWanted = isWaitedFor()
+  const isWanted = !isPoll && isWaitedFor()
   try {
     const reply = await request(url, { method: 'POST', headers: { ...standingHeaders, ...header }, body: JSON.stringify(body), timeout })
     return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action })
   } catch (error) {
-    // What runs by itself, such as a poll, does not nag about the network; a button that does nothing must say why.
+    // What runs by itself does not nag about the network; a button that does nothing must say why.
     if (isWanted && error instanceof TransportError) showToast('未连接到服务器')
     throw error
   } finally {

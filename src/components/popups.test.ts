@@ -31,3 +31,12 @@ test('a notice asks and tells which button was taken', async () => {
   await app.tap('确定')
   await app.see('回答：否,是')
 })
+
+test('the guide covers the screen until it is tapped, with the picture of this phone', async () => {
+  const app = await openFixture('/src/components/popups.fixture.vue', { phone: 'ios' })
+  await app.tap('教我')
+  const guide = app.screen.getByAltText('把应用添加到桌面')
+  expect(await guide.getAttribute('src')).toMatch(/index_guide2\.png$/)
+  await app.page.mouse.click(20, 20)
+  await guide.waitFor({ state: 'hidden' })
+})
