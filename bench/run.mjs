@@ -11,7 +11,7 @@ const rows = []
 const median = values => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
 const report = (what, value, limit, unit) => rows.push({ what, measured: `${value.toFixed(unit === '×' ? 2 : 0)} ${unit}`, limit: `${limit} ${unit}`, ok: value <= limit ? 'yes' : 'NO' })
 
-const compressed = { name: 'compressed', configurePreviewServer: ({ middlewares }) => middlewares.use(compress) }
+const compressed = { name: 'compressed', configurePreviewServer({ middlewares }) { middlewares.use(compress) } }
 
 /** Sends scripts and styles as a real host does. */
 function compress(_request, response, next) {

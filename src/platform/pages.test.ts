@@ -9,7 +9,7 @@ const stack = (app: App) => app.page.evaluate("import('/src/platform/pages.ts').
 /** What a person does in the address bar. */
 const type = (app: App, path: string) => app.page.evaluate(address => { location.hash = address }, path)
 
-test('the browser’s buttons, a reload and a typed address do what they say', async () => {
+test('back, forward, a reload and a typed address do what they say', async () => {
   const app = await openApp('/page-x/nothing/nothing', { as: 'farmer' })
   await app.at('pages/index/index')
   await app.open(`/${follow}`)

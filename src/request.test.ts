@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest'
+import type { Override } from '../service/host/world'
+import { openApp, type App } from '../test/app'
+import { typeSmsCode } from '../test/sms'
+
+const screen = '/page-person/about-platform/about-platform'
+
+/** Sends a request from the running app: how the call ends, and what the person is told. */
+const ask = (app: App, action: string, fields: object = {}) => app.page.evaluate(`
+  Promise.all([import('/src/request.ts'), import('/src/platform/dialogs.ts')]).then(async ([{ post }, { dialogs }]) => {
+    dialogs.toast = null
+    const end = await post('share/v1/test', ${JSON.stringify({ Action: action, ...fields })}).then(reply => (reply ? 'completes' : 'is empty'), error => error.name)
+    return [end, dialogs.toast?.text ?? '']
+  })`)
+
+const failed = (fields: object = {}): Override => ({ reply: { ErrMsg: '不行', ...fields } })
+const rules: [action: string, answer: Override, end: string, told: string][] = [
+  ['tarvex.success', { reply: { Data: 1 } }, 'completes', ''],
+  ['tarvex.refused', failed(), 'RefusedError', '不行'],
+  ['tarvex.trial.settlement.get', failed(), 'RefusedError', ''],
+  ['tarvex.invoice.next.query', failed(), 'completes', ''],
+  ['tarvex.warned', failed({ Status: 'Success', ErrCode: 20001 }), 'completes', '不行'],
+  ['tarvex.balance.charge.submit', failed({ Status: 'Success', ErrCode: 20001 }), 'completes', ''],
+  ['tarvex.collect.task.accept', failed({ ErrCode: 20001 }), 'completes', ''],
+  ['tarvex.consult.message.hear', failed({ Reason: 'SystemVersion_Is_Null' }), 'completes', '不行'],
+  ['tarvex.guest', failed({ ErrCode: 0, Reason: 'MemberID_Is_Null' }), 'RefusedError', '不行'],
+  ['tarvex.empty', { fault: 'empty' }, 'is empty', '未连接到服务器'],
+  ['tarvex.down', { fault: 502 }, 'TransportError', '未连接到服务器'],
+  ['tarvex.cut', { fault: 'broken' }, 'TransportError', '未连接到服务器']
+]
+
+test('every reply passes the same rules', async () => {
+  const app = await openApp(screen, { as: 'farmer', answers: Object.fromEntries(rules.map(([action, answer]) => [action, answer])) })
+  const ends = []
+  for (const [action] of rules) ends.push([action, ...await ask(app, action) as string[]])
+  expect(ends).toEqual(rules.map(([action, , end, told]) => [action, end, told]))
+  await app.at(screen.slice(1))
+})
+
+test('what the app asks for by itself does not nag about the network', async () => {
+  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.client.bind': { fault: 502 } } })
+  await app.sent('tarvex.client.bind')
+  await app.page.waitForTimeout(300)
+  expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
+})
+
+test('a request speaks for the member unless it names another', async () => {
+  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.who': { reply: {} } } })
+  for (const MemberID of [0, '', 1002]) await ask(app, 'tarvex.who', { MemberID })
+  expect((await app.received('tarvex.who')).map(({ params }) => params.MemberID)).toEqual([1001, 1001, 1002])
+  expect((await app.received('tarvex.who'))[0]!.params).toMatchObject({ DeviceType: 'android', BusinessID: 1, SystemID: 3, Sign: expect.stringMatching(/^[0-9A-F]{32}$/) })
+})
+
+test('an order being made takes no touches, for a second and a half at the most', async () => {
+  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.ordercreate.goods.add': { reply: {}, delay: 4000 } } })
+  // Any reply takes the indicator away, those of the start too.
+  await app.page.waitForLoadState('networkidle')
+  void ask(app, 'tarvex.ordercreate.goods.add').catch(() => {})
+  await app.see('正在生成订单...')
+  const shown = Date.now()
+  await app.gone('正在生成订单...')
+  expect(Date.now() - shown).toBeLessThan(3000)
+})
+
+test('several refused requests lead to one sign-in, and from there back to the screen as it was', async () => {
+  const refused = { reply: { Reason: 'Member_Is_Null' } }
+  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.soon': refused, 'tarvex.late': { ...refused, delay: 900 } } })
+  const query = { keyword: '100%&a=b 番茄%20', parameter: '{"ShareType":"a&b=c"}' }
+  await app.call('/src/platform/pages.ts', 'open', '/page-share/search/search', query)
+  expect(await app.at('page-share/search/search')).toEqual(query)
+
+  const asked = Promise.all(['tarvex.soon', 'tarvex.soon', 'tarvex.late'].map(action => ask(app, action)))
+  await app.at('page-person/login/login-accredit/login-accredit')
+  const signIn = await app.screen.elementHandle()
+  await asked
+  await app.page.waitForTimeout(500)
+  // The later answers must not begin it anew under the person's hands.
+  expect(await signIn!.isVisible()).toBe(true)
+  expect(await app.state()).toMatchObject({ MemberID: 0, TeacherInfo: {}, ImUser: null })
+
+  await app.tap('验证码登录')
+  await app.screen.getByPlaceholder('请输入手机号').fill('13800000001')
+  await typeSmsCode(app, '13800000001')
+  await app.screen.getByLabel('我已阅读并同意').check()
+  await app.tap('验证码登录')
+  expect(await app.at('page-share/search/search')).toEqual({ ...query, isLoginPageJump: '1' })
+})
+
+test('who may not see a consultation is led home', async () => {
+  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.consult': { reply: { Reason: 'Consult_Permission_Error' } } } })
+  expect(await ask(app, 'tarvex.consult')).toEqual(['RefusedError', ''])
+  await app.at('pages/index/index')
+})

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../test/app'
+
+const screen = '/page-person/about-platform/about-platform'
+const login = 'page-person/login/login-accredit/login-accredit'
+
+test('the first start makes the phone known and dresses the app; a start that breaks off keeps what there was', async () => {
+  const app = await openApp(screen, { storage: { ClientID: undefined } })
+  await app.page.waitForLoadState('networkidle')
+  expect((await app.received('tarvex.client.bind'))[0]!.params).toMatchObject({
+    ClientID: '', PushClientID: '', DeviceType: 'android', DeviceInfo: { DeviceBrand: 'huawei', OsName: 'android' }
+  })
+  const dressed = { MasterColor: '#1E9E4A', DeviceType: 'android', topSafeHeight: 68, GoodsImageProportion: 1, longitude: expect.stringMatching(/^\d+\.\d{6}$/) }
+  expect(await app.state()).toMatchObject(dressed)
+  const regions = await app.storage('cityData')
+  expect(regions).toContainEqual(expect.objectContaining({ code: 110000 }))
+
+  await app.answer('tarvex.subsystem.config.get', { reply: { ErrMsg: '系统维护中' } })
+  await app.page.route('**/citys.json', route => route.fulfill({ json: [] }))
+  await app.page.reload()
+  await app.see('系统维护中')
+  await app.page.waitForLoadState('networkidle')
+  expect(await app.received('tarvex.loginway.get')).toHaveLength(1)
+  expect(await app.state()).toMatchObject(dressed)
+  expect(await app.storage('cityData')).toEqual(regions)
+  await app.at(screen.slice(1))
+})
+
+test('a teacher whom the service signs out is a guest from then on', async () => {
+  const app = await openApp(screen, { as: 'teacher', storage: { endTimeStamp: 1, redeemSwitch: 1 } })
+  await app.page.waitForLoadState('networkidle')
+  const reply = { Data: { MemberStatusID: 1, IsOutLogin: 1, OutLoginHint: '您的账号在别处登录', TeacherInfo: { TeacherID: 51 }, ServiceRoleIDList: [1] } }
+  await app.answer('tarvex.index.basicinfo.get', { reply, delay: 300 })
+  // Two replies on their way at once: the later one must not bring the teacher back.
+  await app.page.evaluate("import('/src/launch.ts').then(({ onForeground }) => { onForeground(); onForeground() })")
+  await app.see('您的账号在别处登录')
+  await app.tap('确定')
+  await app.at(login)
+  await app.page.waitForLoadState('networkidle')
+  expect(await app.state()).toMatchObject({ MemberID: 0, Membership: 0, TeacherInfo: {}, ImUser: null })
+  expect(await app.page.getByRole('dialog').count()).toBe(0)
+  expect([await app.storage('endTimeStamp'), await app.storage('redeemSwitch')]).toEqual([null, null])
+  expect(await app.sent('tarvex.client.unbind')).toMatchObject({ MemberID: 2001 })
+})
+
+test.each([
+  ['a push message', { IsOutLogin: 1, OutLoginHint: '', PagePath: '/pages/my/my' }, '请重新登录'],
+  ['a push message with its own words', { IsOutLogin: 1, OutLoginHint: '密码已修改' }, '密码已修改']
+])('%s signs out', async (_case, detail, hint) => {
+  const app = await openApp(screen, { as: 'farmer' })
+  await app.sent('tarvex.client.bind', 2)
+  await app.page.evaluate(payload => dispatchEvent(new CustomEvent('push', { detail: payload })), detail)
+  await app.see(hint)
+  await app.at(login)
+  expect((await app.state()).MemberID).toBe(0)
+})
+
+test('a closed account is signed out without a word', async () => {
+  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.index.basicinfo.get': { reply: { Data: { MemberStatusID: 2, IsOutLogin: 0 } } } } })
+  await app.at(login)
+  expect(await app.page.getByText('请重新登录').count()).toBe(0)
+})
+
+test('who shared the link is remembered as the inviter, unless it is the member himself', async () => {
+  for (const [sharer, inviter] of [[1002, 1002], [1001, undefined]]) {
+    const app = await openApp(`${screen}?MemberID=${sharer}`, { as: 'farmer' })
+    await app.sent('tarvex.index.basicinfo.get')
+    expect((await app.state()).InviterMemberID).toBe(inviter)
+  }
+})

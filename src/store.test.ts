@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../test/app'
+
+const screen = '/page-person/about-platform/about-platform'
+const live = (app: App) => app.page.evaluate("import('/src/store.ts').then(({ state }) => ({ ...state }))") as Promise<Record<string, unknown>>
+
+test('a restart brings back what is kept, and only that', async () => {
+  // The start learns the member's role only later.
+  const app = await openApp(screen, { as: 'farmer', messaging: true, answers: { 'tarvex.index.basicinfo.get': { reply: {}, delay: 3000 } } })
+  const written = {
+    globalWaitTime: -1, IsSharePrice: true, IsWeatherOperate: false, adressRecordInfo: { AddressID: 3, CityName: '潍坊市' }, Membership: 0,
+    JumpUrl: '/pages/my/my', ControlsCoreOrderID: 7, NavigationHeight: '10px', LatestNewsId: 12
+  }
+  await app.call('/src/store.ts', 'setStates', written)
+  await app.call('/src/store.ts', 'setState', 'adressRecordInfo.CityName', '青岛市')
+  await app.page.reload()
+  await expect.poll(() => live(app)).toMatchObject({
+    ...written, adressRecordInfo: { AddressID: 3, CityName: '青岛市' }, Membership: -1, JumpUrl: '', ControlsCoreOrderID: 0, NavigationHeight: '80rpx',
+    MemberID: 1001, MobileNumber: '13800000001', ImPass: 'pass-1001'
+  })
+  expect((await app.state()).MobileNumber).toBe('13800000001')
+})
+
+test('the messaging password is never stored in the clear, and goes with the member', async () => {
+  const app = await openApp(screen, { as: 'farmer' })
+  await app.call('/src/store.ts', 'setState', 'ImPass', 'geheim-7')
+  await expect.poll(() => app.storage('credential')).not.toBeNull()
+  expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/geheim-7|"ImPass/)
+  await app.call('/src/utils/session.ts', 'signOut')
+  await app.page.reload()
+  expect(await live(app)).toMatchObject({ ImPass: null, ImUser: null, MemberID: undefined, TeacherInfo: {} })
+  expect(await app.storage('credential')).toBeNull()
+})
+
+test('a spoilt or missing entry starts with the defaults', async () => {
+  const app = await openApp(screen, { storage: { hoteKeyData: ['spoilt'] } })
+  expect(await live(app)).toMatchObject({ Membership: expect.any(Number), MemberID: undefined, validateTime: 120 })
+})
