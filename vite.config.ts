@@ -38,7 +38,11 @@ export default defineConfig(({ mode }) => {
     ],
     css: { postcss: { plugins: [rpx] } },
     server: { port: 5173 },
-    build: { chunkSizeWarningLimit: 700 },
+    build: {
+      chunkSizeWarningLimit: 700,
+      // What the first view needs arrives in one piece: on a slow line each further file costs more than its bytes.
+      rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } }
+    },
     optimizeDeps: {
       noDiscovery: true,
       include: [

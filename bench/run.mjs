@@ -31,7 +31,8 @@ function compress(_request, response, next) {
   next()
 }
 
-await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true, rollupOptions: { input: { index: 'index.html', empty: 'bench/empty.html' } } } })
+await build({ logLevel: 'warn', build: { outDir } })
+await build({ logLevel: 'warn', build: { outDir, emptyOutDir: false, rolldownOptions: { input: 'bench/empty.html' } } })
 const server = await preview({ logLevel: 'error', build: { outDir }, preview: { port: 0 }, plugins: [compressed] })
 const url = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: findChromium(), args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'] })
@@ -41,9 +42,9 @@ async function phone({ slowLine = true } = {}) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true })
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
-  await devtools.send('Network.enable')
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  if (slowLine) await devtools.send('Network.emulateNetworkConditions', { offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 750e3 / 8 })
+  // The browser's own "Slow 4G".
+  if (slowLine) await devtools.send('Network.emulateNetworkConditions', { offline: false, latency: 562.5, downloadThroughput: 1.44e6 / 8, uploadThroughput: 675e3 / 8 })
   await page.addInitScript(() => {
     window.tasks = []
     new PerformanceObserver(list => window.tasks.push(...list.getEntries().map(({ startTime, duration }) => ({ startTime, duration })))).observe({ type: 'longtask', buffered: true })
@@ -61,6 +62,7 @@ async function start(path) {
   const { page, context, devtools } = await phone()
   let bytes = 0
   const wanted = new Set()
+  await devtools.send('Network.enable')
   devtools.on('Network.responseReceived', ({ requestId, type }) => { if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId) })
   devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => { if (wanted.has(requestId)) bytes += encodedDataLength })
   await page.goto(url + path)
@@ -115,7 +117,8 @@ async function measureScreens() {
     for (let times = 0; times < 3; times++) await devtools.send('HeapProfiler.collectGarbage')
     return (await devtools.send('Runtime.getHeapUsage')).usedSize
   }
-  for (let times = 0; times < 5; times++) await visit()
+  // The engine compiles what runs often: that memory is not the screens'.
+  for (let times = 0; times < 40; times++) await visit()
   const before = await heap()
   const times = []
   for (let count = 0; count < 100; count++) times.push(await visit())

@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { PageTable, RouteSettings } from './platform/pages'
+import IndexPage from './pages/index/index.vue'
 import Placeholder from './Placeholder.vue'
 
 /** The app's screens, by package. A path that is not here opens nothing. */
@@ -73,11 +74,15 @@ const settings: Record<string, RouteSettings> = {
 }
 const known = new Set(routes)
 
-/** A screen's file is its route. Files that begin with a capital are parts of a screen. */
-const screens = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', './page-*/**/*.vue', '!./**/[A-Z]*.vue'])
+/**
+ * A screen's file is its route. Files that begin with a capital are parts of a screen. The home tab comes with the
+ * app, every other screen when it is first opened.
+ */
+const screens = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', './page-*/**/*.vue', '!./pages/index/index.vue', '!./**/[A-Z]*.vue'])
+const entry = 'pages/index/index'
 
 export const pageTable: PageTable = {
-  entry: 'pages/index/index',
+  entry,
   settings: route => (known.has(route) ? settings[route] ?? { isTab: route.startsWith('pages/') } : undefined),
-  load: async route => (await screens[`./${route}.vue`]?.())?.default ?? Placeholder
+  load: async route => (route === entry ? IndexPage : (await screens[`./${route}.vue`]?.())?.default ?? Placeholder)
 }

@@ -24,6 +24,9 @@ export async function openLink(address: string): Promise<boolean> {
   })
 }
 
+/** Whether a page comes from the same place as the app, whose storage it could then read. */
+export const isOwnOrigin = (address: string) => new URL(address).origin === location.origin
+
 /** False when the call does not come about. */
 export async function callPhone(number: string | number): Promise<boolean> {
   const digits = String(number).replace(/[^\d+*#]/g, '')

@@ -50,6 +50,8 @@ export class Page implements OpenPage {
   exposed: unknown = null
   readonly component: ShallowRef<Component | null> = shallowRef(null)
   readonly failed = ref(false)
+  /** How many load hooks are under way. */
+  readonly loading = ref(0)
   /** The screen is there, but the network was lost under its first requests. */
   readonly isIncomplete = ref(false)
   readonly attempt = ref(1)
@@ -315,11 +317,14 @@ export function onLoad(run: (options: Query) => unknown): void {
   const page = thisPage()
   hook('load', run)
   onBeforeMount(async () => {
+    page.loading.value++
     try {
       await run(page.options)
     } catch (error) {
       if (!(error instanceof TransportError)) throw error
       page.isIncomplete.value = true
+    } finally {
+      page.loading.value--
     }
   })
 }

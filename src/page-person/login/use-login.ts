@@ -3,6 +3,7 @@ import type { Reply } from '../../api/action'
 import type { LoginResult } from '../../api/login'
 import { onShow, openPages, redirect, relaunch, thisPage, topOpenPage } from '../../platform/pages'
 import { state } from '../../store'
+import { Loading } from '../../utils/dialog-helpers'
 import { applyLoginResult, goPageTo } from '../../utils/sign-in'
 
 /** What the two sign-in screens have in common. */
@@ -13,8 +14,10 @@ export function useLogin() {
   const isShowTag = ref(false)
 
   /** A person who has left the screen meanwhile stays where he is. */
-  const signIn = (result: LoginResult, leave: typeof redirect | typeof relaunch = redirect) =>
-    applyLoginResult(result, () => { if (topOpenPage() === page) goPageTo(leave, page.options) })
+  async function signIn(result: LoginResult, leave: typeof redirect | typeof relaunch = redirect): Promise<void> {
+    Loading('登录中...')
+    await applyLoginResult(result, () => { if (topOpenPage() === page) goPageTo(leave, page.options) })
+  }
   const pageTo = ({ Data }: Reply<LoginResult>) => signIn(Data, relaunch)
 
   // A member comes here only by going back or forward to where he signed in.

@@ -44,8 +44,9 @@ export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
   const place = computed(() => {
     const { MemberID, IsPositioning, PositionData } = state
     if (shownField.value) return shownField.value.GridName ?? ''
-    if (!PositionData) return ''
-    return MemberID && IsPositioning ? PositionData.Address ?? '' : PositionData.CityName + PositionData.CountyName
+    // The service names nothing where it knows no place.
+    const { Address = '', CityName = '', CountyName = '' } = PositionData ?? {}
+    return MemberID && IsPositioning ? Address : CityName + CountyName
   })
 
   /** The start of the app hands over the weather of the phone's place, which does not replace that of a field. */
