@@ -118,7 +118,7 @@ async function measureScreens() {
     return (await devtools.send('Runtime.getHeapUsage')).usedSize
   }
   // The engine compiles what runs often: that memory is not the screens'.
-  for (let times = 0; times < 40; times++) await visit()
+  for (let times = 0; times < 120; times++) await visit()
   const before = await heap()
   const times = []
   for (let count = 0; count < 100; count++) times.push(await visit())

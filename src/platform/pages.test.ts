@@ -80,3 +80,12 @@ test('a screen is told when it comes, goes and ends, and does not send away the 
   await app.tap('稍后返回')
   await app.at('pages/index/index')
 })
+
+test('something holds the place of a screen that waits for its first reply', async () => {
+  const app = await openApp(`/${follow}`, { as: 'farmer', answers: { 'tarvex.myteacher.list.get': { delay: 1500 } } })
+  await app.see('关注的老师')
+  const bars = app.screen.getByLabel('加载中')
+  await bars.waitFor()
+  await app.see('陈老师')
+  expect(await bars.isVisible()).toBe(false)
+})

@@ -187,6 +187,11 @@ export function switchTab(path: string): boolean {
   }))
 }
 
+/** Closes the tabs that are not to be seen: each begins anew when it is shown again. */
+export function closeHiddenTabs(): void {
+  tabs.splice(0, tabs.length, ...tabs.filter(tab => stack.includes(tab)))
+}
+
 /** Opens a path that arrived as data: a tab is switched to, anything else opened on top. */
 export function openPath(path: string): boolean {
   return open(path) || switchTab(path)

@@ -2,7 +2,7 @@ import { getJoinedChatGroups } from '../api/chatgroup'
 import { bindClient, unbindClient } from '../api/client'
 import { getProfileDetail } from '../api/member'
 import { showModal } from '../platform/dialogs'
-import { open, redirect, relaunch, topOpenPage } from '../platform/pages'
+import { closeHiddenTabs, open, redirect, relaunch, topOpenPage } from '../platform/pages'
 import { routeText } from '../platform/route-text'
 import { getStorage, removeStorage, setStorage } from '../platform/storage'
 import { setState, setStates, state } from '../store'
@@ -35,7 +35,7 @@ export function toLoginFun(how: 'open' | 'redirect' | 'relaunch' = 'open', { kee
   ;({ open, redirect, relaunch })[how](loginRoute())
 }
 
-/** Forgets the member and ends his messaging. Every sign-out passes here. */
+/** Forgets the member, what the tabs show of him, and ends his messaging. Every sign-out passes here. */
 export function resetSignIn(): void {
   setStates({
     MemberID: 0, NotificationCount: 0, Membership: 0, IsTeacher: 0, IsNewMember: 0, LastLoginTime: '', TeacherInfo: {},
@@ -43,6 +43,7 @@ export function resetSignIn(): void {
     curNickName: '', curImagePath: ''
   })
   closeWs()
+  closeHiddenTabs()
 }
 
 /** The service no longer knows the member. Several refused requests lead to one redirect. */

@@ -20,6 +20,13 @@ test('an outside page is shown apart from the app, and leaves the way back and i
   await app.at('page-person/plan/plan')
 })
 
+test('a page from elsewhere keeps its origin, and with it what it has stored', async () => {
+  const app = await openApp('/page-person/plan/plan')
+  await app.page.context().route('https://page.example/', route => route.fulfill({ contentType: 'text/html', body: '<script>document.write(origin)</script>' }))
+  await app.open(`/page-person/webview/webview?OfficalAccountUrl=${encodeURIComponent('https://page.example/')}`)
+  await app.page.frameLocator('iframe').getByText('https://page.example').waitFor()
+})
+
 test('an address that is no web page runs nothing', async () => {
   const app = await openApp(`/page-person/webview/webview?fromPage=identify&OfficalAccountUrl=${encodeURIComponent('javascript:parent.document.title="x"')}`)
   await app.see('实人认证')

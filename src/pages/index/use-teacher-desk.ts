@@ -3,6 +3,7 @@ import { getTeacherGroupStat, type ServedChatGroup } from '../../api/chatgroup'
 import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/consult'
 import { useKept } from '../../composables/use-kept'
 import { onHide, onShow } from '../../platform/pages'
+import { quietly } from '../../request'
 import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'
 
@@ -35,7 +36,7 @@ export function useTeacherDesk() {
     if (!isWatching) return
     refresh()
     void loadGroups()
-    const timer = setInterval(refresh, 60000)
+    const timer = setInterval(() => quietly(refresh), 60000)
     onCleanup(() => clearInterval(timer))
   })
 
