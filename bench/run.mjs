@@ -3,7 +3,7 @@ import { rmSync } from 'node:fs'
 import { argv, exit } from 'node:process'
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
-import { build, createServer, preview } from 'vite'
+import { build, preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
 
 const outDir = 'dist/bench'
@@ -33,6 +33,7 @@ function compress(_request, response, next) {
 
 await build({ logLevel: 'warn', build: { outDir } })
 await build({ logLevel: 'warn', build: { outDir, emptyOutDir: false, rolldownOptions: { input: 'bench/empty.html' } } })
+await build({ logLevel: 'warn', build: { outDir, emptyOutDir: false, rolldownOptions: { input: 'bench/lists.html' } } })
 const server = await preview({ logLevel: 'error', build: { outDir }, preview: { port: 0 }, plugins: [compressed] })
 const url = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: findChromium(), args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'] })
@@ -127,34 +128,40 @@ async function measureScreens() {
   await context.close()
 }
 
-/** Long lists, held by the fixtures of their components. */
+/** The longest lists: how they scroll, and what one more page costs a short and a long one. */
 async function measureLists() {
-  const development = await createServer({ mode: 'development', logLevel: 'error', server: { port: 0, watch: null, hmr: false, ws: false } })
-  await development.listen()
-  try {
-    for (const [name, fixture] of Object.entries({ posts: 'waterfall', goods: 'product-list' })) {
-      const { page, context } = await phone({ slowLine: false })
-      await page.goto(development.resolvedUrls.local[0])
-      await page.waitForFunction(() => window.shownAt)
-      await page.evaluate(async file => {
-        const [{ openComponent }, { default: component }] = await Promise.all([import('/src/platform/pages.ts'), import(file)])
-        openComponent(component)
-      }, `/src/components/${fixture}.fixture.vue`)
-      await page.waitForTimeout(4000)
-      const longest = await page.evaluate(async () => {
-        const screen = document.querySelector('.page.top')
-        const began = performance.now()
-        for (let step = 0; step < 240; step++) {
-          screen.scrollBy(0, 120)
-          await new Promise(requestAnimationFrame)
-        }
-        await new Promise(resolve => setTimeout(resolve, 500))
-        return Math.max(0, ...window.tasks.filter(task => task.startTime > began).map(task => task.duration))
-      })
-      report(`longest task while 1,000 ${name} scroll`, longest, 50, 'ms')
-      await context.close()
-    }
-  } finally {
-    await development.close()
+  for (const name of ['posts', 'goods']) {
+    const hundredth = await measureList(name, 1000)
+    const first = await measureList(name, 10)
+    report(`longest task while 1,000 ${name} scroll`, hundredth.scrolling, 50, 'ms')
+    report(`a page of ${name} more at the hundredth, against the first`, hundredth.adding / first.adding, 1.5, '×')
   }
+}
+
+async function measureList(name, count) {
+  const { page, context } = await phone({ slowLine: false })
+  await page.goto(`${url}bench/lists.html#/${name}?count=${count}`)
+  await page.waitForFunction(() => window.shownAt)
+  await page.waitForTimeout(4000)
+  const result = await page.evaluate(async () => {
+    const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+    const screen = document.querySelector('.page.top')
+    const times = []
+    for (let time = 0; time < 9; time++) {
+      const began = performance.now()
+      document.querySelector('main button').click()
+      await frame()
+      times.push(performance.now() - began)
+    }
+    const began = performance.now()
+    for (let step = 0; step < 240; step++) {
+      screen.scrollBy(0, 120)
+      await new Promise(requestAnimationFrame)
+    }
+    await new Promise(resolve => setTimeout(resolve, 500))
+    const tasks = window.tasks.filter(task => task.startTime > began).map(task => task.duration)
+    return { adding: times.toSorted((a, b) => a - b)[4], scrolling: Math.max(0, ...tasks) }
+  })
+  await context.close()
+  return result
 }

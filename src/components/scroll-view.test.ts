@@ -15,11 +15,7 @@ test('the area says where it has come to rest, and shows that it refreshes until
   await area.evaluate(element => { element.scrollTop = 0 })
   await expect.poll(reports).toBe('停在1600 底 停在0 顶')
 
-  const touch = await app.page.context().newCDPSession(app.page)
-  const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) => touch.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
-  await finger('touchStart', 150)
-  for (let y = 170; y <= 350; y += 20) await finger('touchMove', y)
-  await finger('touchEnd')
+  await app.finger([200, 150], [200, 350])
   await expect.poll(reports).toMatch(/刷新$/)
   await app.page.waitForTimeout(600)
   await app.see('加载中...')

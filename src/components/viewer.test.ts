@@ -27,6 +27,11 @@ test('a video plays while it is the one shown, and what is shown can be saved', 
   await hold()
   await app.see('下载失败')
   await app.see('打开在3')
+  // The sheet stays when the finger that has called it is lifted.
+  await app.finger([200, 300], undefined, 700)
+  await app.page.waitForTimeout(400)
+  await app.tap('取消')
+  await app.gone('保存至相册')
   await app.page.mouse.click(200, 420)
   await app.see('已关闭')
 })

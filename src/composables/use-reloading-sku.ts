@@ -30,6 +30,7 @@ export function useReloadingSku({ IsPromotion, region = () => ({}) }: { IsPromot
     const { Data } = await getGoodsInfo({ GoodsID, InnerBuyID: 0, IsPromotion })
     if (run !== newest) return
     GoodsDetail.value = Data.GoodsDetail
+    campaigns.value = {}
     buyNumber.value = limitsOf(Data.GoodsDetail, 0).min
     SelectAttribute.value = withThumbs(initattrKeyFun(Data.SelectAttribute, ownValues.value), Data.ProductSkcInfo)
     onGoods?.()

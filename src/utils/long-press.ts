@@ -20,6 +20,8 @@ export function onLongPress({ currentTarget, isPrimary, clientX, clientY }: Poin
     if (isHeld) return
     isHeld = true
     element.addEventListener('click', event => event.stopPropagation(), { capture: true, once: true, signal })
+    // A finger's tap would fall on what has opened under it.
+    element.addEventListener('touchend', event => event.preventDefault(), { once: true, signal })
     act()
   }
   element.addEventListener('pointerup', cancel, { signal })

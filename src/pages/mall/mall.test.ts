@@ -109,6 +109,25 @@ test('coming back from a goods leaves the farmer where he was, from elsewhere at
   expect(await asked(app)).toEqual(['/1', '1103/1', '1103/1', '/1', '1103/1', '1103/1', '/1'])
 })
 
+test('back from a goods far down, the farmer goes on where he was', async () => {
+  const app = await openMall()
+  const names = app.screen.locator('.product h3')
+  for (const count of [10, 20, 30]) {
+    await expect.poll(() => names.count()).toBe(count)
+    if (count < 30) await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+  }
+  const goods = names.nth(24)
+  await goods.scrollIntoViewIfNeeded()
+  const place = await goods.boundingBox()
+  await app.answer(goodsList, { delay: 200 })
+  await goods.click()
+  await app.at('page-module/product-detail/product-detail')
+  await app.page.goBack()
+  await expect.poll(async () => (await asked(app)).at(-1)).toBe('/1')
+  await app.page.waitForTimeout(500)
+  expect(await goods.boundingBox()).toEqual(place)
+})
+
 test('gift campaigns are announced one after the other, and the festival in its season', async () => {
   const topic = (PromotionID: number, IsPopup: 0 | 1) => ({ PromotionID, TopicTitle: `礼${PromotionID}`, IsPopup, PopupImagePath: 'banner/gift-600x760.jpg' })
   const ActivityList = [{ PromotionTypeID: '4', TopicName: '满额送礼', PromotionList: [topic(1, 1), topic(2, 0), topic(3, 1)] }]

@@ -1,10 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
-import { getRecommendShowCategoryList, getShowCategoryGoodsList, type GoodsAttributeFilter, type ShowCategory } from '../../api/goods'
-import { usePagedList } from '../../composables/use-paged-list'
+import { getRecommendShowCategoryList, getShowCategoryGoodsList, type GoodsAttributeFilter, type GoodsListEntry, type ShowCategory } from '../../api/goods'
+import { usePagedList, type ListPage } from '../../composables/use-paged-list'
 import { scrollPageTo } from '../../platform/pages'
 import { newestOnly } from '../../utils/newest'
 
 const mallCategory = '1091'
+const pageSize = 10
 const everything: ShowCategory = { ShowCategoryID: '', CategoryName: '全部' }
 
 /** The mall's categories, and the goods of the chosen one. */
@@ -15,15 +16,16 @@ export function useShelves() {
 
   /** Every request hands back what the first reply offered. */
   let goodsAttribute: GoodsAttributeFilter[] = []
-  const goods = usePagedList(async PageID => {
+  async function loadPage(PageID: number): Promise<ListPage<GoodsListEntry>> {
     const { ShowCategoryID, PromotionID = '' } = chosen.value
     const { Data } = await getShowCategoryGoodsList({
-      PromotionID, ShowCategoryID, PageID, PageSize: 10, SortField: 'SortID', SortWay: '', MinSalePrice: '', MaxSalePrice: '', BrandID: [], GoodsID: [],
+      PromotionID, ShowCategoryID, PageID, PageSize: pageSize, SortField: 'SortID', SortWay: '', MinSalePrice: '', MaxSalePrice: '', BrandID: [], GoodsID: [],
       GoodsAttribute: goodsAttribute
     })
     if (!goodsAttribute.length) goodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(filter => ({ ...filter, AttributeValue: [], length: 6 }))
     return { items: Data.GoodsList, count: Data.GoodsCount }
-  })
+  }
+  const goods = usePagedList(loadPage)
 
   function choose(category: ShowCategory): Promise<void> {
     chosen.value = category
@@ -38,9 +40,19 @@ export function useShelves() {
     void goods.restart()
   })
 
+  /** The first page once more. What was read beyond it stays, and with it the place that the person had scrolled to. */
+  async function renew(): Promise<void> {
+    const category = chosen.value
+    const first = (await loadPage(1)).items ?? []
+    if (category !== chosen.value) return
+    const known = new Set(first.map(({ GoodsID }) => GoodsID))
+    goods.items.value = [...first, ...goods.items.value.slice(pageSize).filter(({ GoodsID }) => !known.has(GoodsID))]
+  }
+
   /** What has been shown stays, but for a category that was left. `again`: the goods shown may have changed. */
   async function refresh(again: boolean): Promise<void> {
-    if (again || !goods.isLoadOk.value) await goods.reload()
+    if (!goods.isLoadOk.value) await goods.reload()
+    else if (again) await renew()
     else if (currentIndex.value > 0) await choose(everything)
   }
 
