@@ -33,7 +33,7 @@ export interface App {
   /** Waits until it can no longer be seen. */
   gone: (text: string | RegExp) => Promise<void>
   tap: (text: string | RegExp) => Promise<void>
-  /** Lays a finger on the glass, draws it to another place or lets it rest for so many ms, and lifts it. */
+  /** Lays a finger on the glass, draws it to another place, lets it rest for so many ms, and lifts it. */
   finger: (from: [x: number, y: number], to?: [x: number, y: number], rest?: number) => Promise<void>
   /** Route and query of the screen on top, once it is there. */
   at: (route: string) => Promise<Record<string, string>>
@@ -104,7 +104,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     async finger([x, y], [toX, toY] = [x, y], rest = 0) {
       const glass = await context.newCDPSession(page)
       await glass.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
-      for (let part = 0.1; part < 1.05 && !rest; part += 0.1) {
+      for (let part = 0.1; part < 1.05; part += 0.1) {
         await glass.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: x + (toX - x) * part, y: y + (toY - y) * part }] })
       }
       await page.waitForTimeout(rest)

@@ -109,8 +109,10 @@ test('a group is added as its parts, those that can be bought', async () => {
   await soon!.locator('.stepper').click()
   await app.see('该商品尚未开售')
 
-  await addButton(app).click()
+  await app.answer('tarvex.cart.info.batchadd', { delay: 300 })
+  await addButton(app).dblclick()
   await app.see('添加成功')
+  expect(await app.received('tarvex.cart.info.batchadd')).toHaveLength(1)
   expect(await app.sent('tarvex.cart.info.batchadd')).toMatchObject({ CountyID: 370783, CartGoods: [{ GoodsID: 52801, GoodsCount: 12 }, { GoodsID: 53801, GoodsCount: 0 }] })
   await app.gone('选择加购商品')
 })

@@ -34,8 +34,7 @@ export function useReloadingSku({ IsPromotion, region = () => ({}) }: { IsPromot
     buyNumber.value = limitsOf(Data.GoodsDetail, 0).min
     SelectAttribute.value = withThumbs(initattrKeyFun(Data.SelectAttribute, ownValues.value), Data.ProductSkcInfo)
     onGoods?.()
-    await loadStock()
-    const found = await getGoodsCampaigns({ GoodsID })
+    const [found] = await Promise.all([getGoodsCampaigns({ GoodsID }), loadStock()])
     if (run === newest) campaigns.value = found.Data
   }
 

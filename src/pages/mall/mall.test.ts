@@ -82,6 +82,8 @@ test('only the goods of the chosen category are shown, none when they cannot be 
   await category(app, '种子种苗')
   await app.see('暂无商品')
   await app.gone('大量元素水溶肥')
+  await app.tap('重新加载')
+  await app.see('番茄种子')
 })
 
 test('coming back from a goods leaves the farmer where he was, from elsewhere at the beginning', async () => {
