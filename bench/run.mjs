@@ -107,7 +107,7 @@ async function measureScreens() {
     link.href = '#/page-person/about-platform/about-platform'
     const began = performance.now()
     link.click()
-    while (!document.querySelector('.page.top[data-route$="about-platform"] main')) await new Promise(requestAnimationFrame)
+    while (!document.querySelector('.page.top[data-route$="about-platform"] h1')) await new Promise(requestAnimationFrame)
     await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
     const took = performance.now() - began
     history.back()
