@@ -1,7 +1,7 @@
 import vue from '@vitejs/plugin-vue'
 import type { Plugin as PostcssPlugin } from 'postcss'
 import { defineConfig, loadEnv, type Plugin } from 'vite'
-import { standInService } from './service/host/plugin'
+import { standInService } from './service/host/plugin.ts'
 
 /** Styles measure in "rpx", 1/750 of the app's width. */
 const rpx: PostcssPlugin = {
