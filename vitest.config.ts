@@ -6,6 +6,8 @@ export default defineConfig({
     include: ['{src,service,test}/**/*.test.ts'],
     testTimeout: 30000,
     hookTimeout: 20000,
+    // as long as the browser waits for an element
+    expect: { poll: { timeout: 8000 } },
     maxWorkers: 6
   }
 })

@@ -1,5 +1,5 @@
 import {
-  bindSalesman, evaluateSalesman, findSalesman, getMySalesman, getSalesmanEvaluateConfig, unbindSalesman, type EvaluateItem, type SalesmanDetail
+  bindSalesman, evaluateSalesman, findSalesman, getMySalesman, getSalesmanEvaluateConfig, unbindSalesman, type SalesmanDetail
 } from '../src/api/advisor'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
@@ -9,9 +9,8 @@ const salesmen: SalesmanDetail[] = [
   { SalesmanID: 72, RealName: '林晓燕', MobileNumber: '13933334444', PortraitPath: 'avatar/35.jpg' }
 ]
 
-/** Each member's adviser, and what the advisers were told. */
+/** Each member's adviser. */
 const bindings = perWorld(() => new Map<number, number>())
-const evaluations = perWorld(() => [] as { MemberID: number; SalesmanID: number; EvaluateItemResult: EvaluateItem[]; EvaluateContent: string }[])
 
 const reply = (found?: SalesmanDetail) => ({ SalesmanDetail: found ?? [] as [] })
 
@@ -33,8 +32,7 @@ answer(unbindSalesman, ({ SalesmanID }, { world, member }) => {
 })
 
 answer(getSalesmanEvaluateConfig, () => ({ EvaluateItemList: ['服务态度', '专业水平', '响应速度'].map(EvaluateItemName => ({ EvaluateItemName, Score: 0 })) }))
-answer(evaluateSalesman, ({ SalesmanID, EvaluateItemResult, EvaluateContent }, { world, member }) => {
+answer(evaluateSalesman, ({ SalesmanID, EvaluateItemResult }, { world, member }) => {
   checkBound(world, member.MemberID, SalesmanID)
   if (EvaluateItemResult.some(({ Score }) => Score < 1 || Score > 5)) throw refuse('请对产品顾问进行打分')
-  evaluations(world).unshift({ MemberID: member.MemberID, SalesmanID: Number(SalesmanID), EvaluateItemResult, EvaluateContent })
 })

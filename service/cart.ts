@@ -7,15 +7,15 @@ import { goodsListEntry } from './goods'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 
-export interface CartLine extends CartRegion { CartGoodsID: number; MemberID: number; GoodsID: number; GoodsCount: number; BuyNow: boolean; IsChecked: 0 | 1 }
+interface CartLine extends CartRegion { CartGoodsID: number; MemberID: number; GoodsID: number; GoodsCount: number; BuyNow: boolean; IsChecked: 0 | 1 }
 
 /** Every member's lines, newest first. Those bought at once are not shown in the cart. */
-export const carts = perWorld<CartLine[]>(() => [
+const carts = perWorld<CartLine[]>(() => [
   { CartGoodsID: 1, MemberID: 1001, GoodsID: 52801, GoodsCount: 2, BuyNow: false, IsChecked: 1 },
   { CartGoodsID: 2, MemberID: 1001, GoodsID: 51002, GoodsCount: 1, BuyNow: false, IsChecked: 1 }
 ])
 
-export const cartOf = (world: World, MemberID: number) => carts(world).filter(line => line.MemberID === MemberID && !line.BuyNow)
+const cartOf = (world: World, MemberID: number) => carts(world).filter(line => line.MemberID === MemberID && !line.BuyNow)
 
 const provinceOf = ({ ProvinceID, CountyID }: CartRegion) => Number(ProvinceID) || Math.floor(Number(CountyID || 0) / 10000) * 10000
 
@@ -31,7 +31,7 @@ function checkCount(GoodsID: number, count: number, region: CartRegion): void {
 }
 
 /** Puts goods into the cart; a line that is there already grows. */
-export function addLine(world: World, MemberID: number, GoodsID: number, count: number, region: CartRegion, BuyNow = false): CartLine {
+function addLine(world: World, MemberID: number, GoodsID: number, count: number, region: CartRegion, BuyNow = false): CartLine {
   const line = BuyNow ? undefined : cartOf(world, MemberID).find(each => each.GoodsID === GoodsID)
   checkCount(GoodsID, count, region)
   if (line) {

@@ -1,4 +1,5 @@
 import { followCategories, getSelectableCategories } from '../src/api/category'
+import { joinGroupsAbout } from './chatgroup'
 import { cropOf, familiesWith } from './content/crops'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
@@ -7,7 +8,6 @@ import { perWorld, type World } from './host/world'
 const follows = perWorld(() => new Map<number, number[]>([[1001, [101, 102, 302]], [1002, [101, 301]], [2001, [101, 102]], [2002, [201, 202]]]))
 
 export const followedCrops = (world: World, MemberID?: number): number[] => follows(world).get(MemberID ?? 0) ?? []
-export const setFollowedCrops = (world: World, MemberID: number, crops: number[]): unknown => follows(world).set(MemberID, crops)
 
 answer(getSelectableCategories, ({ Keyword = '' }, { world, visitor }) => {
   const followed = followedCrops(world, visitor?.MemberID)
@@ -20,5 +20,8 @@ answer(getSelectableCategories, ({ Keyword = '' }, { world, visitor }) => {
 
 answer(followCategories, ({ CategoryIDList }, { world, member }) => {
   if (!CategoryIDList.every(id => cropOf(id))) throw refuse('作物不存在')
-  setFollowedCrops(world, member.MemberID, [...new Set(CategoryIDList.map(Number))])
+  const chosen = [...new Set(CategoryIDList.map(Number))]
+  const before = followedCrops(world, member.MemberID)
+  joinGroupsAbout(world, member, chosen.filter(id => !before.includes(id)))
+  follows(world).set(member.MemberID, chosen)
 })

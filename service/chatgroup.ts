@@ -1,25 +1,27 @@
 import { getJoinedChatGroups, getTeacherGroupStat, getVerifyCount, readGroupMessages } from '../src/api/chatgroup'
 import type { LastMessage } from '../src/api/message'
+import { cropOf } from './content/crops'
+import type { Member } from './content/members'
 import { answer, refuse } from './host/answer'
-import { perWorld } from './host/world'
+import { minutesAgo } from './host/times'
+import { perWorld, type World } from './host/world'
 
 interface Group { ChatGroupID: number; GroupName: string; GroupIconPath: string; MemberCount: number; time: number; LastMessage?: LastMessage }
 
-const minute = 60000
 export const groups = perWorld((): Group[] => [
   {
-    ChatGroupID: 1, GroupName: '寿光番茄交流群', GroupIconPath: 'crop/tomato.png', MemberCount: 286, time: Date.now() - 4 * minute,
+    ChatGroupID: 1, GroupName: '寿光番茄交流群', GroupIconPath: 'crop/tomato.png', MemberCount: 286, time: minutesAgo(4),
     LastMessage: { MessageFormatID: 1, MessageContent: '陈老师，叶子背面有白毛是什么病？', Nickname: '李春梅' }
   },
   {
-    ChatGroupID: 2, GroupName: '黄瓜种植技术群', GroupIconPath: 'crop/cucumber.png', MemberCount: 158, time: Date.now() - 50 * minute,
+    ChatGroupID: 2, GroupName: '黄瓜种植技术群', GroupIconPath: 'crop/cucumber.png', MemberCount: 158, time: minutesAgo(50),
     LastMessage: { MessageFormatID: 3, ResourceDuration: 12, Nickname: '张铁柱' }
   },
   {
-    ChatGroupID: 3, GroupName: '设施蔬菜交流群', GroupIconPath: 'crop/pepper.png', MemberCount: 93, time: Date.now() - 300 * minute,
+    ChatGroupID: 3, GroupName: '设施蔬菜交流群', GroupIconPath: 'crop/pepper.png', MemberCount: 93, time: minutesAgo(300),
     LastMessage: { MessageFormatID: 2, Nickname: '吴满仓' }
   },
-  { ChatGroupID: 4, GroupName: '西瓜高产交流群', GroupIconPath: 'crop/watermelon.png', MemberCount: 67, time: Date.now() - 1500 * minute }
+  { ChatGroupID: 4, GroupName: '西瓜高产交流群', GroupIconPath: 'crop/watermelon.png', MemberCount: 67, time: minutesAgo(1500) }
 ])
 
 /** A member's place in a group. ChatGroupMemberStatusID 1: he has applied; 2: he belongs to it; 3: he was refused. */
@@ -34,15 +36,26 @@ export const places = perWorld(() => [
   place(1, 1204, 0, { ChatGroupMemberStatusID: 1 }), place(1, 1207, 0, { ChatGroupMemberStatusID: 1 })
 ])
 
-answer(getJoinedChatGroups, (_params, { visitor }) => (visitor
-  ? [{ ChatGroupID: 1, GroupName: '寿光番茄交流群', GroupTag: 'group1', GroupMemberTag: visitor.ImUser, LastMessage: { ChatGroupMessageID: 10 } }]
-  : []))
+/** The groups that a member belongs to, each with his place in it. */
+const joinedBy = (world: World, member?: Member) => places(world).filter(({ MemberID, ChatGroupMemberStatusID }) => MemberID === member?.MemberID && ChatGroupMemberStatusID === 2)
+  .map(own => ({ ...own, ...groups(world).find(({ ChatGroupID }) => ChatGroupID === own.ChatGroupID)! }))
+
+/** Who begins to follow a crop joins its groups. A group bears the picture of its crop. */
+export function joinGroupsAbout(world: World, { MemberID }: Member, crops: number[]): void {
+  const pictures = crops.map(id => cropOf(id)!.IconPath)
+  for (const group of groups(world)) {
+    const isIn = places(world).some(known => known.ChatGroupID === group.ChatGroupID && known.MemberID === MemberID)
+    if (isIn || !pictures.includes(group.GroupIconPath)) continue
+    places(world).push(place(group.ChatGroupID, MemberID))
+    group.MemberCount++
+  }
+}
+
+answer(getJoinedChatGroups, (_params, { world, visitor }) => joinedBy(world, visitor).map(({ ChatGroupID, GroupName }) => (
+  { ChatGroupID, GroupName, GroupTag: `group${ChatGroupID}`, GroupMemberTag: visitor!.ImUser, LastMessage: { ChatGroupMessageID: 10 } })))
 
 answer(getTeacherGroupStat, (_params, { world, member }) => {
-  const GroupList = places(world).filter(({ MemberID }) => MemberID === member.MemberID).map(({ ChatGroupID, UnreadCount, IsCalled }) => {
-    const { GroupName, GroupIconPath, LastMessage } = groups(world).find(group => group.ChatGroupID === ChatGroupID)!
-    return { ChatGroupID, GroupName, GroupIconPath, UnreadCount, IsCalled, LastMessage }
-  })
+  const GroupList = joinedBy(world, member)
   return {
     GroupList, GroupCount: GroupList.length, UnreadGroupCount: GroupList.filter(({ UnreadCount }) => UnreadCount).length,
     UnreadMessageCount: GroupList.reduce((sum, { UnreadCount }) => sum + UnreadCount, 0)

@@ -1,12 +1,9 @@
+import { version } from '../package.json'
 import { bindClient, getAppVersion, unbindClient } from '../src/api/client'
 import { answer } from './host/answer'
 
 answer(bindClient, ({ ClientSign, PushClientID }, { world }) => {
-  let client = world.clients.find(({ sign }) => sign === ClientSign)
-  if (!client) {
-    client = { ClientID: world.clients.length + 1, sign: ClientSign, PushClientID: '', MemberID: 0 }
-    world.clients.push(client)
-  }
+  const client = world.clients.find(({ sign }) => sign === ClientSign) ?? world.addClient(ClientSign)
   client.PushClientID = PushClientID || client.PushClientID
   return { ClientID: client.ClientID }
 })
@@ -16,4 +13,4 @@ answer(unbindClient, ({ ClientID }, { world }) => {
   if (client) Object.assign(client, { MemberID: 0, PushClientID: '' })
 })
 
-answer(getAppVersion, () => ({ AppVersion: { Version: '1.0.15', IsForceUpdate: 0, DownloadUrl: 'https://download.example.com/verdaqo.apk' } }))
+answer(getAppVersion, () => ({ AppVersion: { Version: version, IsForceUpdate: 0, DownloadUrl: 'https://download.example.com/verdaqo.apk' } }))

@@ -1,4 +1,5 @@
 import { getFollowedTeachers, toggleFollow } from '../src/api/follow'
+import { dateText } from '../src/utils/dates'
 import { answer, page, refuse } from './host/answer'
 import { perWorld } from './host/world'
 
@@ -17,7 +18,7 @@ answer(getFollowedTeachers, ({ PageID, PageSize }, { world, member }) => {
     if (!followed?.TeacherInfo) return []
     return [{
       FollowMemberID, Nickname: followed.Nickname, ImagePath: followed.ImagePath, ServiceRoleIconPath: followed.TeacherInfo.IconPath,
-      RankIconPath: '', ProvinceName: '山东省', ShowFollowTime: `${time} 关注`, IsFollowed: 1 as const
+      RankIconPath: '', ProvinceName: followed.ProvinceName, ShowFollowTime: `${time} 关注`, IsFollowed: 1 as const
     }]
   })
   return { List: page(teachers, PageID, PageSize), Count: teachers.length }
@@ -27,6 +28,6 @@ answer(toggleFollow, ({ FollowMemberID }, { world, member }) => {
   if (!world.members.some(({ MemberID }) => MemberID === Number(FollowMemberID))) throw refuse('用户不存在')
   const all = follows(world)
   const place = all.findIndex(follow => follow.MemberID === member.MemberID && follow.FollowMemberID === Number(FollowMemberID))
-  if (place < 0) all.unshift({ MemberID: member.MemberID, FollowMemberID: Number(FollowMemberID), time: '2026-12-23' })
+  if (place < 0) all.unshift({ MemberID: member.MemberID, FollowMemberID: Number(FollowMemberID), time: dateText(new Date()) })
   else all.splice(place, 1)
 })

@@ -26,7 +26,7 @@ export function goodsListEntry(product: Product, goods = product.goods[0]!): Goo
   }
 }
 
-export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
+function goodsInfo(product: Product, goods: Goods): GoodsInfo {
   // The same label in other colours.
   const pictures = [0, 1, 2].map(other => parseInt(goods.ThumbImagePath.split('-')[1]!) + other * kinds[product.kind]!.labels.length)
   return {

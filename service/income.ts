@@ -11,14 +11,15 @@ const rows: Row[] = [
   [21, 18.5, 13], [26, 72, 18], [33, 9.9, 25], [41, 27.3, 33]
 ]
 
-/** The farmer 1001 has shared goods that others bought. */
-const recordsOf = (MemberID?: number): ProfitRecord[] => (MemberID !== 1001 ? [] : rows.map(([ordered, amount, confirmed, end], index) => ({
+/** Who has shared goods that others bought. */
+const sellers = [1001, 2001]
+const recordsOf = (MemberID = 0): ProfitRecord[] => (!sellers.includes(MemberID) ? [] : rows.map(([ordered, amount, confirmed, end], index) => ({
   CoreOrderID: 880126 - index * 37,
   ProfitRecordStatusID: confirmed === undefined ? 1 : 2,
   PendingAmount: amount.toFixed(2),
   ConfirmedAmount: confirmed === undefined ? '0.00' : amount.toFixed(2),
-  AddTime: day(ordered, '09:26:18'),
-  ConfirmTime: confirmed === undefined ? '' : day(confirmed, '16:40:05'),
+  AddTime: day(ordered, '06:26:18'),
+  ConfirmTime: confirmed === undefined ? '' : day(confirmed, '07:10:05'),
   IsOrderCanceled: end === 'canceled' ? 1 : 0,
   IsOrderPostSales: end === 'postSales' ? 1 : 0
 })))

@@ -6,7 +6,7 @@ import {
 import { member as newMember, type Member } from './content/members'
 import { answer, refuse, type Visit } from './host/answer'
 import { perWorld, type World } from './host/world'
-import { messagingDomain, roomService } from './messaging'
+import { accountOf } from './messaging'
 import { carrierNumber } from './phone'
 import { sendCode, takeCode, told } from './sms'
 
@@ -54,12 +54,12 @@ function signIn({ world, client }: Visit, MobileNumber: string): LoginResult {
   const member = known ?? register(world, MobileNumber)
   if (member.MemberStatusID === 2) throw refuse('该账号已停用，请联系客服')
   member.MemberStatusID = 1
-  const { MemberID, ImUser, ImPass, TeacherInfo } = member
+  const { MemberID, ImPass, TeacherInfo } = member
   client.MemberID = MemberID
   const LastLoginTime = lastSignIns(world).get(MemberID) ?? ''
   lastSignIns(world).set(MemberID, new Date().toLocaleString('sv', { timeZone: 'Asia/Shanghai' }))
   return {
-    MemberID, MobileNumber, ImUser, ImPass, ImDomain: messagingDomain, ImService: roomService, IsTeacher: TeacherInfo ? 1 : 0,
+    MemberID, MobileNumber, ...accountOf(member), ImPass, IsTeacher: TeacherInfo ? 1 : 0,
     IsNewMember: known ? 0 : 1, LastLoginTime, TeacherInfo: TeacherInfo ?? {}, ServiceRoleIDList: [1]
   }
 }

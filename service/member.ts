@@ -1,9 +1,10 @@
 import { editProfile, getMemberBasicInfo, getProfileDetail, getProfileSummary, type CollectorRolePrivilege, type MemberDetail, type MemberProperty } from '../src/api/member'
 import { members, type Member } from './content/members'
-import { regions } from './content/regions'
+import { regionName } from './content/regions'
 import { follows } from './follow'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
+import { lettersTo, unread } from './message'
 import { attentionCounts } from './my-list'
 import { fields } from './weather'
 
@@ -62,12 +63,10 @@ const properties: Omit<MemberProperty, 'PropertyValue'>[] = [
 
 answer(getProfileDetail, (_params, { world, member }) => {
   const { properties: values, ...profile } = profileOf(world, member)
-  const province = regions.find(({ code }) => code === profile.ProvinceID)
-  const city = province?.sub.find(({ code }) => code === profile.CityID)
   return {
     MemberDetail: {
       Nickname: member.Nickname, ImagePath: member.ImagePath, ...profile,
-      ProvinceAliasName: province?.name ?? '', CityAliasName: city?.name ?? '', CountyAliasName: city?.sub.find(({ code }) => code === profile.CountyID)?.name ?? ''
+      ProvinceAliasName: regionName(profile.ProvinceID), CityAliasName: regionName(profile.CityID), CountyAliasName: regionName(profile.CountyID)
     },
     MemberGenderOptions: [{ GenderID: 1, GenderName: '男' }, { GenderID: 2, GenderName: '女' }],
     MemberPropertyList: properties.slice(member.TeacherInfo ? 1 : 0).map(property => ({ ...property, PropertyValue: values[property.MemberPropertyID] ?? '' }))
@@ -84,14 +83,15 @@ answer(editProfile, ({ Nickname, ImagePath, MemberPropertyList = [], RealName, G
   for (const { MemberPropertyID, PropertyValue } of MemberPropertyList) profile.properties[MemberPropertyID] = PropertyValue
 })
 
-/** Experience, points and unread messages. */
-const gathered: Record<number, [number, number, number] | undefined> = { 1001: [1860, 326, 3], 1002: [120, 0, 0], 2001: [5200, 1280, 0] }
+/** Experience and points. */
+const gathered: Record<number, [number, number] | undefined> = { 1001: [1860, 326], 1002: [120, 0], 2001: [5200, 1280] }
 /** The experience that leads out of each rank. */
 const ranks = [200, 1000, 3000, 8000, 20000, 50000]
 
-answer(getProfileSummary, (_params, { world, member }) => {
+answer(getProfileSummary, (_params, visit) => {
+  const { world, member } = visit
   const { MemberID, ImagePath, Nickname, MobileNumber } = member
-  const [ExpCount, ScoreCount, TotalMessageUnreadCount] = gathered[MemberID] ?? [0, 0, 0]
+  const [ExpCount, ScoreCount] = gathered[MemberID] ?? [0, 0]
   const rank = ranks.findIndex(most => ExpCount < most)
   const sells = MemberID === 1001 || member.TeacherInfo ? 1 : 0
   return {
@@ -102,7 +102,7 @@ answer(getProfileSummary, (_params, { world, member }) => {
       FollowCount: follows(world).filter(follow => follow.MemberID === MemberID).length,
       FansCount: follows(world).filter(follow => follow.FollowMemberID === MemberID).length
     },
-    TotalMessageUnreadCount, IsShowProfit: sells, IsShowProfitAccount: sells,
+    TotalMessageUnreadCount: unread(lettersTo(visit)), IsShowProfit: sells, IsShowProfitAccount: sells,
     IsForceNeedAuthorization: !ImagePath || /^M\d+$/.test(Nickname) ? 1 : 0
   }
 })

@@ -1,10 +1,11 @@
 import { getMessageList, getTeacherUnreadCount, getTotalUnreadCount, type ChatIndexEntry } from '../src/api/message'
 import { groups, places } from './chatgroup'
-import { consults } from './consult'
+import { consults, waitingFor } from './consult'
 import { cropOf } from './content/crops'
 import { answer, type Visit } from './host/answer'
 import { perWorld } from './host/world'
-import { followSeen, listedPosts, showTime } from './post'
+import { hoursAgo, showTime } from './host/times'
+import { followSeen, listedPosts } from './post'
 import { fields, warningCounts } from './weather'
 
 /** An entry of a member's list, with the time of its newest message. */
@@ -43,7 +44,6 @@ function warningEntry({ world, member: { MemberID } }: Visit): Entry[] {
   return [{ MessageTypeID: 6, Title: '天气预警', IconPath: 'static/notice_weather.png', time: hoursAgo(30), UnreadCount, MessageData: { Summary } }]
 }
 
-const hoursAgo = (hours: number) => Date.now() - hours * 3600000
 /** What the shop has written to the farmer 1001. */
 const letters = perWorld((): Entry[] => [
   {
@@ -56,17 +56,19 @@ const letters = perWorld((): Entry[] => [
   }
 ])
 
+export const lettersTo = ({ world, member }: Visit) => (member.MemberID === 1001 ? letters(world) : [])
+
 /** Everything that has brought the member messages, newest first. */
 function entriesFor(visit: Visit, MessageTypeID: number, Keywords: string): Entry[] {
-  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warningEntry(visit), ...visit.member.MemberID === 1001 ? letters(visit.world) : []]
+  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warningEntry(visit), ...lettersTo(visit)]
     .filter(entry => (!Number(MessageTypeID) || entry.MessageTypeID === Number(MessageTypeID)) && entry.Title.includes(Keywords))
     .sort((a, b) => b.time - a.time)
 }
-const unread = (entries: Entry[]) => entries.reduce((sum, { UnreadCount }) => sum + Number(UnreadCount ?? 0), 0)
+export const unread = (entries: Entry[]) => entries.reduce((sum, { UnreadCount }) => sum + Number(UnreadCount ?? 0), 0)
 
 answer(getMessageList, ({ MessageTypeID, Keywords }, visit) => {
   const entries = entriesFor(visit, MessageTypeID, Keywords)
   return { List: entries.map(({ time, ...entry }) => ({ ...entry, ShowLastTime: showTime(time) })), TotalUnreadCount: unread(entries) }
 })
 answer(getTotalUnreadCount, ({ MessageTypeID, Keywords }, visit) => ({ TotalUnreadCount: unread(entriesFor(visit, MessageTypeID, Keywords)) }))
-answer(getTeacherUnreadCount, () => ({ WaitCount: 0 }))
+answer(getTeacherUnreadCount, (_params, { world, member }) => ({ WaitCount: waitingFor(world, member).length }))

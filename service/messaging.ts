@@ -6,8 +6,11 @@ import { perWorld, type World } from './host/world'
 
 /** The messaging server, as far as the app speaks with it: XMPP framed over WebSocket. */
 
-export const messagingDomain = 'im.local'
-export const roomService = 'conference'
+const messagingDomain = 'im.local'
+const roomService = 'conference'
+
+/** Under which name and where a member finds it. */
+export const accountOf = ({ ImUser }: Member) => ({ ImUser, ImDomain: messagingDomain, ImService: roomService })
 
 interface Session {
   socket: WebSocket

@@ -4,12 +4,10 @@ import { follows } from './follow'
 import { answer, page } from './host/answer'
 import type { World } from './host/world'
 
-const provinces = ['山东省', '河北省', '陕西省', '河南省', '辽宁省', '四川省']
-
 function entryOf(world: World, me: Member, MemberID: number, ShowTime: string): MyListEntry {
-  const { Nickname, ImagePath, TeacherInfo } = world.members.find(member => member.MemberID === MemberID)!
+  const { Nickname, ImagePath, TeacherInfo, ProvinceName } = world.members.find(member => member.MemberID === MemberID)!
   return {
-    Nickname, ImagePath, RankIconPath: '', TeacherInfo: { IconPath: TeacherInfo?.IconPath }, ProvinceName: provinces[MemberID % provinces.length]!, ShowTime,
+    Nickname, ImagePath, RankIconPath: '', TeacherInfo: { IconPath: TeacherInfo?.IconPath }, ProvinceName, ShowTime,
     IsFollowed: follows(world).some(follow => follow.MemberID === me.MemberID && follow.FollowMemberID === MemberID) ? 1 : 0
   }
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import type { CarrierProof } from '../src/platform/carrier'
 import { World } from './host/world'
-import { answerPhone, carrierNumber, faceResult, paymentOrder, type CarrierProof, type PhoneCall } from './phone'
+import { answerPhone, carrierNumber, faceResult, paymentOrder, type PhoneCall } from './phone'
 
 test('the service believes only what the phone has proved', () => {
   const world = new World('here', 'http://localhost')

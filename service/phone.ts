@@ -1,3 +1,4 @@
+import type { CarrierProof } from '../src/platform/carrier'
 import { perWorld, type World } from './host/world'
 
 /**
@@ -9,8 +10,6 @@ const outside = perWorld(() => ({
   faces: new Map<string, boolean | undefined>(),
   payments: new Map<string, () => void>()
 }))
-
-export interface CarrierProof { access_token: string; openid: string }
 
 /** The phone number that the carrier vouches for, if the proof is its own. */
 export function carrierNumber(world: World, access_token: string, openid: string): string | undefined {

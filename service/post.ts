@@ -2,23 +2,22 @@ import {
   addComment, addReply, favoritePost, getComments, getListedPost, getMyPost, getPostDetail, getPostMenus, getPosts, getReplies, likeComment, likePost,
   type CommentVerdict, type FeedFilter, type PostComment, type PostDetail, type PostMenu
 } from '../src/api/post'
-import { dateText } from '../src/utils/dates'
 import { cropFamilies, cropOf } from './content/crops'
 import { products } from './content/goods'
 import { comments as firstComments, posts as firstPosts, type Comment, type Post } from './content/posts'
 import { follows } from './follow'
 import { goodsListEntry } from './goods'
 import { answer, page, refuse, type Visit } from './host/answer'
+import { hoursAgo, showTime } from './host/times'
 import { perWorld, type World } from './host/world'
 
-const hour = 3600000
 const dated = <Written extends { hours: number }>(written: Written[]) =>
-  written.map(({ hours, ...entry }) => ({ ...structuredClone(entry), time: Date.now() - hours * hour }))
+  written.map(({ hours, ...entry }) => ({ ...structuredClone(entry), time: hoursAgo(hours) }))
 
 /** All posts and comments, with the time at which they were written. A new one is pushed to the end. */
 export const posts = perWorld(() => dated(firstPosts))
 export const comments = perWorld(() => dated(firstComments))
-export type StoredPost = Omit<Post, 'hours'> & { time: number }
+type StoredPost = Omit<Post, 'hours'> & { time: number }
 type StoredComment = Omit<Comment, 'hours'> & { time: number }
 
 /** Who likes or saves what, by the id of the post or comment; before the others, whose names are not known. */
@@ -30,14 +29,6 @@ function toggle(all: Marks, id: number, MemberID: number): void {
   const members = whoMarked(all, id)
   if (!members.delete(MemberID)) members.add(MemberID)
   all.set(id, members)
-}
-
-/** How long ago something was written. */
-export function showTime(time: number): string {
-  const minutes = Math.round((Date.now() - time) / 60000)
-  if (minutes < 1) return '刚刚'
-  if (minutes < 60) return `${minutes}分钟前`
-  return minutes < 24 * 60 ? `${Math.round(minutes / 60)}小时前` : dateText(new Date(time))
 }
 
 const has = (members: Set<number>, { visitor }: Visit) => (visitor && members.has(visitor.MemberID) ? 1 : 0)
@@ -55,7 +46,7 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
     ...post,
     // Markup carries whole addresses.
     PostContentList: post.PostContentList.map(item => ({ ...item, PostContent: item.PostContent.replaceAll('src="', `src="${world.base}/`) })),
-    PublishNickname: author.Nickname, PublishImagePath: author.ImagePath, RankIconPath: '', TeacherInfo: author.TeacherInfo ?? {},
+    PublishNickname: author.Nickname, PublishImagePath: author.ImagePath, ProvinceName: author.ProvinceName, RankIconPath: '', TeacherInfo: author.TeacherInfo ?? {},
     IsFollowed: follows(world).some(({ MemberID, FollowMemberID }) => MemberID === visitor?.MemberID && FollowMemberID === post.MemberID) ? 1 : 0,
     IsVideoPost: post.PostContentList.some(({ ContentTypeID }) => ContentTypeID === 4),
     CategoryName: crop?.CategoryName ?? '', IconPath: crop?.IconPath ?? '', ParentCategoryName: familyOf(post)?.CategoryName ?? '',
@@ -72,7 +63,7 @@ function commentFor(visit: Visit, comment: StoredComment): PostComment {
   const answered = comments(world).find(({ PostCommentID }) => PostCommentID === comment.ParentPostCommentID)
   const likedBy = whoMarked(marks(world).comment, comment.PostCommentID)
   return {
-    ...comment, Nickname: author.Nickname, ImagePath: author.ImagePath, TeacherInfo: author.TeacherInfo ?? {}, ShowTime: showTime(comment.time), ProvinceName: '山东省',
+    ...comment, Nickname: author.Nickname, ImagePath: author.ImagePath, TeacherInfo: author.TeacherInfo ?? {}, ShowTime: showTime(comment.time), ProvinceName: author.ProvinceName,
     ReplyLevelID: answered?.RootID ? 2 : answered ? 1 : 0, ReplyNickname: answered ? authorOf(world, answered.MemberID).Nickname : '',
     ReplyCount: comments(world).filter(({ RootID }) => RootID === comment.PostCommentID).length,
     IsLike: has(likedBy, visit), LikeCount: comment.likes + likedBy.size

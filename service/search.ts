@@ -9,9 +9,9 @@ const histories = perWorld(() => new Map<number, SearchHistoryEntry[]>([[1001, [
 ]]]))
 
 /** What a member searched for, newest first, each word once. The goods search has the same history. */
-export const searchHistory = (world: World, MemberID: number) => histories(world).get(MemberID) ?? []
+const searchHistory = (world: World, MemberID: number) => histories(world).get(MemberID) ?? []
 
-export function rememberSearches(world: World, MemberID: number, entries: SearchHistoryEntry[]): void {
+function rememberSearches(world: World, MemberID: number, entries: SearchHistoryEntry[]): void {
   const all = [...entries, ...searchHistory(world, MemberID)]
   const merged = all.filter(({ Tag }, place) => all.findIndex(entry => entry.Tag === Tag) === place)
   histories(world).set(MemberID, merged.map((entry, index) => ({ ...entry, MemberTagID: entry.MemberTagID ?? Date.now() + index })))

@@ -1,17 +1,11 @@
 import { getSuggestionCategories, submitSuggestion } from '../src/api/suggestion'
 import { answer, refuse } from './host/answer'
-import { perWorld } from './host/world'
 
 const categories = ['意见建议', '投诉举报', '商品问题', '服务问题'].map((CategoryName, index) => ({ SuggestionCategoryID: index + 1, CategoryName }))
 
-/** What members wrote, newest first. */
-export const suggestions = perWorld(() => [] as { MemberID?: number; SuggestionCategoryID: number; SuggestionContent: string; ImageList: string[] }[])
-
 answer(getSuggestionCategories, () => ({ List: categories }))
-answer(submitSuggestion, ({ SuggestionCategoryID, SuggestionContent, ImageList }, { world, visitor }) => {
-  const category = categories.find(known => known.SuggestionCategoryID === Number(SuggestionCategoryID))
-  if (!category) throw refuse('请选择类型')
+answer(submitSuggestion, ({ SuggestionCategoryID, SuggestionContent, ImageList }, { world }) => {
+  if (!categories.some(known => known.SuggestionCategoryID === Number(SuggestionCategoryID))) throw refuse('请选择类型')
   if (!SuggestionContent.trim()) throw refuse('请输入内容')
   if (ImageList.some(path => !world.files.has(path))) throw refuse('图片不存在，请重新上传')
-  suggestions(world).unshift({ MemberID: visitor?.MemberID, SuggestionCategoryID: category.SuggestionCategoryID, SuggestionContent, ImageList })
 })

@@ -20,7 +20,7 @@ const marks: [RegExp, Partial<Record<Kind, string>>][] = [
 ]
 
 /** Stores an uploaded file, or a picture that came as a data URL, and gives its path. Refuses what is no such thing. */
-export async function keepFile(world: World, file: unknown, kind: Kind): Promise<string> {
+async function keepFile(world: World, file: unknown, kind: Kind): Promise<string> {
   const bytes = file instanceof File ? new Uint8Array(await file.arrayBuffer()) : new Uint8Array(Buffer.from(String(file ?? '').replace(/^data:[^,]*,/, ''), 'base64'))
   const start = Buffer.from(bytes.subarray(0, 16)).toString('hex')
   const type = marks.find(([mark, types]) => types[kind] && mark.test(start))?.[1][kind]
@@ -42,7 +42,7 @@ answer(uploadBatchImg, ({ pic }, { world }) => Promise.all(pic.map(one => keepPi
 answer(uploadImgV3, async ({ pic }, { world }) => ({ path: await keepFile(world, pic, 'image') }))
 
 /** Stores the recording or video that came with a form's fields. */
-export async function keepSent(world: World, fields: object, kind: 'audio' | 'video') {
+async function keepSent(world: World, fields: object, kind: 'audio' | 'video') {
   const FilePath = await keepFile(world, (fields as Record<string, unknown>)[kind], kind)
   return { FilePath, FileFullPath: `${world.base}/${FilePath}` }
 }

@@ -1,6 +1,5 @@
 import type { DeviceInfo } from './api/client'
 import { getBasicParams, getLogo, getMallFunctionList, getShareSystemConfig, getSystemTheme, type BasicParams } from './api/config'
-import { getIpLocation } from './api/location'
 import { getIfImageCode, getLoginType } from './api/login'
 import { getMemberBasicInfo } from './api/member'
 import { request } from './platform/network'
@@ -10,7 +9,7 @@ import { getStorage, setStorage } from './platform/storage'
 import { getSystemInfo, onNetworkReturn, restartApp, setBadge } from './platform/system'
 import { setState, setStates, state } from './store'
 import { getTopicActivityFun } from './utils/campaigns'
-import { $getCoordinate, getWeather } from './utils/position'
+import { $getCoordinate, getWeather, locateByNetwork } from './utils/position'
 import { clearInfo, getClientInfo, getMemberInfo, groupMessage } from './utils/session'
 import { $getVersionInfo } from './utils/version'
 import { initWs } from './utils/xmpp'
@@ -24,7 +23,7 @@ const promptFlags = {
 }
 
 /** What the home tab takes from the start: its weather card. */
-export interface WeatherScreen { TodayWeather: unknown }
+interface WeatherScreen { TodayWeather: unknown }
 
 export async function onLaunch(): Promise<void> {
   onPushTap(({ IsOutLogin, OutLoginHint, PagePath }) => {
@@ -113,12 +112,7 @@ async function bindPushClient(): Promise<void> {
 }
 
 async function getlocation(): Promise<void> {
-  const { Status, Data } = await getIpLocation()
-  if (Status !== 'Success') return
-  setStates({
-    longitude: Number(Data?.Longitude || 116.4).toFixed(6),
-    latitude: Number(Data?.Latitude || 39.91).toFixed(6)
-  })
+  if (!await locateByNetwork()) return
   unwaited(async () => {
     const weather = await getWeather()
     const top = topOpenPage<WeatherScreen>()

@@ -22,5 +22,7 @@ const app = createApp(App)
 app.config.errorHandler = error => { if (!isTold(error)) reportError(error) }
 app.mount('#app')
 
-// The product pages come next, most of the time.
-addEventListener('load', () => setTimeout(() => preloadPages(routes.filter(route => route.startsWith('page-module/'))), 3000), { once: true })
+// The other tabs come next, then the product pages. What the first view needs goes first; it may all be there by now.
+const preloadSoon = () => setTimeout(() => preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route))), 3000)
+if (document.readyState === 'complete') preloadSoon()
+else addEventListener('load', preloadSoon, { once: true })

@@ -1,7 +1,9 @@
-import type { Component } from 'vue'
+import { h, type Component } from 'vue'
+import Tabbar from './components/Tabbar.vue'
 import type { PageTable, RouteSettings } from './platform/pages'
 import IndexPage from './pages/index/index.vue'
 import Placeholder from './Placeholder.vue'
+import { tabs } from './utils/tabs'
 
 /** The app's screens, by package. A path that is not here opens nothing. */
 const packages: Record<string, string> = {
@@ -74,6 +76,12 @@ const settings: Record<string, RouteSettings> = {
 }
 const known = new Set(routes)
 
+/** On a slow line the way to the other tabs does not go away while one is fetched. */
+function tabSettings(route: string): RouteSettings {
+  const [root, subject] = route.split('/')
+  return { isTab: true, foot: () => h(Tabbar, { selectIndex: tabs.findIndex(({ url }) => url.startsWith(`/${root}/${subject}/`)) }) }
+}
+
 /**
  * A screen's file is its route. Files that begin with a capital are parts of a screen. The home tab comes with the
  * app, every other screen when it is first opened.
@@ -83,6 +91,6 @@ const entry = 'pages/index/index'
 
 export const pageTable: PageTable = {
   entry,
-  settings: route => (known.has(route) ? settings[route] ?? { isTab: route.startsWith('pages/') } : undefined),
+  settings: route => (known.has(route) ? settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {}) : undefined),
   load: async route => (route === entry ? IndexPage : (await screens[`./${route}.vue`]?.())?.default ?? Placeholder)
 }

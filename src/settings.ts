@@ -1,10 +1,10 @@
 import { getStorage } from './platform/storage'
 
 /** What the app is built with. Vite reads these from .env files and the environment. */
-const { VITE_BASE_URL, VITE_WS_URL, VITE_BUSINESS_ID, VITE_SYSTEM_ID, VITE_SECRET_KEY, VITE_PHONE } = import.meta.env
+const { VITE_BASE_URL, VITE_WS_URL, VITE_BUSINESS_ID, VITE_SYSTEM_ID, VITE_SECRET_KEY } = import.meta.env
 
 // Under `npm start` and in tests the address may name a world of its own.
-const world = (VITE_PHONE && getStorage<string>('simulatedWorld')) || 'main'
+const world = (import.meta.env.VITE_PHONE && getStorage<string>('simulatedWorld')) || 'main'
 const here = (path: string) => new URL(path.replace('{world}', world), globalThis.location?.href ?? 'http://localhost').href.replace(/\/$/, '')
 
 export const settings = {

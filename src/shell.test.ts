@@ -31,13 +31,15 @@ test('a teacher whom the service signs out is a guest from then on', async () =>
   await app.page.waitForLoadState('networkidle')
   const reply = { Data: { MemberStatusID: 1, IsOutLogin: 1, OutLoginHint: '您的账号在别处登录', TeacherInfo: { TeacherID: 51 }, ServiceRoleIDList: [1] } }
   await app.answer('tarvex.index.basicinfo.get', { reply, delay: 300 })
+  await app.answer('tarvex.teacher.unreadcount.get', { reply: { Data: { WaitCount: 4 } }, delay: 900 })
+  await app.page.evaluate("import('/src/utils/unread.ts').then(({ $getNotReadCount }) => { void $getNotReadCount() })")
   // Two replies on their way at once: the later one must not bring the teacher back.
   await app.page.evaluate("import('/src/launch.ts').then(({ onForeground }) => { onForeground(); onForeground() })")
   await app.see('您的账号在别处登录')
   await app.tap('确定')
   await app.at(login)
   await app.page.waitForLoadState('networkidle')
-  expect(await app.state()).toMatchObject({ MemberID: 0, Membership: 0, TeacherInfo: {}, ImUser: null })
+  expect(await app.state()).toMatchObject({ MemberID: 0, Membership: 0, TeacherInfo: {}, ImUser: null, NotificationCount: 0 })
   expect(await app.page.getByRole('dialog').count()).toBe(0)
   expect([await app.storage('endTimeStamp'), await app.storage('redeemSwitch')]).toEqual([null, null])
   expect(await app.sent('tarvex.client.unbind')).toMatchObject({ MemberID: 2001 })

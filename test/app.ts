@@ -90,7 +90,9 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   await page.goto(`${url}#${path}`)
 
   const screen = page.locator('.page.top')
-  const find = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).last()
+  // What is on its way out, such as a popup that slides away, counts as gone.
+  const staying = page.locator(':not([class*="-leave-active"], [class*="-leave-active"] *)')
+  const find = (text: string | RegExp) => page.getByText(text).and(staying).filter({ visible: true }).last()
   const received = (action?: string) => control<Received[]>({ received: action ?? null })
   return {
     page,

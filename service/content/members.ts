@@ -12,11 +12,13 @@ export interface Member {
   ImUser: string
   ImPass: string
   TeacherInfo?: TeacherInfo
+  /** where he lives */
+  ProvinceName: string
 }
 
-export const member = (MemberID: number, MobileNumber: string, Nickname: string, TeacherInfo?: TeacherInfo): Member => ({
+export const member = (MemberID: number, MobileNumber: string, Nickname: string, TeacherInfo?: TeacherInfo, ProvinceName = '山东省'): Member => ({
   MemberID, MobileNumber, Nickname, ImagePath: `avatar/${TeacherInfo ? 30 + MemberID % 10 : MemberID % 30 + 1}.jpg`, MemberStatusID: 1,
-  ImUser: `m${MemberID}`, ImPass: `pass-${MemberID}`, TeacherInfo
+  ImUser: `m${MemberID}`, ImPass: `pass-${MemberID}`, TeacherInfo, ProvinceName
 })
 const teacher = (TeacherID: number, crops: number[]): TeacherInfo => ({
   TeacherID, IsWork: 1, IsInWork: 1, WorkStartMinute: '08:00', WorkEndMinute: '20:00', ServiceTypeID: 1, ServiceRoleID: 1,
@@ -33,7 +35,9 @@ export const people = {
 export type Person = keyof typeof people
 
 /** Further members, with whom the people above have to do. */
-const others = ['孙长河', '刘桂芳', '张铁柱', '郑秀英', '马小军', '宋玉兰', '吴满仓', '冯彩霞', '何青山', '田小雨', '杜建国', '许家慧']
-  .map((name, index) => member(1201 + index, `1370000${1201 + index}`, name))
+const others = [
+  ['孙长河'], ['刘桂芳'], ['张铁柱', '河南省'], ['郑秀英'], ['马小军', '辽宁省'], ['宋玉兰'], ['吴满仓'], ['冯彩霞', '河北省'], ['何青山', '陕西省'], ['田小雨'],
+  ['杜建国', '四川省'], ['许家慧']
+].map(([name, province], index) => member(1201 + index, `1370000${1201 + index}`, name!, undefined, province))
 
 export const members: Member[] = [...Object.values(people), ...others]

@@ -20,7 +20,6 @@ interface Row {
   isKnowledge?: boolean
   /** since it was published */
   hours: number
-  province?: string
   likes?: number
   favorites?: number
   /** 11: featured; 21 to 23: pinned */
@@ -51,7 +50,7 @@ const rows: Row[] = [
     photos: ['watermelon-1-720x720'], comments: [[1207, '这瓜个头真匀称！', 2]]
   },
   {
-    by: 1203, crop: 401, text: '冬前小麦三叶一心，正好打除草剂。记住三个点：气温别低于10度、没有露水、不刮大风。', hours: 7 * day, likes: 18, province: '河南省',
+    by: 1203, crop: 401, text: '冬前小麦三叶一心，正好打除草剂。记住三个点：气温别低于10度、没有露水、不刮大风。', hours: 7 * day, likes: 18,
     photos: ['wheat-3-720x480']
   },
   {
@@ -68,9 +67,9 @@ const rows: Row[] = [
       <p>剪口要平，直径超过两厘米的伤口<b>当天涂上愈合剂</b>，否则开春容易得腐烂病。</p>`,
     photos: ['apple-3-720x480'], comments: [[1209, '终于有人把顺序讲明白了。', 15], [1211, '周教授，十年以上的老树也是留三四个主枝吗？', 3, [[2002, '老树不要一次改完，分两三年慢慢疏。']]]]
   },
-  { by: 1205, crop: 301, title: '第一茬草莓上市了', text: '红颜，个大味甜，早上五点摘的，七点就被批发商拉走了。', hours: 5 * day + 3, likes: 56, favorites: 3, province: '辽宁省', photos: ['strawberry-1-720x1080', 'strawberry-2-720x540'] },
+  { by: 1205, crop: 301, title: '第一茬草莓上市了', text: '红颜，个大味甜，早上五点摘的，七点就被批发商拉走了。', hours: 5 * day + 3, likes: 56, favorites: 3, photos: ['strawberry-1-720x1080', 'strawberry-2-720x540'] },
   {
-    by: 1208, crop: 403, title: '今年玉米亩产一千四，说说我的做法', hours: 5 * day, likes: 73, favorites: 41, rank: 11, province: '河北省',
+    by: 1208, crop: 403, title: '今年玉米亩产一千四，说说我的做法', hours: 5 * day, likes: 73, favorites: 41, rank: 11,
     text: '头一条是密度，我从每亩四千株加到五千二，选的是耐密品种。第二条是肥，底肥少用三分之一，省下来的在大喇叭口期随水追上。第三条是一喷多促，抽雄前后无人机飞了两遍，杀虫、杀菌、叶面肥一起上。今年雨水多，隔壁地块倒了不少，我这边提前化控，一株没倒。成本算下来每亩多花了六十块，多收了两百多斤，值。明年打算再试试浅埋滴灌，有做过的朋友欢迎留言交流，我把今年的投入账也整理出来了，需要的可以找我要。',
     photos: ['corn-2-720x540', 'harvest-1-720x720'], comments: [[1203, '化控用的什么药？什么时候打的？', 4, [[1208, '乙烯利·羟烯腺嘌呤，8到10片叶的时候。']]]]
   },
@@ -88,7 +87,7 @@ const rows: Row[] = [
     by: 2002, crop: 202, title: '葡萄清园要做好这三步', text: '一扫：落叶、病果、枯枝清出园；二剥：老翘皮刮掉，虫卵多藏在里面；三喷：萌芽前喷一遍3到5度石硫合剂，枝干、架材、地面都要喷到。',
     hours: 3 * day + 12, likes: 87, favorites: 52, isKnowledge: true, photos: ['grape-3-720x480', 'grape-1-720x480'], goods: ['80%代森锰锌']
   },
-  { by: 1211, crop: 402, title: '稻田养鸭第三年', text: '鸭子吃虫除草，稻子不打药，鸭蛋比稻子还抢手。', hours: 3 * day + 4, likes: 64, favorites: 19, province: '四川省', photos: ['rice-3-720x480', 'field-2-720x720'] },
+  { by: 1211, crop: 402, title: '稻田养鸭第三年', text: '鸭子吃虫除草，稻子不打药，鸭蛋比稻子还抢手。', hours: 3 * day + 4, likes: 64, favorites: 19, photos: ['rice-3-720x480', 'field-2-720x720'] },
   {
     by: 1002, crop: 301, title: '草莓棚里放了两箱蜜蜂', hours: 3 * day, likes: 27, favorites: 5, photos: ['strawberry-3-720x540'],
     text: '畸形果明显少了。放蜂期间千万别打杀虫剂，打了也要先把蜂箱搬出去。'
@@ -98,7 +97,7 @@ const rows: Row[] = [
     isKnowledge: true, isLesson: true, film: 'field-2.webm', photos: ['cucumber-1-640x360'], goods: ['大量元素水溶肥 平衡型', '海藻酸叶面肥'],
     comments: [[1206, '老师，阴天可以冲肥吗？', 5, [[2001, '连阴天不冲，等晴天上午，小水带肥。']]], [1001, '收藏了，明天照着做。', 3]]
   },
-  { by: 1209, crop: 201, text: '给苹果树刷白，防冻又防虫。石灰10斤、盐1斤、石硫合剂原液1斤，兑水40斤。', hours: 2 * day + 10, likes: 45, favorites: 38, province: '陕西省', photos: ['apple-1-720x1080'] },
+  { by: 1209, crop: 201, text: '给苹果树刷白，防冻又防虫。石灰10斤、盐1斤、石硫合剂原液1斤，兑水40斤。', hours: 2 * day + 10, likes: 45, favorites: 38, photos: ['apple-1-720x1080'] },
   { by: 1204, crop: 101, title: '问一下，番茄卖到三块二算高吗？', text: '收购的明天来，大家那边什么价？', hours: 2 * day + 6, likes: 6, photos: ['market-2-720x540'], comments: [[1201, '我们这边三块五，再等等。', 4], [1207, '看品相，硬粉能到三块八。', 2]] },
   {
     by: 1212, crop: 106, title: '马铃薯机播一天四十亩', text: '开沟、施肥、下种、覆土、铺膜一次完成，省了八个人工。', hours: 2 * day, likes: 38, favorites: 9, film: 'field-2.webm', photos: ['tractor-1-640x360']
@@ -121,23 +120,23 @@ const rows: Row[] = [
     text: '前半个月果脐发黑，掰开里面是干的，愁得睡不着。老师说是缺钙，不是缺肥，是水忽大忽小，根吸不上来。我改成每天滴半小时，叶面补了三遍钙，现在新坐的果一个黑的都没有。写出来给遇到同样问题的朋友参考。',
     photos: ['tomato-1-720x540', 'tomato-5-720x540'], comments: [[2001, '总结得很到位，后期注意别偏施钾肥。', 14]]
   },
-  { by: 1203, crop: 401, text: '下雪了，麦盖三层被，来年枕着馒头睡。', hours: 22, likes: 88, favorites: 2, province: '河南省', photos: ['rain-1-720x480'] },
+  { by: 1203, crop: 401, text: '下雪了，麦盖三层被，来年枕着馒头睡。', hours: 22, likes: 88, favorites: 2, photos: ['rain-1-720x480'] },
   { by: 1206, crop: 101, title: '自己搭的育苗棚，花了不到八百块', text: '竹片、旧膜、几捆草绳，一下午搭好。', hours: 19, likes: 41, favorites: 33, photos: ['greenhouse-1-720x720', 'greenhouse-3-720x540'] },
   { by: 1001, crop: 101, title: '番茄转色期，停氮补钾', text: '高钾肥每亩5公斤，随水冲，7天一次。', hours: 16, status: 1, photos: ['tomato-6-720x540'] },
   {
     by: 2002, crop: 201, title: '【果园课堂】腐烂病刮治的正确手法', text: '刮到露白、边缘成梭形、当天涂药，这三点做到，复发率能降一大半。', hours: 14, likes: 76, favorites: 60, isKnowledge: true, isLesson: true,
     film: 'field-1.webm', photos: ['apple-2-360x640']
   },
-  { by: 1211, crop: 504, title: '采茶要趁早', text: '一芽一叶，带露水的不采。', hours: 11, likes: 53, favorites: 11, province: '四川省', photos: ['tea-3-720x1080'] },
-  { by: 1208, crop: 403, text: '新换的拖拉机，比老伙计有劲多了。', hours: 9, likes: 67, province: '河北省', photos: ['tractor-2-720x540'] },
+  { by: 1211, crop: 504, title: '采茶要趁早', text: '一芽一叶，带露水的不采。', hours: 11, likes: 53, favorites: 11, photos: ['tea-3-720x1080'] },
+  { by: 1208, crop: 403, text: '新换的拖拉机，比老伙计有劲多了。', hours: 9, likes: 67, photos: ['tractor-2-720x540'] },
   { by: 1212, crop: 104, title: '谁知道这是什么虫子？', text: '茄子叶背面一片一片的，手一碰就飞。', hours: 7, likes: 4, photos: ['pest-1-720x720'], comments: [[2001, '白粉虱。先挂黄板，每亩30张，再用噻虫嗪喷叶背。', 11]] },
   {
     by: 2001, crop: 101, title: '寒潮要来了，大棚番茄今晚做好这五件事', hours: 5, likes: 119, favorites: 84, rank: 22, isKnowledge: true, goods: ['PO大棚膜', '海藻酸叶面肥'],
     text: '一、下午三点前关好风口，把热量留住；二、草帘外面再加一层旧膜，压紧；三、棚内拉二道幕，离植株半米；四、准备好增温块，夜里低于6度再点，注意通风防中毒；五、明天早上别急着揭帘，等太阳照到棚面再揭。受冻的苗先遮阴，慢慢回温，千万别直接晒。',
     photos: ['greenhouse-4-720x480', 'tomato-7-720x540'], comments: [[1001, '草帘已经加好了，谢谢老师！', 7], [1002, '二道幕用地膜行吗？', 2, [[2001, '可以，应急没问题。']]]]
   },
-  { by: 1209, crop: 206, text: '樱桃树下种紫云英，既养地又好看。', hours: 3, likes: 25, favorites: 7, province: '陕西省', photos: ['cherry-3-720x960'] },
-  { by: 1205, crop: 301, title: '草莓早上好', hours: 2, likes: 16, province: '辽宁省', photos: ['strawberry-4-720x480'] },
+  { by: 1209, crop: 206, text: '樱桃树下种紫云英，既养地又好看。', hours: 3, likes: 25, favorites: 7, photos: ['cherry-3-720x960'] },
+  { by: 1205, crop: 301, title: '草莓早上好', hours: 2, likes: 16, photos: ['strawberry-4-720x480'] },
   { by: 1002, crop: 102, title: '今天第一次直播卖黄瓜，紧张死了', text: '卖了六十多斤，虽然不多，但是挺高兴的！', hours: 1, likes: 19, film: 'field-1.webm', photos: ['cucumber-2-360x640'], comments: [[1204, '嫂子厉害，下次我也来买！', 3]] }
 ]
 
@@ -166,7 +165,7 @@ export const posts = rows.map((row, index) => {
   return {
     PostID, MemberID: row.by, CategoryID: row.crop, PostTitle: row.title ?? '', PostFormatID: row.html ? 1 : row.voice ? 3 : 2, PostTypeID: row.isLesson ? 3 : 1,
     PostContentList: contentOf(row).map((item, place): PostContentItem => ({ ...nothing, ...item, PostID, PostContentID: PostID * 10 + place })),
-    ThumbImagePath: `photo/${row.photos![0]}.jpg`, RecommendRankID: row.rank ?? 0, ProvinceName: row.province ?? '山东省',
+    ThumbImagePath: `photo/${row.photos![0]}.jpg`, RecommendRankID: row.rank ?? 0,
     PostStatusID: row.status ?? 2, RejectReason: row.reason ?? '', isKnowledge: row.isKnowledge ?? false, hours: row.hours,
     goods: row.goods ?? [], likes: row.likes ?? 0, favorites: row.favorites ?? 0
   }

@@ -13,7 +13,7 @@ export interface Visit {
 }
 
 /** Fields that every request carries. */
-export interface Envelope { DeviceType: string; ClientID: number | string; MemberID: number | string }
+interface Envelope { DeviceType: string; ClientID: number | string; MemberID: number | string }
 
 type Answer = (params: Record<string, unknown>, visit: Visit) => unknown
 export const answers = new Map<string, Answer>()

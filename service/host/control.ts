@@ -1,8 +1,8 @@
 import { people, type Person } from '../content/members'
-import { cutAll, messagingDomain, pingAll, roomService, sendMessage, type SentMessage } from '../messaging'
+import { accountOf, cutAll, pingAll, sendMessage, type SentMessage } from '../messaging'
 import { notices } from '../notice'
 import { told } from '../sms'
-import type { Client, Override, Received, World } from './world'
+import type { Override, Received, World } from './world'
 
 /** What tests may ask of a world. */
 export type Command =
@@ -38,8 +38,7 @@ export function control(world: World, command: Command): Started | Received[] | 
   if ('received' in command) return world.received.filter(({ action }) => !command.received || action === command.received)
 
   const member = command.start && people[command.start]
-  const client: Client = { ClientID: world.clients.length + 1, sign: `test-device-${world.clients.length + 1}`, PushClientID: '', MemberID: member ? member.MemberID : 0 }
-  world.clients.push(client)
+  const client = world.addClient(`test-device-${world.clients.length + 1}`, member?.MemberID)
   return {
     ClientID: client.ClientID,
     deviceId: client.sign,
@@ -50,7 +49,7 @@ export function control(world: World, command: Command): Started | Received[] | 
           TeacherInfo: member.TeacherInfo ?? {}, curNickName: member.Nickname, curImagePath: member.ImagePath,
           // his phone has shown him the newest notice
           globalNoticeID: notices(world)[0]!.NoticeID,
-          ImUser: member.ImUser, ImDomain: messagingDomain, ImService: roomService
+          ...accountOf(member)
         }
       : {}
   }

@@ -37,6 +37,8 @@ export async function serve(incoming: IncomingMessage, outgoing: ServerResponse,
   if (incoming.method !== 'POST') {
     return sendFile(file(world, path), incoming, outgoing)
   }
+  // The person has left the page that asked.
+  if (incoming.destroyed) return
   const request = new Request(url, {
     method: 'POST', headers: incoming.headers as Record<string, string>, body: Readable.toWeb(incoming), duplex: 'half'
   } as RequestInit)

@@ -30,6 +30,12 @@ export class World {
   /** `base` is the world's full address, without a slash at its end. */
   constructor(readonly name: string, readonly base: string) {}
 
+  addClient(sign: string, MemberID = 0): Client {
+    const client: Client = { ClientID: this.clients.length + 1, sign, PushClientID: '', MemberID }
+    this.clients.push(client)
+    return client
+  }
+
   part<T>(make: (world: World) => T): T {
     if (!this.parts.has(make)) this.parts.set(make, make(this))
     return this.parts.get(make) as T

@@ -1,18 +1,13 @@
 import { action } from './action'
+import type { PositionData } from './location'
 
 /** A delivery address of the member's address book. */
-export interface DeliveryAddress {
+export interface DeliveryAddress extends PositionData {
   AddressID: number
   /** the street part alone */
   OnlyAddress: string
   /** the whole address */
   Address: string
-  ProvinceID: number
-  ProvinceName: string
-  CityID: number
-  CityName: string
-  CountyID: number
-  CountyName: string
   RealName?: string
   MobileNumber?: string
   IsDefault?: 0 | 1

@@ -11,7 +11,7 @@ test('mobile data is used for a post only with the member\'s consent; a voice ne
   const app = await openFixture('/src/components/waterfall.fixture.vue', { as: 'farmer', answers: { 'tarvex.post.list.get': { reply: { Data: { List } } } } })
   const [picture, voice] = [app.screen.locator('.post-card').first(), app.screen.locator('.column').last().locator('.post-card').first()]
   await picture.click()
-  expect(JSON.parse((await app.at(play)).param!)).toMatchObject({ PostID: 100001, shareLen: 0, type: 'allshare' })
+  expect(JSON.parse((await app.at(play)).param!)).toMatchObject({ PostID: 1, shareLen: 0, type: 'allshare' })
   await app.page.goBack()
 
   await app.page.evaluate('Object.defineProperty(navigator, "connection", { value: { type: "cellular" } })')
@@ -21,7 +21,7 @@ test('mobile data is used for a post only with the member\'s consent; a voice ne
   await app.tap('取消')
   await app.gone('流量提醒')
   await voice.click()
-  expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({ PostID: '100002', shareLen: '1', pageType: 'allshare' })
+  expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({ PostID: '2', shareLen: '1', pageType: 'allshare' })
   await app.page.goBack()
 
   await picture.click()

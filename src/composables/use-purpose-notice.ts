@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { onUnload } from '../platform/pages'
-import { getStorage, setStorage } from '../platform/storage'
+import { setStorage } from '../platform/storage'
+import { deviceInfo } from '../utils/device'
 
 type Permission = 'cameraPermission' | 'documentReadPermission' | 'recordingPermission'
 
@@ -14,8 +15,7 @@ export function usePurposeNotice() {
   onUnload(() => clearTimeout(timer))
 
   function explain(purpose: string, permission: Permission): void {
-    const { DeviceBrand } = JSON.parse(getStorage<string>('DeviceInfo') ?? '{}') as { DeviceBrand?: string }
-    if (DeviceBrand !== 'huawei') return
+    if (deviceInfo().DeviceBrand !== 'huawei') return
     appTipstext.value = purpose
     setStorage(permission, false)
     clearTimeout(timer)

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { showToast } from '../platform/dialogs'
 import type { QuantityLimits, QuantityPolicy } from '../utils/quantity'
+import { Toast } from '../utils/dialog-helpers'
 
 /** The count of a popup: `changeBuyNumber` is its "+" (1) and "-" (-1), `setBuyNumber` takes a typed text. */
 export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits) {
@@ -9,7 +9,7 @@ export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits
   function changeBuyNumber(direction: 1 | -1): void {
     const { count, message } = policy[direction === 1 ? 'plus' : 'minus'](buyNumber.value, limits())
     buyNumber.value = count
-    if (message) showToast(message)
+    if (message) Toast(message)
   }
 
   function setBuyNumber(text: string): void {

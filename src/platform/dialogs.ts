@@ -25,8 +25,8 @@ export const dialogs = reactive({
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
 export function showToast(text: string, { icon = null, duration = 2000 }: { icon?: 'success' | null; duration?: number } = {}): void {
-  clearTimeout(toastTimer)
   if (!text) return
+  clearTimeout(toastTimer)
   dialogs.toast = { text, icon }
   toastTimer = setTimeout(() => { dialogs.toast = null }, duration)
 }

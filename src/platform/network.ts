@@ -16,7 +16,7 @@ const defaultTimeout = 60000
 /** A video takes its time on a village network. */
 const fileTimeout = 300000
 
-export interface HttpRequest {
+interface HttpRequest {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
   body?: BodyInit
@@ -55,7 +55,7 @@ export function upload(url: string, file: { name: string; blob: Blob; fileName: 
   return request(url, { method: 'POST', body: form, timeout: fileTimeout })
 }
 
-export type NetworkType = 'none' | 'wifi' | 'ethernet' | 'mobile' | 'unknown'
+type NetworkType = 'none' | 'wifi' | 'ethernet' | 'mobile' | 'unknown'
 interface Connection { type?: string }
 
 /** Not every phone's browser says. A computer has no data plan to spare. */

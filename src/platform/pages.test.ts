@@ -89,3 +89,27 @@ test('something holds the place of a screen that waits for its first reply', asy
   await app.see('陈老师')
   expect(await bars.isVisible()).toBe(false)
 })
+
+test('a screen that is loaded again after a lost network is whole', async () => {
+  const lost = { 'tarvex.share.systemconfig.get': { fault: 'broken', times: 2 } } as const
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers: lost })
+  await app.tap('重新加载')
+  await app.see('积分：326')
+  expect(await app.page.getByText('重新加载').count()).toBe(0)
+})
+
+test('a screen that the network kept away has a way out, and comes with the network', async () => {
+  const app = await openApp()
+  await app.see('去商场学用药')
+  await app.page.context().setOffline(true)
+  await app.tap('商城')
+  await app.see('页面加载失败，请检查网络')
+  await app.tap('返回')
+  await app.see('去商场学用药')
+  await app.tap('我的')
+  await app.see('页面加载失败，请检查网络')
+  await app.tap('商城')
+  await app.page.context().setOffline(false)
+  await app.see('种子种苗')
+  await app.at('pages/mall/mall')
+})

@@ -14,6 +14,8 @@ export interface RouteSettings {
   isTab?: boolean
   /** Pulling the whole screen down runs its pull-down hook. */
   pullsDown?: boolean
+  /** Stands at the foot while the screen is being fetched. */
+  foot?: Component
 }
 
 export interface PageTable {
@@ -84,6 +86,7 @@ export class Page implements OpenPage {
   /** Begins the screen anew, with the same query. */
   restart(): void {
     this.isIncomplete.value = false
+    this.mounted = this.shown = false
     this.attempt.value++
   }
 
@@ -131,6 +134,7 @@ export function startPages(pageTable: PageTable): void {
   table = pageTable
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('popstate', followHistory)
+  addEventListener('online', () => { for (const page of livePages.value) if (page.failed.value) page.load() })
   depth = base = historyDepth()
   history.replaceState({ depth }, '')
   if (!relaunch(location.hash.slice(1))) relaunch(table.entry)
@@ -203,11 +207,17 @@ export function back(count = 1): void {
   change(() => stack.splice(Math.max(1, stack.length - count)))
 }
 
+/** The way out of a screen that shows none of its own. */
+export function leave(): void {
+  if (stack.length > 1) back()
+  else switchTab(table.entry)
+}
+
 /** Goes back and, with `reload`, runs the load hook of the screen it arrives at again, without a query. */
 export function backTo(count: number, { reload }: { reload: boolean }): void {
-  const target = stack[Math.max(0, stack.length - 1 - count)]
+  const left = topPage.value
   back(count)
-  if (reload && target === topPage.value) target?.run('load', {})
+  if (reload && topPage.value !== left) topPage.value?.run('load', {})
 }
 
 /** Fetches the screens of these routes ahead of their first use. */
@@ -335,6 +345,14 @@ export function onLoad(run: (options: Query) => unknown): void {
 }
 export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)
+/** Runs each time the person comes back to the screen. */
+export function onReturn(run: Hooks['show']): void {
+  let isOpen = false
+  onShow(() => {
+    if (isOpen) run()
+    isOpen = true
+  })
+}
 export const onHide = (run: Hooks['hide']) => hook('hide', run)
 export const onUnload = (run: () => void) => onUnmounted(run, getCurrentInstance())
 export const onPageScroll = (run: Hooks['scroll']) => hook('scroll', run)

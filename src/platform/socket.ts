@@ -5,7 +5,7 @@ export interface Socket {
   close: () => void
 }
 
-export interface SocketHandlers {
+interface SocketHandlers {
   open: () => void
   message: (text: string) => void
   /** It ended by itself, or never came up. */

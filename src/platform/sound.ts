@@ -14,7 +14,7 @@ export interface Sound {
   release: () => void
 }
 
-export interface SoundOptions {
+interface SoundOptions {
   /** seconds */
   startTime?: number
   onEnded?: () => void
@@ -61,7 +61,7 @@ export async function getAudioDuration(url: string): Promise<number> {
   const player = new Audio(url)
   const late = new Promise<never>((_resolve, reject) => setTimeout(() => reject(new Error('获取音频时长超时')), 5000))
   try {
-    return await Promise.race([reach(player, 'canplay').then(() => lengthOf(player)), late])
+    return await Promise.race([reach(player, 'loadedmetadata').then(() => lengthOf(player)), late])
   } finally {
     player.removeAttribute('src')
     player.load()
@@ -69,7 +69,7 @@ export async function getAudioDuration(url: string): Promise<number> {
 }
 
 /** Waits until a player of sound or video gets so far; rejected with its error. */
-export function reach(player: HTMLMediaElement, event: 'canplay' | 'loadedmetadata' | 'seeked' | 'durationchange'): Promise<void> {
+export function reach(player: HTMLMediaElement, event: 'loadedmetadata' | 'seeked' | 'durationchange'): Promise<void> {
   return new Promise((resolve, reject) => {
     player.addEventListener(event, () => resolve(), { once: true })
     player.addEventListener('error', () => reject(player.error), { once: true })

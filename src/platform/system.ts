@@ -1,3 +1,4 @@
+import { version as appVersion } from '../../package.json'
 import { getStorage, setStorage } from './storage'
 
 /**
@@ -5,7 +6,7 @@ import { getStorage, setStorage } from './storage'
  * which a production build does not contain.
  */
 export type PhoneKind = 'android' | 'ios' | 'web'
-export const phoneKind: PhoneKind = import.meta.env.VITE_PHONE
+const phoneKind: PhoneKind = import.meta.env.VITE_PHONE
   ? getStorage<PhoneKind>('simulatedPhone') ?? import.meta.env.VITE_PHONE
   : 'web'
 
@@ -14,7 +15,7 @@ export const simulatedPhone = import.meta.env.VITE_PHONE && phoneKind !== 'web' 
 /** How a call to another app of the phone ends. */
 export type Outcome = 'success' | 'cancel' | 'fail'
 
-export interface SystemInfo {
+interface SystemInfo {
   deviceId: string
   deviceBrand: string
   deviceModel: string
@@ -26,10 +27,7 @@ export interface SystemInfo {
   statusBarHeight: number
   windowWidth: number
   windowHeight: number
-  safeAreaInsets: { top: number; bottom: number }
 }
-
-export const appVersion = '1.0.15'
 
 export function getSystemInfo(): SystemInfo {
   const { clientWidth, clientHeight } = document.getElementById('app')!
@@ -45,8 +43,7 @@ export function getSystemInfo(): SystemInfo {
     deviceType: 'phone',
     appVersion,
     windowWidth: clientWidth,
-    windowHeight: clientHeight,
-    safeAreaInsets: { top: phone.statusBarHeight, bottom: 0 }
+    windowHeight: clientHeight
   }
 }
 

@@ -1,9 +1,9 @@
 import type { CampaignTopic } from '../api/member'
 import { getMassTips, getRunningTopics, type ActivityEntry } from '../api/promotion'
-import { showModal, showToast } from '../platform/dialogs'
+import { showModal } from '../platform/dialogs'
 import { open } from '../platform/pages'
-import { state } from '../store'
-import { toLoginFun } from './session'
+import { Toast } from './dialog-helpers'
+import { openForMember } from './session'
 
 /** The running campaigns. */
 export async function getTopicActivityFun(): Promise<ActivityEntry[]> {
@@ -24,14 +24,10 @@ export function activityChangeFun(entry: ActivityEntry): void {
     open('page-module/plan-topic/plan-topic', { ShowCategoryID: entry.ShowCategoryID, CategoryName: entry.CategoryName })
     return
   }
-  if (type === -2) {
-    if (state.MemberID) open('page-person/redeem/redeem')
-    else toLoginFun()
-    return
-  }
+  if (type === -2) return openForMember('page-person/redeem/redeem')
   const topics = entry.PromotionList ?? []
   const route = topicRoutes[type]
-  if (!topics.length) showToast('暂无进行中的专题活动')
+  if (!topics.length) Toast('暂无进行中的专题活动')
   else if (topics.length > 1) open('page-module/topic-list/topic-list', { PromotionTypeName: entry.PromotionTypeName, PromotionList: topics })
   else if (route) open(route, { pageParams: topics[0] })
 }

@@ -14,14 +14,14 @@ export function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQ
 }
 
 /** The queue after the message, and by how much the badge changes. */
-export interface QueueChange { queue: ConsultQueue; unread: number }
+interface QueueChange { queue: ConsultQueue; unread: number }
 
 export function changeQueue(
   queue: ConsultQueue, message: ChatMessage, { TeacherID, waitTimeFormatFun }: { TeacherID: number; waitTimeFormatFun: (elapsed: number) => string }
 ): QueueChange {
   const arrived = message.SessionDetail?.Wait
   if (arrived) {
-    return { queue: { ...queue, Wait: sortDataFun([arrived, ...queue.Wait ?? []], 'down') }, unread: Number(arrived.UnreadCount) || 1 }
+    return { queue: { ...queue, Wait: sortDataFun([arrived, ...queue.Wait ?? []], 'down') }, unread: Number(arrived.UnreadCount) || 0 }
   }
   const isIts = (entry: ConsultQueueEntry) => isSame(entry.ConsultID, message.ConsultID) && isSame(entry.MemberID, message.MemberID)
   const isMoved = isSame(message.MessageActionID, 10)

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { dialogs } from '../platform/dialogs'
-import { formRules, type FormRule } from './dialog-helpers'
+import { formRules, Toast, type FormRule } from './dialog-helpers'
 
 const rule = (type: FormRule['type']): FormRule => ({ type })
 
@@ -20,4 +20,14 @@ test.each<[FormRule, string, string | undefined]>([
   Object.assign(dialogs, { toast: null })
   expect(formRules({ field: [fieldRule], next: [{ required: true, message: '后面的' }] }, { field: value, next: 'x' })).toBe(!told)
   expect(dialogs.toast?.text).toBe(told)
+})
+
+test('a toast goes in time, though an empty one follows it', () => {
+  vi.useFakeTimers()
+  Toast('已保存')
+  Toast('')
+  expect(dialogs.toast?.text).toBe('已保存')
+  vi.advanceTimersByTime(2000)
+  expect(dialogs.toast).toBeNull()
+  vi.useRealTimers()
 })

@@ -122,6 +122,7 @@ function toBusinessFun(record: ChatMessage): void {
   if (!tab || !TeacherID || tab.currentIndex !== 0 || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
   const { queue, unread } = changeQueue(tab.serviceListData, record, { TeacherID, waitTimeFormatFun: tab.waitTimeFormatFun })
   tab.serviceListData = queue
-  setState('NotificationCount', Math.max(0, state.NotificationCount + unread))
+  // With a new consultation there is something to read, whatever its entry says.
+  setState('NotificationCount', Math.max(record.SessionDetail?.Wait ? 1 : 0, state.NotificationCount + unread))
   tab.updateTimeoutData()
 }

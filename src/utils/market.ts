@@ -1,11 +1,10 @@
-import type { DeviceInfo } from '../api/client'
 import { openLink } from '../platform/links'
-import { getStorage } from '../platform/storage'
 import { settings } from '../settings'
+import { deviceInfo } from './device'
 
 /** The app's page in the phone's own market, then the market's web page, then the download itself. */
 export async function $openMarket(downloadUrl: string): Promise<void> {
-  const { DeviceBrand = '' }: Partial<DeviceInfo> = JSON.parse(getStorage<string>('DeviceInfo') ?? '{}')
+  const { DeviceBrand = '' } = deviceInfo()
   const { packageName, appStoreId, marketPages } = settings
   const market = `market://details?id=${packageName}`
   const addresses: Record<string, string[]> = {

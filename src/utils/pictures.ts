@@ -6,6 +6,9 @@ export const themeImage = (name: string) => state.themeImageUrl && state.themeIm
 /** A file that the service names by its relative path. */
 export const attachment = (path?: string | null) => (path && state.AttachmentDomainName ? state.AttachmentDomainName + path : '')
 
+/** An icon of the weather or of a notice: their paths have an address of their own. */
+export const noticeIcon = (path?: string) => (path && state.staticMessageCenterImgeUrl ? state.staticMessageCenterImgeUrl + path : '')
+
 /** A member's picture, or the one that stands for a missing picture. */
 export function ImgDefault(path?: string | null): string {
   return path ? attachment(path) : staticImage('user_default.jpg')

@@ -1,4 +1,4 @@
-import { getRegeo, reportMemberLocation, reportTaskLocation } from '../api/location'
+import { getIpLocation, getRegeo, reportMemberLocation, reportTaskLocation } from '../api/location'
 import { getDailyWeather, getTimelyWeather, type DailyWeather, type WeatherDetail } from '../api/weather'
 import { showModal } from '../platform/dialogs'
 import { getPermission, openPermissionSettings } from '../platform/permissions'
@@ -11,6 +11,14 @@ const storedPosition = () => ({ Longitude: state.longitude ?? '', Latitude: stat
 
 /** The stored position as the weather actions take it. */
 export const weatherPlace = () => ({ ...storedPosition(), LocationTypeID: state.IsPositioning ? 2 as const : 1 as const })
+
+/** Takes over where the network address lies, or the capital where the service does not know. */
+export async function locateByNetwork(): Promise<boolean> {
+  const { Status, Data } = await getIpLocation()
+  if (Status !== 'Success') return false
+  setStates({ longitude: Number(Data?.Longitude || 116.4).toFixed(6), latitude: Number(Data?.Latitude || 39.91).toFixed(6) })
+  return true
+}
 
 /** The current weather at the stored position. Kept, so that the home tab shows it at its next start. */
 export async function getWeather(): Promise<WeatherDetail | undefined> {

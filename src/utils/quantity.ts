@@ -3,7 +3,7 @@
  * text make of the count, and what the person is told.
  */
 export interface QuantityLimits { min: number; step: number; stock: number }
-export interface QuantityChange { count: number; message?: string }
+interface QuantityChange { count: number; message?: string }
 export interface QuantityPolicy {
   plus: (count: number, limits: QuantityLimits) => QuantityChange
   minus: (count: number, limits: QuantityLimits) => QuantityChange

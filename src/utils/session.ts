@@ -3,9 +3,10 @@ import { bindClient, unbindClient } from '../api/client'
 import { getProfileDetail } from '../api/member'
 import { showModal } from '../platform/dialogs'
 import { closeHiddenTabs, open, redirect, relaunch, topOpenPage } from '../platform/pages'
-import { routeText } from '../platform/route-text'
+import { routeText, type QueryInput } from '../platform/route-text'
 import { getStorage, removeStorage, setStorage } from '../platform/storage'
 import { setState, setStates, state } from '../store'
+import { deviceInfo } from './device'
 import { closeWs } from './xmpp'
 
 /** Who is signed in on this phone, and every way out. */
@@ -20,7 +21,7 @@ export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): s
 const isSigningIn = () => loginRoutes.includes(topOpenPage()?.route ?? '')
 
 /** Signing in leads back to the screen that is on top now. */
-export function rememberPage(): void {
+function rememberPage(): void {
   const page = topOpenPage()
   if (page && !isSigningIn()) setState('JumpUrl', routeText(page.route, page.options))
 }
@@ -33,6 +34,12 @@ export function toLoginFun(how: 'open' | 'redirect' | 'relaunch' = 'open', { kee
   if (isSigningIn()) return
   if (!keepJumpUrl) rememberPage()
   ;({ open, redirect, relaunch })[how](loginRoute())
+}
+
+/** Opens a screen that needs a member; a guest signs in first. */
+export function openForMember(path: string, query?: QueryInput): void {
+  if (state.MemberID) open(path, query)
+  else toLoginFun()
 }
 
 /** Forgets the member, what the tabs show of him, and ends his messaging. Every sign-out passes here. */
@@ -73,7 +80,7 @@ export async function getClientInfo(): Promise<void> {
     DeviceType: getStorage('DeviceType') ?? '',
     ClientSign: getStorage('deviceId') ?? '',
     PushClientID: getStorage('PushClientID') ?? '',
-    DeviceInfo: JSON.parse(getStorage('DeviceInfo') ?? '{}')
+    DeviceInfo: deviceInfo()
   })
   setStorage('ClientID', Data.ClientID)
 }

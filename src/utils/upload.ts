@@ -1,13 +1,13 @@
 import type { Action, Reply } from '../api/action'
 import { signFields } from '../api/sign'
 import { uploadShortVideo } from '../api/upload'
-import { hideLoading, showToast } from '../platform/dialogs'
 import type { PickedFile } from '../platform/files'
 import { upload } from '../platform/network'
 import { getStorage } from '../platform/storage'
 import { settings } from '../settings'
+import { hideLoading, Toast } from './dialog-helpers'
 
-export interface UploadTarget<Fields extends object, Data> {
+interface UploadTarget<Fields extends object, Data> {
   action: Action<Fields, Data>
   /** the form's field that carries the file */
   name: 'video' | 'audio'
@@ -28,7 +28,7 @@ export async function $pubUploadFile<Fields extends object, Data>(target: Upload
   }
   const reply = await sendFile(target, form)
   if (reply?.Status === 'Success') return reply.Data
-  showToast(reply ? reply.ErrMsg : '未连接到服务器')
+  Toast(reply ? reply.ErrMsg : '未连接到服务器')
   hideLoading()
   return undefined
 }
@@ -37,7 +37,7 @@ export async function $pubUploadFile<Fields extends object, Data>(target: Upload
 export async function uploadVideoFile(file: PickedFile): Promise<{ path: string; name: string } | undefined> {
   const { action } = uploadShortVideo
   const reply = await sendFile({ action: uploadShortVideo, name: 'video', file }, { servicename: 'member', itemname: 'license', Action: action })
-  if (reply && !reply.Data) showToast(reply.ErrMsg)
+  if (reply && !reply.Data) Toast(reply.ErrMsg)
   return reply?.Data || undefined
 }
 

@@ -8,7 +8,10 @@ const text = (body: string, fields: Partial<ChatMessage> = {}): Partial<ChatMess
   MessageTypeID: 2, MessageBody: { type: 'user', format: 'text', body }, ...fields
 })
 /** The member is in his rooms; `count` presences: one for himself and one for each room, at each connection. */
-const joined = async (app: App, count = 2) => expect(await app.sent('messaging.presence', count)).toMatchObject({ to: expect.stringContaining(`${room}/`) })
+async function joined(app: App, count = 2): Promise<void> {
+  await app.sent('messaging.presence', count)
+  expect((await app.received('messaging.presence'))[count - 1]!.params).toMatchObject({ to: expect.stringContaining(`${room}/`) })
+}
 const pongs = async (app: App) => (await app.received('messaging.iq')).map(({ params }) => params).filter(({ type }) => type === 'result')
 const sendMsg = (app: App, record: object, ...target: unknown[]) => app.call('/src/utils/xmpp.ts', 'sendMsg', JSON.stringify(record), ...target)
 
@@ -46,7 +49,8 @@ test('elsewhere a group message only renews the badge, once', async () => {
 })
 
 test('a teacher sees his queue and his groups move', async () => {
-  const app = await openFixture(fixture, { as: 'teacher', messaging: true, route: 'pages/message/teacherMessage/teacherMessage' })
+  const nobodyWaits = { 'tarvex.teacher.unreadcount.get': { reply: { Data: { WaitCount: 0 } } } }
+  const app = await openFixture(fixture, { as: 'teacher', messaging: true, route: 'pages/message/teacherMessage/teacherMessage', answers: nobodyWaits })
   await joined(app)
   const SessionDetail = { Wait: { ConsultID: 8001, UnreadCount: 2, TimeStrOriginTime: '2026-05-01 08:30:00', TimeStr: '1分' } }
   await app.control({ message: { from: 'farmer', to: 'teacher', record: text('番茄黄叶', { SessionDetail } as object) } })

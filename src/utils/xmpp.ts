@@ -135,5 +135,5 @@ function receiveMessage(message: Element, type: string | null): void {
   } catch {
     // Other programs may write plain text into a room.
   }
-  if (record && state.MemberID) void receiveRecord(type, record)
+  if (record && state.MemberID) receiveRecord(type, record).catch(error => console.error('message', error))
 }

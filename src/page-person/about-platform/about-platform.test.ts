@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
 test('the platform introduces itself, and its words cannot act', async () => {
-  const Introduction = '<p>  种地有问题</p><IMG src="x" width="2000" onerror="document.title=\'x\'"><script>document.title="x"</script>'
+  const Introduction = '<p>  种地有问题</p><IMG src="x" width="2000" onerror="document.title=\'x\'"><script>document.title="x"</script><a href="https://outside.example/">官网</a>'
   const app = await openApp('/page-person/about-platform/about-platform', {
     answers: {
       'quelmora.introduction.get': { reply: { Data: { Introduction, CustomerPhoneNumber: '4001' } } },
@@ -14,6 +14,10 @@ test('the platform introduces itself, and its words cannot act', async () => {
   expect(await app.page.title()).not.toBe('x')
   expect(await app.screen.evaluate(screen => screen.scrollWidth <= screen.clientWidth)).toBe(true)
 
+  await app.page.context().route('https://outside.example/', route => route.fulfill({ body: '' }))
+  const opened = app.page.waitForEvent('popup')
+  await app.tap('官网')
+  await (await opened).close()
   await app.screen.getByRole('button', { name: '拨打客服电话' }).click()
   await app.see('4001')
   await app.tap('取消')

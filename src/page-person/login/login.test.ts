@@ -11,7 +11,8 @@ async function signIn(app: App, number: string): Promise<void> {
   await type(app, '请输入手机号', number)
   await typeSmsCode(app, number)
   await agree(app)
-  await app.tap('验证码登录')
+  // as the keyboard's own key does
+  await app.screen.getByPlaceholder('请输入短信验证码').press('Enter')
 }
 
 test('a guest who was stopped at a button signs in by SMS and is back where he was', async () => {

@@ -1,36 +1,30 @@
 import type { ConsultListItem } from '../../api/consult'
 import type { PostContentItem, PostPreviewParam } from '../../api/post'
-import { open, switchTab } from '../../platform/pages'
+import { open } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 import { state } from '../../store'
-import { toLoginFun } from '../../utils/session'
+import { openForMember } from '../../utils/session'
+import { messagesTab, showTab } from '../../utils/tabs'
 
 /** Where the home tab leads. */
 
-/** Runs only for who is signed in; a guest is asked to. */
-const asMember = <Given extends unknown[]>(go: (...given: Given) => void) => (...given: Given) => (state.MemberID ? go(...given) : toLoginFun())
-
 /** The messages: a teacher's tab opens on his consultations or on his groups. */
-export const openMessages = asMember((at: 'consultations' | 'groups') => {
-  if (state.Membership === 1) {
-    setStorage('ExitGroup', at === 'groups')
-    switchTab('/pages/message/teacherMessage/teacherMessage')
-  } else switchTab('/pages/message/userMessage/userMessage')
-})
-export const openConsult = asMember(({ ConsultID, CategoryID, MemberID }: ConsultListItem) => {
-  open('/page-exchange/consult/consult', { ConsultID, CategoryID, ConsultMemberID: MemberID })
-})
-export const openGroup = asMember((ChatGroupID: number) => { open('/page-exchange/chat/chat', { ChatGroupID }) })
-export const openDiary = asMember(() => { open('/page-share/note/note', { pageType: 'note' }) })
+export function openMessages(at: 'consultations' | 'groups'): void {
+  if (state.Membership === 1) setStorage('ExitGroup', at === 'groups')
+  showTab(messagesTab)
+}
+export const openConsult = ({ ConsultID, CategoryID, MemberID }: ConsultListItem) =>
+  openForMember('/page-exchange/consult/consult', { ConsultID, CategoryID, ConsultMemberID: MemberID })
+export const openGroup = (ChatGroupID: number) => openForMember('/page-exchange/chat/chat', { ChatGroupID })
+export const openDiary = () => openForMember('/page-share/note/note', { pageType: 'note' })
 
 /** Weather warnings. 1: extreme weather; 2: the member's own thresholds; 0 or nothing: all. */
 export const openWarnings = (TypeID: 0 | 1 | 2 | '') => { open('/page-share/early-warning/early-warning', { TypeID }) }
 
-const openInvite = asMember(() => { open('/page-module/invite/invite', { pageType: 'friend' }) })
 export const tools = [
   { name: '平台公告', icon: 'index_bulletin.png', run: () => open('/page-mall/bulletin-notice/bulletin-notice', { pageType: '' }) },
   { name: '农药计算器', icon: 'index_pesticide.png', run: () => open('/page-module/computed/computed', { pageType: '' }) },
-  { name: '邀请好友', icon: 'index_invitation_icon.png', run: openInvite },
+  { name: '邀请好友', icon: 'index_invitation_icon.png', run: () => openForMember('/page-module/invite/invite', { pageType: 'friend' }) },
   { name: '关于平台', icon: 'index_about.png', run: () => open('/page-person/about-platform/about-platform', { pageType: '' }) }
 ]
 

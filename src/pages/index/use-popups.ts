@@ -8,7 +8,7 @@ import { setState, state } from '../../store'
 import { newestOnly } from '../../utils/newest'
 
 /** The invitation to photo collection, the newest notice, the weather warnings: one at a time, in this order. */
-export type HomePopup = 'collect' | 'notice' | 'warnings'
+type HomePopup = 'collect' | 'notice' | 'warnings'
 
 /** What the home tab announces over itself. `hasTasks`: the member has something to do still. */
 export function usePopups(hasTasks: () => boolean) {

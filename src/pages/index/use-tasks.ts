@@ -1,9 +1,9 @@
 import { computed } from 'vue'
 import { getTaskInfo, type TaskInfo } from '../../api/home'
-import { useKept } from '../../composables/use-kept'
 import { open } from '../../platform/pages'
 import { setState } from '../../store'
 import { newestOnly } from '../../utils/newest'
+import { useKept } from './use-kept'
 
 interface Task { title: string; btnText: string; run: () => void }
 

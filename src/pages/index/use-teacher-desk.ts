@@ -1,11 +1,11 @@
 import { computed, ref, watch } from 'vue'
 import { getTeacherGroupStat, type ServedChatGroup } from '../../api/chatgroup'
 import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/consult'
-import { useKept } from '../../composables/use-kept'
 import { onHide, onShow } from '../../platform/pages'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'
+import { useKept } from './use-kept'
 
 /** A teacher's figures: his consultations, anew every minute while he looks, and his groups. */
 export interface Figures<Row> { numbers: number[]; /** null until they have come */ rows: Row[] | null }

@@ -1,11 +1,10 @@
 import { computed, ref, type Ref } from 'vue'
-import { getIpLocation } from '../../api/location'
 import type { GridWeatherSubscribeInfo, MemberBasicInfo } from '../../api/member'
 import { getTimelyWeather, type WeatherDetail } from '../../api/weather'
 import { getStorage } from '../../platform/storage'
-import { setStates, state } from '../../store'
+import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'
-import { weatherPlace } from '../../utils/position'
+import { locateByNetwork, weatherPlace } from '../../utils/position'
 
 /**
  * The weather of the member's field or, while he has named none, of where he is. It begins with what the phone has
@@ -36,9 +35,7 @@ export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
   /** Where the network says the phone is, as long as nothing better is known. */
   async function locate(): Promise<void> {
     if (state.longitude || state.latitude) return
-    const { Data } = await getIpLocation()
-    setStates({ longitude: Number(Data?.Longitude || 116.4).toFixed(6), latitude: Number(Data?.Latitude || 39.91).toFixed(6) })
-    if (!field.value) await load()
+    if (await locateByNetwork() && !field.value) await load()
   }
 
   const place = computed(() => {

@@ -53,7 +53,7 @@ test('the cart shows what the service has when it refuses a change', async () =>
   }
   expect(await app.received('tarvex.cart.goodscount.customize')).toEqual([])
 
-  await app.answer('tarvex.cart.goodscount.incr', { reply: { ErrMsg: '商品限购2件' }, delay: 300, times: 1 })
+  await app.answer('tarvex.cart.goodscount.incr', { reply: { ErrMsg: '商品限购2件' }, delay: 1000, times: 1 })
   await inPopup(app, '增加').first().click()
   await inPopup(app, '增加').first().click()
   expect(await count.inputValue()).toBe('4')

@@ -76,12 +76,6 @@ export const grids: { title: string; entries: MenuEntry[] }[] = [
   }
 ]
 
-/** Opens a screen that needs a member; a guest signs in first. */
-export function openOwn(url: string, query?: Record<string, unknown>): void {
-  if (state.MemberID) open(url, query)
-  else toLoginFun()
-}
-
 export function openEntry({ url, pageType }: Pick<MenuEntry, 'url' | 'pageType'>): void {
   if (pageType === 'skip') open(url)
   else if (!state.MemberID) toLoginFun()

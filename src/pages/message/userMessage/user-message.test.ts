@@ -61,7 +61,7 @@ test('the list is narrowed by kind and by text, the polls keep to it, and end be
   const count = (await app.received(list)).length
   await poll(app)
   expect(await app.sent(list, count + 1)).toMatchObject({ MessageTypeID: 2, Keywords: '番茄' })
-  await app.screen.getByLabel('清除').click()
+  await app.screen.getByLabel('清空').click()
   await app.see('西瓜高产交流群')
 
   await app.tap('寿光番茄交流群')
@@ -76,7 +76,9 @@ test('a newcomer is led to his crops, and asks a teacher about one', async () =>
   const app = await openApp(path, { as: 'newcomer', messaging: true })
   await app.tap('去关注作物')
   await app.at('page-person/follow-crop/follow-crop')
-  await app.page.goBack()
+  await app.tap('番茄')
+  await app.tap('保存')
+  await app.see('寿光番茄交流群')
   await app.screen.getByLabel('发起').click()
   await app.tap('一对一咨询')
   await app.tap('葡萄')
@@ -120,4 +122,15 @@ test('without the network the list stays, and a poll says nothing', async () => 
   expect(await app.page.getByRole('alert').count()).toBe(0)
   await poll(app)
   await app.sent(list, 3)
+})
+
+test('a drawer that the network keeps away comes with it', async () => {
+  const app = await openApp(path, { as: 'farmer' })
+  await app.see('番茄咨询')
+  await app.page.context().setOffline(true)
+  await app.screen.getByLabel('分类').click()
+  await app.see('未连接到服务器')
+  await app.page.context().setOffline(false)
+  await app.screen.getByRole('dialog').getByText('交流群').click()
+  await app.gone('番茄咨询')
 })

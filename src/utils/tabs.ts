@@ -1,0 +1,21 @@
+import { switchTab } from '../platform/pages'
+import { state } from '../store'
+import { toLoginFun } from './session'
+
+export const messagesTab = '/pages/message/userMessage/userMessage'
+
+/** The tabs in their order. The picture of the one on top ends in "_check". */
+export const tabs = [
+  { title: '首页', icon: 'tabbar_home', url: '/pages/index/index' },
+  { title: '分享', icon: 'tabbar_share', url: '/pages/share/share' },
+  { title: '消息', icon: 'tabbar_message', url: messagesTab },
+  { title: '商城', icon: 'tabbar_mall', url: '/pages/mall/mall' },
+  { title: '我的', icon: 'tabbar_mine', url: '/pages/my/my' }
+]
+
+/** Shows a tab. Messages are a member's own, and a teacher has another tab for his. */
+export function showTab(url: string): void {
+  if (url !== messagesTab) switchTab(url)
+  else if (!state.MemberID) toLoginFun()
+  else switchTab(state.Membership === 1 ? '/pages/message/teacherMessage/teacherMessage' : url)
+}
