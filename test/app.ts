@@ -1,5 +1,5 @@
 import { chromium, type Browser, type BrowserContext, type Locator, type Page } from 'playwright-core'
-import { afterAll, afterEach, inject } from 'vitest'
+import { afterAll, afterEach, expect, inject } from 'vitest'
 import type { Person } from '../service/content/members'
 import type { Command, Started } from '../service/host/control'
 import type { Override, Received } from '../service/host/world'
@@ -40,6 +40,8 @@ export interface App {
   storage: <T>(key: string) => Promise<T>
   state: () => Promise<Record<string, unknown>>
   answer: (action: string, override: Override) => Promise<void>
+  /** Lets an answer with the delay "held" go, and waits until the app has it. */
+  release: (action: string) => Promise<void>
   received: (action?: string) => Promise<Received[]>
   /** Waits for the action to reach the service, `count` times in all, and gives its last parameters. */
   sent: (action: string, count?: number) => Promise<Record<string, unknown>>
@@ -120,6 +122,13 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     storage: <T>(key: string) => page.evaluate(name => JSON.parse(localStorage.getItem(name) ?? 'null'), key) as Promise<T>,
     state: () => page.evaluate(() => JSON.parse(localStorage.getItem('hoteKeyData') ?? '{}')),
     answer: (action, override) => control({ answer: action, with: override }),
+    async release(action) {
+      const arrived = page.waitForResponse(reply => Boolean(reply.request().postData()?.includes(`"Action":"${action}"`)))
+      // It hears of the reply only once it has been told to listen: orders are carried out one after the other.
+      await page.title()
+      await expect.poll(() => control({ release: action })).toBe(true)
+      await (await arrived).finished()
+    },
     received,
     control,
     async sent(action, count = 1) {

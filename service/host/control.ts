@@ -8,6 +8,8 @@ import type { Override, Received, World } from './world'
 export type Command =
   | { start: Person | null }
   | { answer: string; with: Override }
+  /** lets the held answer of this action go; false when none is held (yet) */
+  | { release: string }
   | { received: string | null }
   | { message: SentMessage }
   | { messaging: 'cut' | 'ping' }
@@ -17,10 +19,15 @@ export type Command =
 /** The storage entries with which the app starts as this member. */
 export interface Started { ClientID: number; deviceId: string; state: Record<string, unknown>; ImPass: string | null }
 
-export function control(world: World, command: Command): Started | Received[] | string | null {
+export function control(world: World, command: Command): Started | Received[] | string | boolean | null {
   if ('answer' in command) {
-    world.overrides.set(command.answer, [...world.overrides.get(command.answer) ?? [], command.with])
+    const waiting = world.overrides.get(command.answer) ?? []
+    world.overrides.set(command.answer, [...waiting.filter(({ times }) => times), command.with])
     return null
+  }
+  if ('release' in command) {
+    world.held.get(command.release)?.()
+    return world.held.delete(command.release)
   }
   if ('message' in command) {
     sendMessage(world, command.message)

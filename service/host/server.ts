@@ -48,7 +48,9 @@ export async function serve(incoming: IncomingMessage, outgoing: ServerResponse,
   const params = await readParams(request)
   const override = takeOverride(world, String(params.Action))
   world.received.push({ action: String(params.Action), endpoint: path, params })
-  if (override?.delay) await new Promise(resolve => setTimeout(resolve, override.delay))
+  const delay = override?.delay
+  if (delay === 'held') await new Promise<void>(resolve => world.held.set(String(params.Action), resolve))
+  else if (delay) await new Promise(resolve => setTimeout(resolve, delay))
   if (override?.fault === 'broken') {
     // Cut within the answer: a browser quietly repeats a request that got none.
     outgoing.writeHead(200, { 'content-length': 99 })

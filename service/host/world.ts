@@ -7,11 +7,11 @@ export interface Received { action: string; endpoint: string; params: Record<str
 export interface Override {
   /** merged over an empty "Success", or over a "Failed" when it has an ErrMsg or Reason */
   reply?: Record<string, unknown>
-  /** milliseconds before the answer */
-  delay?: number
+  /** milliseconds before the answer; "held": until the test lets it go */
+  delay?: number | 'held'
   /** "empty": no body; "broken": the connection is cut; a number: this HTTP status */
   fault?: 'empty' | 'broken' | number
-  /** how many requests it holds for; for ever when absent */
+  /** how many requests it holds for; until the next one is prepared when absent */
   times?: number
 }
 
@@ -23,6 +23,8 @@ export class World {
   readonly clients: Client[] = []
   readonly received: Received[] = []
   readonly overrides = new Map<string, Override[]>()
+  /** Lets a held answer go, by action. */
+  readonly held = new Map<string, () => void>()
   /** Uploaded files by their path. */
   readonly files = new Map<string, { type: string; bytes: Uint8Array }>()
   private readonly parts = new Map<object, unknown>()

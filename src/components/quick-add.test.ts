@@ -27,7 +27,7 @@ test('a farmer picks a variety and a count, and it goes to his default address',
 
 test('only the goods that is shown can be added', async () => {
   const app = await openMall()
-  await app.answer('tarvex.clicklist.attr.get', { delay: 4000, times: 1 })
+  await app.answer('tarvex.clicklist.attr.get', { delay: 'held', times: 1 })
   await app.answer('tarvex.clicklist.attr.get', { reply: { ErrMsg: '服务繁忙' }, times: 1 })
   await tapCart(app, 'SK5修枝剪')
   await inPopup(app, '绿色').click()
@@ -38,7 +38,7 @@ test('only the goods that is shown can be added', async () => {
   await addButton(app).click()
   await app.see('请选择商品属性')
   // The first tap's late reply means nothing any more.
-  await app.page.waitForTimeout(4000)
+  await app.release('tarvex.clicklist.attr.get')
   await app.see('商品编号：54601')
   expect(await app.received('tarvex.cart.info.add')).toEqual([])
 

@@ -82,10 +82,11 @@ test('a screen is told when it comes, goes and ends, and does not send away the 
 })
 
 test('something holds the place of a screen that waits for its first reply', async () => {
-  const app = await openApp(`/${follow}`, { as: 'farmer', answers: { 'tarvex.myteacher.list.get': { delay: 1500 } } })
+  const app = await openApp(`/${follow}`, { as: 'farmer', answers: { 'tarvex.myteacher.list.get': { delay: 'held' } } })
   await app.see('关注的老师')
   const bars = app.screen.getByLabel('加载中')
   await bars.waitFor()
+  await app.release('tarvex.myteacher.list.get')
   await app.see('陈老师')
   expect(await bars.isVisible()).toBe(false)
 })
@@ -100,6 +101,8 @@ test('a screen that is loaded again after a lost network is whole', async () => 
 
 test('a screen that the network kept away has a way out, and comes with the network', async () => {
   const app = await openApp()
+  // The other tabs are fetched ahead, soon after the start.
+  await app.page.route(/\/pages\/(mall|my)\//, route => route.abort())
   await app.see('去商场学用药')
   await app.page.context().setOffline(true)
   await app.tap('商城')
@@ -109,6 +112,7 @@ test('a screen that the network kept away has a way out, and comes with the netw
   await app.tap('我的')
   await app.see('页面加载失败，请检查网络')
   await app.tap('商城')
+  await app.page.unrouteAll()
   await app.page.context().setOffline(false)
   await app.see('种子种苗')
   await app.at('pages/mall/mall')

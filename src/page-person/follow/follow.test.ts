@@ -21,9 +21,10 @@ test('a list ends where the service says, and a page is asked for once', async (
     answers: { 'tarvex.myteacher.list.get': { reply: { Data: { List: teachers(1), Count: 20 } }, times: 1 } }
   })
   await app.see('老师10')
-  await app.answer('tarvex.myteacher.list.get', { reply: { Data: { List: teachers(11), Count: 20 } }, delay: 1000 })
+  await app.answer('tarvex.myteacher.list.get', { reply: { Data: { List: teachers(11), Count: 20 } }, delay: 'held' })
   for (const top of [300, 0, 300]) await app.screen.evaluate((screen, to) => screen.scrollTo(0, screen.scrollHeight * to), top)
   await app.see('正在加载中...')
+  await app.release('tarvex.myteacher.list.get')
   await app.see('老师20')
   await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
   await app.see('没有更多数据了')

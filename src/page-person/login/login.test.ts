@@ -55,7 +55,7 @@ test('a member does not meet the sign-in screen again, whichever way he goes', a
   for (const go of ['goBack', 'goBack', 'goForward'] as const) {
     await app.page[go]()
     await app.page.waitForTimeout(300)
-    expect(app.page.url()).not.toContain('login')
+    await expect.poll(() => app.page.url()).not.toContain('login')
   }
   await app.at('pages/share/share')
 })

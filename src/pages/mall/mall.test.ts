@@ -53,17 +53,19 @@ test('the cart shows what the service has when it refuses a change', async () =>
   }
   expect(await app.received('tarvex.cart.goodscount.customize')).toEqual([])
 
-  await app.answer('tarvex.cart.goodscount.incr', { reply: { ErrMsg: '商品限购2件' }, delay: 1000, times: 1 })
+  await app.answer('tarvex.cart.goodscount.incr', { reply: { ErrMsg: '商品限购2件' }, delay: 'held', times: 1 })
   await inPopup(app, '增加').first().click()
   await inPopup(app, '增加').first().click()
   expect(await count.inputValue()).toBe('4')
+  await app.release('tarvex.cart.goodscount.incr')
   await app.see('商品限购2件')
   await expect.poll(() => count.inputValue()).toBe('3')
 
-  await app.answer('tarvex.cart.goodscount.deletecart', { reply: { ErrMsg: '服务繁忙' }, delay: 300 })
+  await app.answer('tarvex.cart.goodscount.deletecart', { reply: { ErrMsg: '服务繁忙' }, delay: 'held' })
   await app.screen.getByText('删除').first().click()
   await app.page.locator('.van-dialog__confirm').click()
   await expect.poll(() => lines(app)).toBe('1')
+  await app.release('tarvex.cart.goodscount.deletecart')
   await app.see('服务繁忙')
   await expect.poll(() => lines(app)).toBe('2')
 })
@@ -127,7 +129,7 @@ test('back from a goods far down, the farmer goes on where he was', async () => 
   await app.page.goBack()
   await expect.poll(async () => (await asked(app)).at(-1)).toBe('/1')
   await app.page.waitForTimeout(500)
-  expect(await goods.boundingBox()).toEqual(place)
+  await expect.poll(() => goods.boundingBox()).toEqual(place)
 })
 
 test('gift campaigns are announced one after the other, and the festival in its season', async () => {

@@ -94,16 +94,20 @@ test('a newcomer is led to his crops, and asks a teacher about one', async () =>
 })
 
 test('a poll waits for a slow reply, and does not move the list under a finger', async () => {
-  const app = await openTab({ as: 'farmer', answers: { [list]: { ...groups(...numbers(1, 20)), delay: 800, times: 1 } } })
+  const app = await openTab({ as: 'farmer', answers: { [list]: { ...groups(...numbers(1, 20)), delay: 'held', times: 1 } } })
   await app.sent(list)
+  await app.answer(list, groups(...numbers(1, 20)))
   await poll(app)
+  expect(await app.received(list)).toHaveLength(1)
+  await app.release(list)
   await app.see('20号群')
   const first = app.screen.locator('.message').first()
   await first.hover()
   await app.page.mouse.down()
   await app.answer(list, groups(15, ...numbers(1, 14)))
+  const count = (await app.received(list)).length
   await poll(app)
-  await app.sent(list, 2)
+  await app.sent(list, count + 1)
   await app.page.waitForTimeout(200)
   await app.page.mouse.up()
   expect(await app.at('page-exchange/chat/chat')).toEqual({ ChatGroupID: '1' })
