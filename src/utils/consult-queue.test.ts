@@ -15,7 +15,7 @@ const from = (ConsultID: number, fields: Partial<ChatMessage> = {}) => ({
 
 test.each<[string, ChatMessage, Record<string, number[]>, number]>([
   ['a new consultation, the newest first', from(7, { SessionDetail: { Wait: entry(7, '09:40', '2') } }), { Wait: [7, 1] }, 2],
-  ['a new consultation without a count', from(7, { SessionDetail: { Wait: { ...entry(7, '09:20'), UnreadCount: '' } } }), { Wait: [1, 7] }, 0],
+  ['a new consultation without a count', from(7, { SessionDetail: { Wait: { ...entry(7, '09:20'), UnreadCount: '' } } }), { Wait: [1, 7] }, 1],
   ['a consultation that went to another teacher', from(2, { MessageActionID: 10, OldTeacherID: 51, NewTeacherID: 52 }), { Timeout: [] }, -3],
   ['one that came from another teacher', from(2, { MessageActionID: '10', OldTeacherID: 52, NewTeacherID: 51 }), {}, 0],
   ['an ended consultation', from(4, { MessageActionID: 8 }), { Replied: [5] }, -1],

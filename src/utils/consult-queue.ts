@@ -21,7 +21,9 @@ export function changeQueue(
 ): QueueChange {
   const arrived = message.SessionDetail?.Wait
   if (arrived) {
-    return { queue: { ...queue, Wait: sortDataFun([arrived, ...queue.Wait ?? []], 'down') }, unread: Number(arrived.UnreadCount) || 0 }
+    // One that comes without a count is one unread message.
+    const count = parseInt(String(arrived.UnreadCount))
+    return { queue: { ...queue, Wait: sortDataFun([arrived, ...queue.Wait ?? []], 'down') }, unread: Number.isNaN(count) ? 1 : count }
   }
   const isIts = (entry: ConsultQueueEntry) => isSame(entry.ConsultID, message.ConsultID) && isSame(entry.MemberID, message.MemberID)
   const isMoved = isSame(message.MessageActionID, 10)
