@@ -1,5 +1,5 @@
 import { h, type Component } from 'vue'
-import Tabbar from './components/Tabbar.vue'
+import Tabbar from './components/page/Tabbar.vue'
 import type { PageTable, RouteSettings } from './platform/pages'
 import IndexPage from './pages/index/index.vue'
 import Placeholder from './Placeholder.vue'

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { openFixture } from '../../../test/app'
+
+test('a farmer searches for a crop and picks it', async () => {
+  const app = await openFixture('/src/components/crops/crop-popup.fixture.vue', { as: 'farmer' })
+  await app.tap('问老师')
+  await app.see('未关注的作物')
+  await app.tap('确定')
+  await app.see('请选择作物')
+
+  await app.tap('番茄')
+  const box = app.page.getByPlaceholder('请输入作物名称')
+  await box.fill('萄')
+  await app.gone('番茄')
+  await box.press('Enter')
+  await app.gone('关注的作物')
+  expect(await app.sent('tarvex.category.selectable.get', 2)).toMatchObject({ Keyword: '萄' })
+  await app.tap('葡萄')
+  await box.fill('')
+  await app.see('关注的作物')
+  await app.tap('辣椒')
+  await app.tap('黄瓜')
+  await app.tap('确定')
+  await app.see('选了“黄瓜”')
+  await app.gone('选择作物')
+})

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { openFixture } from '../../../test/app'
+
+test('a review shows its stars, pictures and film', async () => {
+  const app = await openFixture('/src/components/goods/evaluate-list.fixture.vue')
+  const first = app.screen.locator('li').first()
+  await first.getByText('匿名用户').waitFor()
+  expect(await first.locator('.stars img[src*=pages_evaluate_check]').count()).toBe(3)
+
+  // The film does not count among the pictures.
+  await first.getByLabel('看图片').first().click()
+  await app.see('1 / 2')
+  await app.page.locator('.van-image-preview__close-icon').click()
+  await app.gone('1 / 2')
+
+  await first.getByLabel('看视频').click()
+  const film = app.screen.locator('.film video')
+  await expect.poll(() => film.evaluate(video => !(video as HTMLVideoElement).paused)).toBe(true)
+  await app.screen.locator('.film').click({ position: { x: 20, y: 20 } })
+  await film.waitFor({ state: 'detached' })
+
+  await first.getByText('喷雾很细').click()
+  expect(await app.at('page-module/evaluate-detail/evaluate-detail')).toEqual({ GoodsCommentID: '1' })
+})

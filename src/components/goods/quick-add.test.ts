@@ -1,0 +1,124 @@
+import { expect, test } from 'vitest'
+import { openFixture, type App, type AppOptions } from '../../../test/app'
+
+const openMall = (options: AppOptions = { as: 'farmer' }) => openFixture('/src/components/goods/quick-add.fixture.vue', options)
+const tapCart = (app: App, goods: string) => app.screen.locator('.product', { hasText: goods }).getByLabel('加入购物车').click()
+const inPopup = (app: App, button: string) => app.screen.getByRole('dialog').getByRole('button', { name: button, exact: true })
+const addButton = (app: App) => inPopup(app, '加入购物车')
+
+test('a farmer picks a variety and a count, and it goes to his default address', async () => {
+  const app = await openMall()
+  await tapCart(app, '电动喷雾器')
+  await app.see('商品编号：54501')
+  await inPopup(app, '12Ah').click()
+  expect(await app.sent('tarvex.clicklist.attr.get')).toMatchObject({ CurrentModelAttributeID: 1, ModelAttributeID: [0, 1], ModelAttributeValue: ['16L', '12Ah'] })
+  await inPopup(app, '20L').click()
+  await app.see('商品编号：54505')
+  await app.screen.getByLabel('增加').click()
+  await addButton(app).click()
+  await app.see('添加成功')
+  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 54505, Count: 2, SourceName: 'Goods', ProvinceID: 370000, CityID: 370700, CountyID: 370783 })
+  await app.see('购物车 3 种')
+
+  await tapCart(app, '电动喷雾器')
+  await inPopup(app, '18L').click()
+  await app.see('暂时缺货')
+})
+
+test('only the goods that is shown can be added', async () => {
+  const app = await openMall()
+  await app.answer('tarvex.clicklist.attr.get', { delay: 'held', times: 1 })
+  await app.answer('tarvex.clicklist.attr.get', { reply: { ErrMsg: '服务繁忙' }, times: 1 })
+  await tapCart(app, 'SK5修枝剪')
+  await inPopup(app, '绿色').click()
+  await addButton(app).click()
+  await app.see('请选择商品属性')
+  await inPopup(app, '橙色').click()
+  await app.see('服务繁忙')
+  await addButton(app).click()
+  await app.see('请选择商品属性')
+  // The first tap's late reply means nothing any more.
+  await app.release('tarvex.clicklist.attr.get')
+  await app.see('商品编号：54601')
+  expect(await app.received('tarvex.cart.info.add')).toEqual([])
+
+  await inPopup(app, '绿色').click()
+  await app.see('商品编号：54602')
+  await inPopup(app, '绿色').click()
+  await app.see('请选择颜色')
+  expect(await app.sent('tarvex.clicklist.attr.get', 4)).toMatchObject({ CurrentModelAttributeID: '', ModelAttributeID: [], ModelAttributeValue: [] })
+  await inPopup(app, '绿色').click()
+  await app.gone('请选择颜色')
+  await addButton(app).click()
+  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 54602, Count: 1 })
+})
+
+test('a typed count is held to what can be bought, and the last step says so', async () => {
+  const app = await openMall()
+  await tapCart(app, '液体硼肥')
+  const count = app.screen.getByLabel('数量')
+  await count.fill('30')
+  await app.tap('选择加购商品')
+  expect(await count.inputValue()).toBe('8')
+  await app.screen.getByLabel('减少').click()
+  await app.screen.getByLabel('增加').click()
+  await app.see('超过最大库存量')
+  await count.fill('99')
+  await count.press('Enter')
+  expect(await count.inputValue()).toBe('8')
+})
+
+test('without a saved address the goods go where the farmer is', async () => {
+  const app = await openMall({ as: 'newcomer' })
+  await tapCart(app, '尿素')
+  // The service refuses fewer than the minimum, and says so.
+  await addButton(app).click()
+  await app.see('此商品最少购买5件')
+  await tapCart(app, '尿素')
+  await app.screen.getByLabel('减少').click()
+  await addButton(app).click()
+  expect(await app.sent('tarvex.cart.info.add', 2)).toMatchObject({ Count: 5, CountyID: 370783 })
+  await app.see('购物车 1 种')
+  expect(await app.received('tarvex.address.list.get')).toHaveLength(1)
+})
+
+test('a group is added as its parts, those that can be bought', async () => {
+  const part = (GoodsID: number, StockCount: number, CartGoodsCount: number, OpenSaleTime = '') =>
+    ({ GoodsID, GoodsAliasName: `商品${GoodsID}`, ThumbImagePath: '', GoodsAttributeList: [], Price: '5.00', MarketPrice: '5.00', StockCount, CartGoodsCount, OpenSaleTime })
+  const app = await openMall()
+  await app.answer('tarvex.combinegoods.list.get', {
+    reply: { Data: { GroupName: '套餐', ThumbImagePath: '', CombineGoodsList: [part(52801, 12, 0), part(53801, 9, 0), part(52101, 0, 1), part(55301, 5, 0, '2099-01-01 08:00:00')] } }
+  })
+  await tapCart(app, '番茄套餐')
+  await app.see('商品52801')
+  await addButton(app).click()
+  await app.see('请添加商品')
+
+  const [first, , soldOut, soon] = await app.screen.locator('.parts li').all()
+  const count = first!.getByLabel('数量')
+  for (const [typed, held] of [['-3', '0'], ['1000', '12']]) {
+    await count.fill(typed!)
+    await count.blur()
+    expect(await count.inputValue()).toBe(held)
+  }
+  await first!.getByLabel('增加').click()
+  await app.see('超过最大库存量')
+  await soldOut!.getByLabel('减少').click()
+  expect(await soldOut!.getByLabel('数量').inputValue()).toBe('0')
+  await soon!.getByText('尚未开售').waitFor()
+  await soon!.locator('.stepper').click()
+  await app.see('该商品尚未开售')
+
+  await app.answer('tarvex.cart.info.batchadd', { delay: 300 })
+  await addButton(app).dblclick()
+  await app.see('添加成功')
+  expect(await app.received('tarvex.cart.info.batchadd')).toHaveLength(1)
+  expect(await app.sent('tarvex.cart.info.batchadd')).toMatchObject({ CountyID: 370783, CartGoods: [{ GoodsID: 52801, GoodsCount: 12 }, { GoodsID: 53801, GoodsCount: 0 }] })
+  await app.gone('选择加购商品')
+})
+
+test('a guest is asked to sign in', async () => {
+  const app = await openMall({})
+  await tapCart(app, '尿素')
+  await app.at('page-person/login/login-accredit/login-accredit')
+})

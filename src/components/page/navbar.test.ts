@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+const lists = '/page-person/my-group/my-group?pageType=follow'
+
+test('the first button goes home from a lone screen, and back from one that was opened', async () => {
+  const app = await openApp('/page-person/follow/follow', { as: 'farmer' })
+  await app.open(lists)
+  await app.at('page-person/my-group/my-group')
+  await app.screen.getByRole('button', { name: '返回' }).click()
+  await app.at('page-person/follow/follow')
+  await app.screen.getByRole('button', { name: '首页' }).click()
+  await app.at('pages/index/index')
+})
+
+test('the quick links lead to the tabs, and a guest to sign in first', async () => {
+  const guest = await openApp('/page-person/about-platform/about-platform')
+  const link = (name: string) => guest.screen.getByRole('navigation').getByRole('button', { name })
+  await guest.screen.getByRole('button', { name: '菜单' }).click()
+  await link('消息').click()
+  await guest.at('page-person/login/login-accredit/login-accredit')
+  expect(await guest.page.goBack()).toBeNull()
+  await guest.at('page-person/about-platform/about-platform')
+  await link('商城').click()
+  await guest.at('pages/mall/mall')
+
+  const teacher = await openApp('/page-person/about-platform/about-platform', { as: 'teacher' })
+  await teacher.screen.getByRole('button', { name: '菜单' }).click()
+  await teacher.screen.getByRole('navigation').getByRole('button', { name: '投诉' }).click()
+  expect(await teacher.at('page-person/suggestion/suggestion')).toEqual({ tabType: '1' })
+  await teacher.page.goBack()
+  await teacher.at('page-person/about-platform/about-platform')
+  await teacher.screen.getByRole('button', { name: '菜单' }).click()
+  await teacher.screen.getByRole('navigation').getByRole('button', { name: '消息' }).click()
+  await teacher.at('pages/message/teacherMessage/teacherMessage')
+})
+
+test('a floating button leads back to the consultation that is open below', async () => {
+  const app = await openApp('/page-exchange/consult/consult', { as: 'farmer' })
+  await app.call('/src/store.ts', 'setState', 'isCreatedRecord', true)
+  await app.open(lists)
+  await app.open('/page-person/follow/follow')
+  const button = app.screen.getByRole('button', { name: '返回咨询' })
+  const before = (await button.boundingBox())!
+  await app.page.mouse.move(before.x + 20, before.y + 20)
+  await app.page.mouse.down()
+  await app.page.mouse.move(before.x - 60, before.y + 140, { steps: 5 })
+  await app.page.mouse.up()
+  const after = (await button.boundingBox())!
+  expect([after.x - before.x, after.y - before.y]).toEqual([0, 120])
+  await app.at('page-person/follow/follow')
+  await button.click()
+  await app.at('page-exchange/consult/consult')
+})
