@@ -1,5 +1,5 @@
-import { getAdressInfo, type DeliveryAddress } from '../src/api/address'
-import { placeOf } from './content/regions'
+import { getAdressInfo, recogniseAddress, recogniseRegion, type DeliveryAddress, type RecognisedAddress } from '../src/api/address'
+import { placeOf, regions } from './content/regions'
 import { answer } from './host/answer'
 import { perWorld } from './host/world'
 
@@ -17,3 +17,33 @@ const addressBooks = perWorld((): Record<number, DeliveryAddress[] | undefined> 
 }))
 
 answer(getAdressInfo, (_params, { world, member }) => ({ AddressList: addressBooks(world)[member.MemberID] ?? [] }))
+
+/** Names are often written without their last word: 寿光 for 寿光市. */
+const shortName = (name: string) => (name.length > 2 ? name.replace(/(特别行政区|壮族自治区|回族自治区|维吾尔自治区|自治区|省|市|县|区)$/, '') : name)
+
+/** Finds name, phone and region in a pasted text; what is left over is the street. */
+function recognise(text: string): RecognisedAddress {
+  let rest = text
+  const take = (pattern: RegExp) => {
+    const [found = ''] = pattern.exec(rest) ?? []
+    rest = rest.replace(found, ' ')
+    return found
+  }
+  const MobileNumber = take(/1\d{10}/)
+  const takeName = (name: string) => take(new RegExp(`${shortName(name)}(${name.slice(shortName(name).length)})?`))
+  const counties = regions.flatMap(province => province.sub.flatMap(city => city.sub.map(county => ({ province, city, county }))))
+  const score = ({ province, city, county }: (typeof counties)[number]) =>
+    Number(text.includes(shortName(county.name))) * 4 + Number(text.includes(shortName(city.name))) * 2 + Number(text.includes(shortName(province.name)))
+  const best = counties.reduce((most, next) => (score(next) > score(most) ? next : most))
+  const isFound = score(best) >= 4
+  if (isFound) for (const { name } of [best.province, best.city, best.county]) takeName(name)
+  const words = rest.replace(/收货人|姓名|联系电话|电话|手机号?码?|详细地址|收货地址|所在地区|地址|[:：，,;；]/g, ' ').split(/\s+/).filter(Boolean)
+  const nameAt = words.findIndex(word => /^[\u4e00-\u9fa5·]{2,4}$/.test(word) && !/[路街村镇乡号]$/.test(word))
+  const [Name = ''] = nameAt < 0 ? [] : words.splice(nameAt, 1)
+  return { ...(isFound ? placeOf(best.county.code) : {}), Address: words.join(''), Name, MobileNumber }
+}
+answer(recogniseAddress, ({ Address }) => recognise(Address))
+answer(recogniseRegion, ({ Address }) => {
+  const { Name: _name, MobileNumber: _phone, ...region } = recognise(Address)
+  return region
+})

@@ -15,3 +15,9 @@ export interface DeliveryAddress extends PositionData {
   isPosition?: 0 | 1
 }
 export const getAdressInfo = action<object, { AddressList: DeliveryAddress[] }>('sharemall/v1/address', 'tarvex.address.list.get')
+
+/** What the service finds in a free text; ids are 0 or absent where it finds none. */
+export interface RecognisedAddress extends Partial<PositionData> { OnlyAddress?: string; Name?: string; MobileNumber?: string }
+export const recogniseAddress = action<{ Address: string }, RecognisedAddress>('sharemall/v1/address', 'tarvex.member.address.ai')
+/** The region and street alone. */
+export const recogniseRegion = action<{ Address: string }, RecognisedAddress>('sharemall/v1/address', 'tarvex.member.onlyaddress.ai')

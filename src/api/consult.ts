@@ -38,8 +38,10 @@ export interface ConsultQueueEntry extends Consult {
 /** The queue by groups: "Wait" not yet taken, "Timeout" late, "LimitedReply" to be answered soon, "Replied", "AIReplied". */
 export type ConsultQueue = Record<string, ConsultQueueEntry[]>
 
-/** The member's consultation about a crop: the one that is open, or a new one. */
-export const getOrCreateConsult = action<{ CategoryID: number }, { ConsultID?: number }>('share/v1/consult', 'tarvex.consult.getorcreate')
+/** `TipsReason` says why none was opened, in a text for the member. */
+export interface ConsultStart { ConsultID?: number; TipsReason?: '' | 'OtherTeacher_In_Service' | 'Teacher_NotIn_Work'; Tips?: string }
+/** The member's consultation about a crop: the one that is open, or a new one. Without a `TeacherID` the service chooses the teacher. */
+export const getOrCreateConsult = action<{ CategoryID: number | string; TeacherID?: number | string }, ConsultStart>('share/v1/consult', 'tarvex.consult.getorcreate')
 /** Who reads has seen the messages up to this one. */
 export const readConsultMessages = action<{ CategoryID: number; ConsultMemberID: number; ConsultMessageID: number }>(
   'share/v1/consult', 'tarvex.consult.message.read')

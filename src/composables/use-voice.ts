@@ -1,0 +1,54 @@
+import { ref } from 'vue'
+import { onHide, onUnload } from '../platform/pages'
+import { createSound, type Sound } from '../platform/sound'
+
+/** The one voice that plays in the whole app. */
+let playing: { pause: () => void } | undefined
+
+/**
+ * Plays the voice notes of a screen, one at a time. A tap on the one that plays pauses it, `resume` goes on where it
+ * stopped, a tap on any other begins that one. `address` may be known only when it is wanted.
+ */
+export function useVoice({ onEnded }: { onEnded?: (id: number | string) => void } = {}) {
+  const activeId = ref<number | string>()
+  const pausedId = ref<number | string>()
+  let sound: Sound | undefined
+
+  function pause(): void {
+    if (activeId.value === undefined) return
+    sound?.pause()
+    pausedId.value = activeId.value
+    activeId.value = undefined
+  }
+  const player = { pause }
+
+  function resume(): void {
+    if (pausedId.value === undefined) return
+    if (playing !== player) playing?.pause()
+    playing = player
+    activeId.value = pausedId.value
+    pausedId.value = undefined
+    sound?.play()
+  }
+
+  function release(): void {
+    sound?.release()
+    sound = undefined
+    activeId.value = pausedId.value = undefined
+    if (playing === player) playing = undefined
+  }
+
+  function toggle(id: number | string, address: string): void {
+    if (activeId.value === id) return pause()
+    playing?.pause()
+    release()
+    playing = player
+    activeId.value = id
+    sound = createSound(address, { onEnded: () => { release(); onEnded?.(id) }, onError: release })
+    sound.play()
+  }
+
+  onHide(pause)
+  onUnload(release)
+  return { /** what plays now */ activeId, /** what can go on */ pausedId, toggle, resume, release }
+}
