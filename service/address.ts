@@ -1,7 +1,7 @@
 import { getAdressInfo, recogniseAddress, recogniseRegion, type DeliveryAddress, type RecognisedAddress } from '../src/api/address'
 import { placeOf, regions } from './content/regions'
 import { answer } from './host/answer'
-import { perWorld } from './host/world'
+import { perWorld, type World } from './host/world'
 
 function address(CountyID: number, OnlyAddress: string, person: Pick<DeliveryAddress, 'AddressID' | 'RealName' | 'MobileNumber' | 'IsDefault'>): DeliveryAddress {
   const place = placeOf(CountyID)
@@ -16,7 +16,9 @@ const addressBooks = perWorld((): Record<number, DeliveryAddress[] | undefined> 
   ]
 }))
 
-answer(getAdressInfo, (_params, { world, member }) => ({ AddressList: addressBooks(world)[member.MemberID] ?? [] }))
+export const addressesOf = (world: World, MemberID: number): DeliveryAddress[] => addressBooks(world)[MemberID] ??= []
+
+answer(getAdressInfo, (_params, { world, member }) => ({ AddressList: addressesOf(world, member.MemberID) }))
 
 /** Names are often written without their last word: 寿光 for 寿光市. */
 const shortName = (name: string) => (name.length > 2 ? name.replace(/(特别行政区|壮族自治区|回族自治区|维吾尔自治区|自治区|省|市|县|区)$/, '') : name)

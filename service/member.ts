@@ -6,6 +6,7 @@ import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 import { lettersTo, unread } from './message'
 import { attentionCounts } from './my-list'
+import { held } from './wallet'
 import { fields } from './weather'
 
 /** Newcomers meet a campaign first; the others have taken part. */
@@ -83,15 +84,13 @@ answer(editProfile, ({ Nickname, ImagePath, MemberPropertyList = [], RealName, G
   for (const { MemberPropertyID, PropertyValue } of MemberPropertyList) profile.properties[MemberPropertyID] = PropertyValue
 })
 
-/** Experience and points. */
-const gathered: Record<number, [number, number] | undefined> = { 1001: [1860, 326], 1002: [120, 0], 2001: [5200, 1280] }
 /** The experience that leads out of each rank. */
 const ranks = [200, 1000, 3000, 8000, 20000, 50000]
 
 answer(getProfileSummary, (_params, visit) => {
   const { world, member } = visit
   const { MemberID, ImagePath, Nickname, MobileNumber } = member
-  const [ExpCount, ScoreCount] = gathered[MemberID] ?? [0, 0]
+  const [ExpCount, ScoreCount] = [held(world, MemberID, 'experience'), held(world, MemberID, 'points')]
   const rank = ranks.findIndex(most => ExpCount < most)
   const sells = MemberID === 1001 || member.TeacherInfo ? 1 : 0
   return {

@@ -1,8 +1,13 @@
-import { getOrderCounts, type OrderCounts } from '../src/api/order'
+import { getOrderCounts } from '../src/api/order'
 import { answer } from './host/answer'
+import { ordersOf, statusOf, type BookedOrder } from './order-book'
 
-const none: OrderCounts = { WaitPay: 0, WaitSend: 0, WaitReceipt: 0, WaitComment: 0, TrialTotal: 0, TrialWait: 0, ScoreWaitSend: 0 }
-const waiting: Record<number, Partial<OrderCounts> | undefined> = {
-  1001: { WaitPay: 1, WaitSend: 2, WaitReceipt: 1, WaitComment: 3, TrialTotal: 2, TrialWait: 1, ScoreWaitSend: 1 }
-}
-answer(getOrderCounts, (_params, { member }) => ({ ...none, ...waiting[member.MemberID] }))
+answer(getOrderCounts, (_params, { world, member }) => {
+  const count = (kind: BookedOrder['kind'], status?: number) => ordersOf(world, member.MemberID, kind).filter(order => !status || statusOf(order) === status).length
+  const finished = ordersOf(world, member.MemberID, 'mall').filter(order => statusOf(order) === 5)
+  return {
+    WaitPay: count('mall', 2), WaitSend: count('mall', 3), WaitReceipt: count('mall', 4),
+    WaitComment: finished.flatMap(({ lines }) => lines).filter(({ isCommented, isGift }) => !isCommented && !isGift).length,
+    TrialTotal: count('trial'), TrialWait: count('trial', 3), ScoreWaitSend: count('points', 3)
+  }
+})

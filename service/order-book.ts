@@ -1,0 +1,112 @@
+import type { DeliveryAddress } from '../src/api/address'
+import { addressesOf } from './address'
+import { findGoods, products } from './content/goods'
+import { minutesAgo } from './host/times'
+import { perWorld, type World } from './host/world'
+import { move } from './wallet'
+
+/** Every order of the shop, whichever screen it comes from. Amounts are in cents; the status follows from the times. */
+export interface BookedLine {
+  OrderGoodsID: number
+  GoodsID: number
+  count: number
+  /** of one piece: on the label, and what was paid */
+  salePrice: number
+  finalPrice: number
+  isGift?: boolean
+  /** the line whose gift it is */
+  ParentID?: number
+  isCommented?: boolean
+}
+
+export interface BookedOrder {
+  CoreOrderID: number
+  MemberID: number
+  kind: 'mall' | 'bulk' | 'trial' | 'points' | 'gift'
+  lines: BookedLine[]
+  consignee: DeliveryAddress
+  amounts: { goods: number; delivery: number; promotion: number; coupon: number; score: number; balance: number; payment: number }
+  /** points that it cost */
+  points: number
+  CouponCodeID?: number
+  placedAt: number
+  paidAt?: number
+  PaymentType?: string
+  /** Infinity: the goods are not there yet */
+  sentAt?: number
+  finishedAt?: number
+  cancelledAt?: number
+  CancelReason?: string
+}
+
+/** 2 to be paid, 3 to be sent, 4 on its way, 5 finished, 7 cancelled */
+export type OrderStatus = 2 | 3 | 4 | 5 | 7
+export const statusNames: Record<OrderStatus, string> = { 2: '待付款', 3: '待发货', 4: '待收货', 5: '已完成', 7: '已取消' }
+
+/** An order waits so long for its payment, and a paid one so long for its parcel. */
+export const payWithin = 24 * 3600000
+const sendAfter = 60000
+
+export function statusOf(order: BookedOrder): OrderStatus {
+  if (order.cancelledAt) return 7
+  if (order.finishedAt) return 5
+  if (!order.paidAt) return order.placedAt + payWithin < Date.now() ? 7 : 2
+  return (order.sentAt ?? order.paidAt + sendAfter) <= Date.now() ? 4 : 3
+}
+
+const none: BookedOrder['amounts'] = { goods: 0, delivery: 0, promotion: 0, coupon: 0, score: 0, balance: 0, payment: 0 }
+
+type OrderParts = Partial<Omit<BookedOrder, 'amounts' | 'lines'>> & { lines: [GoodsID: number, count: number, more?: Partial<BookedLine>][]; amounts?: Partial<BookedOrder['amounts']> }
+
+/** The lines with their prices of today, and what they come to where `amounts` does not say otherwise. */
+function bookedOrder(CoreOrderID: number, MemberID: number, consignee: DeliveryAddress, { lines, amounts, ...facts }: OrderParts): BookedOrder {
+  const booked = lines.map(([GoodsID, count, more], place): BookedLine => {
+    const { product, goods } = findGoods(GoodsID)!
+    const salePrice = Math.round(goods.price * 100)
+    return { OrderGoodsID: CoreOrderID * 10 + place + 1, GoodsID, count, salePrice, finalPrice: more?.isGift ? 0 : Math.round(salePrice * (product.off ?? 1)), ...more }
+  })
+  const goods = booked.reduce((sum, { count, finalPrice }) => sum + count * finalPrice, 0)
+  return { CoreOrderID, MemberID, kind: 'mall', lines: booked, consignee, points: 0, placedAt: Date.now(), amounts: { ...none, goods, payment: goods, ...amounts }, ...facts }
+}
+
+const goods = (begin: string) => products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID
+const paid = (minutes: number) => ({ placedAt: minutesAgo(minutes + 2), paidAt: minutesAgo(minutes), PaymentType: '微信支付' })
+const day = 24 * 60
+/** The farmer's orders, one of each kind and status. */
+const standing: OrderParts[] = [
+  { lines: [[goods('PO大棚膜'), 50], [goods('磷酸二氢钾'), 1]], placedAt: minutesAgo(35) },
+  { lines: [[goods('SK5修枝剪'), 3]], ...paid(50), sentAt: Infinity },
+  { lines: [[goods('黑地膜'), 1], [goods('劳保手套'), 12, { isGift: true }]], ...paid(3 * 60), sentAt: Infinity },
+  { lines: [[goods('黄色诱虫板'), 100]], ...paid(2 * day), sentAt: minutesAgo(1.5 * day) },
+  { lines: [[goods('海藻酸叶面肥'), 2], [goods('园艺锹'), 1], [goods('贴片式滴灌带'), 1]], ...paid(9 * day), sentAt: minutesAgo(8 * day), finishedAt: minutesAgo(5 * day) },
+  { lines: [[goods('樱桃番茄种子'), 1, { isCommented: true }]], ...paid(40 * day), sentAt: minutesAgo(39 * day), finishedAt: minutesAgo(36 * day) },
+  { lines: [[goods('微喷管'), 1]], placedAt: minutesAgo(12 * day), cancelledAt: minutesAgo(12 * day - 30), CancelReason: '不想要了' },
+  { kind: 'trial', lines: [[goods('氨基酸水溶肥'), 1]], ...paid(day), sentAt: Infinity },
+  { kind: 'trial', lines: [[goods('钙镁硼锌叶面肥'), 1, { isCommented: true }]], ...paid(30 * day), sentAt: minutesAgo(29 * day), finishedAt: minutesAgo(26 * day) },
+  { kind: 'points', lines: [[goods('劳保手套'), 12]], points: 150, amounts: { goods: 0, payment: 0 }, ...paid(9 * 60), sentAt: Infinity }
+]
+
+const book = perWorld<BookedOrder[]>(world => standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, addressesOf(world, 1001)[0]!, order)))
+
+/** Newest first; of every kind when none is named. */
+export const ordersOf = (world: World, MemberID: number, kind?: BookedOrder['kind']) => book(world)
+  .filter(order => order.MemberID === MemberID && (!kind || order.kind === kind)).sort((a, b) => b.placedAt - a.placedAt)
+
+export const findOrder = (world: World, CoreOrderID: number | string) => book(world).find(order => order.CoreOrderID === Number(CoreOrderID))
+
+/** Takes points and balance with it. Whoever calls it has tested stock and sums. */
+export function placeOrder(world: World, MemberID: number, consignee: DeliveryAddress, parts: OrderParts): BookedOrder {
+  const order = bookedOrder(Math.max(26121000, ...book(world).map(({ CoreOrderID }) => CoreOrderID)) + 1, MemberID, consignee, parts)
+  book(world).push(order)
+  move(world, MemberID, 'points', -order.points, order.kind === 'points' ? '兑换商品' : '订单抵扣', order.CoreOrderID)
+  move(world, MemberID, 'balance', -order.amounts.balance, '订单支付', order.CoreOrderID)
+  return order
+}
+
+/** Gives points and balance back. */
+export function cancelOrder(world: World, order: BookedOrder, CancelReason: string): void {
+  if (order.cancelledAt) return
+  Object.assign(order, { cancelledAt: Date.now(), CancelReason })
+  move(world, order.MemberID, 'points', order.points, '订单取消退回', order.CoreOrderID)
+  move(world, order.MemberID, 'balance', order.amounts.balance, '订单取消退回', order.CoreOrderID)
+}
