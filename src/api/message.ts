@@ -37,6 +37,8 @@ export interface ChatMessage {
   MessageActionID?: number | string
   MessageFormatID?: number
   MessageBody: MessageBody
+  /** what the row shows: text, path of the file, or card */
+  MessageContent?: MessageBody['body']
   MessageSender?: { MemberID?: number; Nickname?: string; CustomerID?: number | string }
   ResourceDuration?: number | string
   AddTime?: string

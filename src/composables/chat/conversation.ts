@@ -1,0 +1,152 @@
+import { shallowReactive } from 'vue'
+import type { ChatMessage } from '../../api/message'
+import { parseDateTime } from '../../utils/dates'
+
+/**
+ * The messages of one conversation, apart from any screen. They are sorted by their keys, whatever the order in which
+ * they come: from the history, from one's own sends, and from the other side. Rows without a key, such as a tip, stay
+ * where they were put.
+ */
+export interface HistoryPage<Message> {
+  /** oldest first */
+  List?: Message[] | null
+  /** 0: nothing follows this page */
+  HasNextPage?: number | string
+  /** the first that has not been read, and how many there are */
+  ViewFirstMessageID?: number | string
+  UnreadCount?: number | string
+}
+
+/** Which messages are wanted: those next to a key, on one of its sides; without a key the newest. */
+export interface HistoryRange { BeforeMessageID?: number; AfterMessageID?: number; IsViewMore?: 0 | 1 }
+
+type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
+
+export function createConversation<Message extends ChatMessage>(keyName: KeyName, load: (range: HistoryRange) => Promise<HistoryPage<Message>>) {
+  const keyOf = (message?: ChatMessage) => Number(message?.[keyName]) || 0
+  const conversation = shallowReactive({
+    messages: [] as Message[],
+    /** The newest message is there: what comes in belongs to the end. */
+    haveNewest: false,
+    haveOldest: false,
+    /** on which side a page is on its way */
+    fetching: '' as '' | 'newest' | 'older' | 'newer',
+    firstUnread: 0,
+    unreadCount: 0
+  })
+  /** A page that was asked for before the list began anew is no longer wanted. */
+  let generation = 0
+  /** What came in while the newest page was on its way, which may not have it. */
+  let early: Message[] = []
+
+  const keys = () => conversation.messages.map(keyOf).filter(Boolean)
+  const firstKey = () => keys()[0] ?? 0
+  const lastKey = () => keys().at(-1) ?? 0
+
+  /** Adds what is new at its place; what is there already gives way to its newer copy, which keeps what the screen has noted on it. */
+  function merge(added: Message[]): void {
+    const messages = [...conversation.messages]
+    for (const message of added) {
+      const key = keyOf(message)
+      const same = key ? messages.findIndex(each => keyOf(each) === key) : -1
+      if (same >= 0) {
+        messages[same] = { ...messages[same]!, ...message }
+        continue
+      }
+      let place = key ? messages.findLastIndex(each => keyOf(each) && keyOf(each) < key) + 1 : messages.length
+      while (place < messages.length && !keyOf(messages[place])) place++
+      messages.splice(place, 0, message)
+    }
+    conversation.messages = messages
+  }
+
+  async function fetch(side: 'newest' | 'older' | 'newer', range: HistoryRange, apply: (page: HistoryPage<Message>, list: Message[]) => void): Promise<boolean> {
+    if (side !== 'newest' && conversation.fetching) return false
+    const current = side === 'newest' ? ++generation : generation
+    conversation.fetching = side
+    try {
+      const page = await load(range)
+      if (current !== generation) return false
+      apply(page, page.List?.filter(Boolean) ?? [])
+      return true
+    } finally {
+      if (current === generation) conversation.fetching = ''
+    }
+  }
+
+  /** Begins anew: with the newest messages, with those after a key, or from the first unread one (`IsViewMore`). */
+  function restart(range: HistoryRange = {}): Promise<boolean> {
+    conversation.haveNewest = conversation.haveOldest = false
+    early = []
+    return fetch('newest', range, (page, list) => {
+      conversation.messages = []
+      merge(list)
+      conversation.haveNewest = !range.AfterMessageID || Number(page.HasNextPage ?? 1) === 0
+      if (conversation.haveNewest) merge(early)
+      early = []
+      if (range.AfterMessageID && !range.IsViewMore) return
+      conversation.firstUnread = Number(page.ViewFirstMessageID) || 0
+      conversation.unreadCount = Number(page.UnreadCount) || 0
+    })
+  }
+
+  const loadOlder = () => fetch('older', { BeforeMessageID: firstKey() }, (_page, list) => {
+    conversation.haveOldest = !list.length
+    merge(list)
+  })
+
+  /** Those after the last one: further down from a search hit, or after a lost line. */
+  const loadNewer = () => fetch('newer', { AfterMessageID: lastKey() }, (page, list) => {
+    merge(list)
+    if (!list.length || Number(page.HasNextPage ?? 1) === 0) {
+      conversation.haveNewest = true
+      merge(early)
+      early = []
+    }
+  })
+
+  /** After a lost line: whatever was written meanwhile. */
+  async function catchUp(): Promise<void> {
+    if (!conversation.haveNewest || conversation.fetching) return
+    if (!lastKey()) {
+      await restart()
+      return
+    }
+    for (let before = -1; lastKey() !== before;) {
+      before = lastKey()
+      if (!await loadNewer()) return
+    }
+  }
+
+  /** One message, one's own or the other side's. */
+  function put(message: Message): void {
+    if (conversation.haveNewest) merge([message])
+    else if (keyOf(message)) early.push(message)
+    const { action, messageList } = message.MessageBody ?? {}
+    if (action === 'revoke') revoke(message, messageList ?? [])
+  }
+
+  /** The recalled messages turn into the notice that says so. */
+  function revoke({ MessageBody, AddTime }: ChatMessage, revoked: (number | string)[]): void {
+    const all = revoked.map(Number)
+    conversation.messages = conversation.messages.map(message => (all.includes(keyOf(message))
+      ? { ...message, MessageBody, MessageContent: MessageBody.body, AddTime, MessageActionID: 2 } : message))
+  }
+
+  const remove = (removed: (message: Message) => boolean) => { conversation.messages = conversation.messages.filter(message => !removed(message)) }
+  /** Notes something on one message. */
+  function change(key: number, changes: Partial<Message>): void {
+    conversation.messages = conversation.messages.map(message => (keyOf(message) === key ? { ...message, ...changes } : message))
+  }
+
+  return Object.assign(conversation, { keyOf, firstKey, lastKey, restart, loadOlder, loadNewer, catchUp, put, remove, change })
+}
+export type Conversation<Message extends ChatMessage = ChatMessage> = ReturnType<typeof createConversation<Message>>
+
+/** Whether the time stands above this message: above the first two, and where more than two minutes lie between. */
+export function hasTimeAbove(messages: ChatMessage[], place: number): boolean {
+  const { AddTime, MessageActionID } = messages[place]!
+  if (!AddTime || Number(MessageActionID) === 8) return false
+  if (place < 2) return true
+  return Math.abs(parseDateTime(AddTime).getTime() - parseDateTime(messages[place - 1]!.AddTime || AddTime).getTime()) > 120000
+}
