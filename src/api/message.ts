@@ -11,6 +11,32 @@ export interface LastMessage {
   Nickname?: string
 }
 
+/** Goods that are recommended in a chat. */
+export interface GoodsCard {
+  CardType: 'Goods'
+  GoodsID: number
+  GoodsAliasName: string
+  ThumbImagePath: string
+  GoodsAttributeList: string[]
+  Price: string
+  /** the teacher who recommends them; 0 for none */
+  TeacherID?: number | string
+}
+/** A consultation about another crop, offered to the farmer. */
+export interface CategoryChangeCard {
+  CardType: 'CategoryChange'
+  CardTitle: string
+  CategoryID: number
+  CategoryName: string
+  CategoryIconPath: string
+  /** the proposed teacher, if any */
+  TeacherID?: number | string
+  ServiceTeacher: string
+  TeacherPortriat?: string
+}
+/** Told apart by its `CardType`; the customer service has further kinds. */
+export type MessageCard = GoodsCard | CategoryChangeCard | { CardType?: undefined }
+
 /** What a chat record says, and what it does to the conversation. */
 export interface MessageBody {
   /** a member's message, or a notice */
@@ -18,10 +44,30 @@ export interface MessageBody {
   format: 'text' | 'picture' | 'audio' | 'video' | 'card'
   /** text, path of the file, or card */
   body: string | { CardType?: string }
+  /** the review: 1 passed, 2 refused, 3 under way */
+  result?: number
+  /** why it was refused, for its sender */
+  reason?: string
+  /** the poster of a video */
+  ThumbImagePath?: string
   /** absent for an ordinary message; "revoke", "change", and in a group "remove", "forbid", "resotre", "kick", "block" */
   action?: string
   /** the messages that `action` concerns */
   messageList?: number[]
+}
+
+export interface MessageSender {
+  MemberID?: number
+  Nickname?: string
+  ImagePath?: string
+  RankPath?: string
+  RoleName?: string
+  /** 0 for a farmer */
+  TeacherID?: number | string
+  TeacherInfo?: { TeacherID?: number; ServiceRoleID?: number | string; IsInWork?: number }
+  /** 1: muted in the group */
+  IsForbid?: number
+  CustomerID?: number | string
 }
 
 /**
@@ -39,8 +85,19 @@ export interface ChatMessage {
   MessageBody: MessageBody
   /** what the row shows: text, path of the file, or card */
   MessageContent?: MessageBody['body']
-  MessageSender?: { MemberID?: number; Nickname?: string; CustomerID?: number | string }
+  MessageSender?: MessageSender
+  QuoteMessageID?: number | string
+  QuoteMessageDetail?: ChatMessage | null
+  /** seconds of a voice or a video */
   ResourceDuration?: number | string
+  /** what a voice says */
+  AudioContent?: string
+  ThumbImagePath?: string
+  IsRead?: number | string
+  /** "0": a voice that its receiver has not listened to */
+  IsHear?: number | string
+  /** The words of a voice are shown under it; only this phone knows. */
+  isChangeText?: boolean
   AddTime?: string
 
   // In a group
@@ -58,6 +115,8 @@ export interface ChatMessage {
   tagType?: number
   /** 1: it opens a new consultation */
   IsNewConsult?: number
+  /** on the end of a consultation: 1 not yet evaluated, 2 evaluated */
+  EvaluateStatusID?: number | string
   OldTeacherID?: number
   NewTeacherID?: number
   /** the new consultation, for the queue of its teacher */
@@ -102,3 +161,24 @@ export interface ChatIndexEntry {
 /** MessageTypeID 0: of every kind. */
 export const getMessageList = action<{ MessageTypeID: number; Keywords: string }, { List?: ChatIndexEntry[]; TotalUnreadCount?: number }>(
   'share/v3/chatindex', 'tarvex.message.list.get')
+
+/** The stored message that answers every send, with the notice that the service has stored before it. */
+export interface MessageSendReply extends ChatMessage {
+  HasSystemMessage?: number
+  SystemConsultMessageID?: number
+  SystemMessageActionID?: number
+  SystemMessageBody?: { type: 'system'; body: string }
+  /** who serves the consultation now */
+  TeacherImUser?: string
+  AdminImUser?: string
+  CustomerImUser?: string
+}
+
+/** One page of a conversation. */
+export interface MessagePage {
+  List?: ChatMessage[]
+  ViewFirstMessageID?: number | string
+  UnreadCount?: number | string
+  HasNextPage?: number | string
+}
+export interface MessageRange { BeforeMessageID?: number; AfterMessageID?: number; IsViewMore?: 0 | 1 }

@@ -7,9 +7,9 @@ let playing: { pause: () => void } | undefined
 
 /**
  * Plays the voice notes of a screen, one at a time. A tap on the one that plays pauses it, `resume` goes on where it
- * stopped, a tap on any other begins that one. `address` may be known only when it is wanted.
+ * stopped, a tap on any other begins that one. One that was stopped within `shortest` seconds begins anew.
  */
-export function useVoice({ onEnded }: { onEnded?: (id: number | string) => void } = {}) {
+export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
   const activeId = ref<number | string>()
   const pausedId = ref<number | string>()
   let sound: Sound | undefined
@@ -17,7 +17,7 @@ export function useVoice({ onEnded }: { onEnded?: (id: number | string) => void 
   function pause(): void {
     if (activeId.value === undefined) return
     sound?.pause()
-    pausedId.value = activeId.value
+    pausedId.value = sound && sound.time > shortest ? activeId.value : undefined
     activeId.value = undefined
   }
   const player = { pause }
@@ -44,7 +44,7 @@ export function useVoice({ onEnded }: { onEnded?: (id: number | string) => void 
     release()
     playing = player
     activeId.value = id
-    sound = createSound(address, { onEnded: () => { release(); onEnded?.(id) }, onError: release })
+    sound = createSound(address, { onEnded: release, onError: release })
     sound.play()
   }
 

@@ -61,6 +61,11 @@ export function setBadge(count: number): void {
   phone.setAppBadge?.(count).catch(() => {})
 }
 
+/** A short buzz, where the phone can. */
+export function vibrate(milliseconds: number): void {
+  navigator.vibrate?.(milliseconds)
+}
+
 export function restartApp(): void {
   location.reload()
 }

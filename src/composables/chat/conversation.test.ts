@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { ChatMessage } from '../../api/message'
-import { createConversation, hasTimeAbove, type HistoryPage, type HistoryRange } from './conversation'
+import type { ChatMessage, MessagePage, MessageRange } from '../../api/message'
+import { createConversation, hasTimeAbove } from './conversation'
 
 const message = (ConsultMessageID: number | string, more: Partial<ChatMessage> = {}): ChatMessage => ({
   ConsultMessageID: ConsultMessageID as number, MemberID: 1, MessageTypeID: 2, MessageBody: { type: 'user', format: 'text', body: `${ConsultMessageID}` }, ...more
@@ -8,10 +8,10 @@ const message = (ConsultMessageID: number | string, more: Partial<ChatMessage> =
 
 /** A service with these messages, three a page; its next answers wait until they are let go. */
 function conversationWith(...stored: number[]) {
-  const asked: HistoryRange[] = []
+  const asked: MessageRange[] = []
   const held: (() => void)[] = []
   let holds = false
-  const chat = createConversation('ConsultMessageID', async (range): Promise<HistoryPage<ChatMessage>> => {
+  const chat = createConversation('ConsultMessageID', async (range): Promise<MessagePage> => {
     asked.push(range)
     const all = stored.toSorted((a, b) => a - b)
     const { BeforeMessageID: before, AfterMessageID: after } = range

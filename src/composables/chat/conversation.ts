@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { ChatMessage } from '../../api/message'
+import type { ChatMessage, MessagePage, MessageRange } from '../../api/message'
 import { parseDateTime } from '../../utils/dates'
 
 /**
@@ -7,25 +7,12 @@ import { parseDateTime } from '../../utils/dates'
  * they come: from the history, from one's own sends, and from the other side. Rows without a key, such as a tip, stay
  * where they were put.
  */
-export interface HistoryPage<Message> {
-  /** oldest first */
-  List?: Message[] | null
-  /** 0: nothing follows this page */
-  HasNextPage?: number | string
-  /** the first that has not been read, and how many there are */
-  ViewFirstMessageID?: number | string
-  UnreadCount?: number | string
-}
+export type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
 
-/** Which messages are wanted: those next to a key, on one of its sides; without a key the newest. */
-export interface HistoryRange { BeforeMessageID?: number; AfterMessageID?: number; IsViewMore?: 0 | 1 }
-
-type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
-
-export function createConversation<Message extends ChatMessage>(keyName: KeyName, load: (range: HistoryRange) => Promise<HistoryPage<Message>>) {
+export function createConversation(keyName: KeyName, load: (range: MessageRange) => Promise<MessagePage>) {
   const keyOf = (message?: ChatMessage) => Number(message?.[keyName]) || 0
   const conversation = shallowReactive({
-    messages: [] as Message[],
+    messages: [] as ChatMessage[],
     /** The newest message is there: what comes in belongs to the end. */
     haveNewest: false,
     haveOldest: false,
@@ -37,14 +24,14 @@ export function createConversation<Message extends ChatMessage>(keyName: KeyName
   /** A page that was asked for before the list began anew is no longer wanted. */
   let generation = 0
   /** What came in while the newest page was on its way, which may not have it. */
-  let early: Message[] = []
+  let early: ChatMessage[] = []
 
   const keys = () => conversation.messages.map(keyOf).filter(Boolean)
   const firstKey = () => keys()[0] ?? 0
   const lastKey = () => keys().at(-1) ?? 0
 
   /** Adds what is new at its place; what is there already gives way to its newer copy, which keeps what the screen has noted on it. */
-  function merge(added: Message[]): void {
+  function merge(added: ChatMessage[]): void {
     const messages = [...conversation.messages]
     for (const message of added) {
       const key = keyOf(message)
@@ -60,7 +47,7 @@ export function createConversation<Message extends ChatMessage>(keyName: KeyName
     conversation.messages = messages
   }
 
-  async function fetch(side: 'newest' | 'older' | 'newer', range: HistoryRange, apply: (page: HistoryPage<Message>, list: Message[]) => void): Promise<boolean> {
+  async function fetch(side: 'newest' | 'older' | 'newer', range: MessageRange, apply: (page: MessagePage, list: ChatMessage[]) => void): Promise<boolean> {
     if (side !== 'newest' && conversation.fetching) return false
     const current = side === 'newest' ? ++generation : generation
     conversation.fetching = side
@@ -75,7 +62,7 @@ export function createConversation<Message extends ChatMessage>(keyName: KeyName
   }
 
   /** Begins anew: with the newest messages, with those after a key, or from the first unread one (`IsViewMore`). */
-  function restart(range: HistoryRange = {}): Promise<boolean> {
+  function restart(range: MessageRange = {}): Promise<boolean> {
     conversation.haveNewest = conversation.haveOldest = false
     early = []
     return fetch('newest', range, (page, list) => {
@@ -119,7 +106,7 @@ export function createConversation<Message extends ChatMessage>(keyName: KeyName
   }
 
   /** One message, one's own or the other side's. */
-  function put(message: Message): void {
+  function put(message: ChatMessage): void {
     if (conversation.haveNewest) merge([message])
     else if (keyOf(message)) early.push(message)
     const { action, messageList } = message.MessageBody ?? {}
@@ -133,15 +120,15 @@ export function createConversation<Message extends ChatMessage>(keyName: KeyName
       ? { ...message, MessageBody, MessageContent: MessageBody.body, AddTime, MessageActionID: 2 } : message))
   }
 
-  const remove = (removed: (message: Message) => boolean) => { conversation.messages = conversation.messages.filter(message => !removed(message)) }
+  const remove = (removed: (message: ChatMessage) => boolean) => { conversation.messages = conversation.messages.filter(message => !removed(message)) }
   /** Notes something on one message. */
-  function change(key: number, changes: Partial<Message>): void {
+  function change(key: number, changes: Partial<ChatMessage>): void {
     conversation.messages = conversation.messages.map(message => (keyOf(message) === key ? { ...message, ...changes } : message))
   }
 
   return Object.assign(conversation, { keyOf, firstKey, lastKey, restart, loadOlder, loadNewer, catchUp, put, remove, change })
 }
-export type Conversation<Message extends ChatMessage = ChatMessage> = ReturnType<typeof createConversation<Message>>
+export type Conversation = ReturnType<typeof createConversation>
 
 /** Whether the time stands above this message: above the first two, and where more than two minutes lie between. */
 export function hasTimeAbove(messages: ChatMessage[], place: number): boolean {

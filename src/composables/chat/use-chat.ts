@@ -1,0 +1,257 @@
+import { computed, inject, provide, ref, type InjectionKey } from 'vue'
+import type { Reply } from '../../api/action'
+import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from '../../api/message'
+import { $imgToBase64, isVideo, pickMedia, type PickedFile, type PickedVideo } from '../../platform/files'
+import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
+import { onUnload } from '../../platform/pages'
+import type { Recording } from '../../platform/recording'
+import { hideLoading, Loading, Toast } from '../../utils/dialog-helpers'
+import { usePurposeNotice } from '../use-purpose-notice'
+import { createConversation, type KeyName } from './conversation'
+import { isMedia } from './records'
+import { useMessageTools } from './use-message-tools'
+import { useTalk } from './use-talk'
+import { useVoice } from '../use-voice'
+
+type Answer = Promise<Reply<MessageSendReply>>
+
+/** What one kind of chat does in its own way: consultation, group, customer service. */
+export interface ChatSide {
+  keyName: KeyName
+  load: (range: MessageRange) => Promise<MessagePage>
+  /** Tells the service how far the member has read. */
+  markRead?: (key: number) => unknown
+  isOwn: (message: ChatMessage) => boolean
+  /** Why nothing can be sent now; the empty text when it can. */
+  refusal?: () => string
+
+  sendText: (Content: string, QuoteMessageID: number | '') => Answer
+  sendPicture: (pic: string) => Answer
+  sendVideo: (file: PickedVideo, fields: { ResourceDuration: number; pic: string }) => Promise<MessageSendReply | undefined>
+  sendAudio: (file: PickedFile, fields: { ResourceDuration: number; AudioContent: string }) => Promise<MessageSendReply | undefined>
+  /** Hands what was stored to the other side, and lists it. */
+  toSendFun: (reply: MessageSendReply) => unknown
+
+  revoke: (key: number) => Answer
+  /** What a listed voice says. */
+  recognize: (key: number) => Promise<string>
+  /** For the words of a voice that is still being recorded. */
+  voicesOf: 'consult' | 'chatgroup'
+  /** A voice of the other side is listened to for the first time. */
+  hear?: (message: ChatMessage) => unknown
+  /** typeIDs of long-press tools that this chat does not have */
+  withoutTools?: number[]
+  removeMessages?: (keys: number[]) => unknown
+  /** ms between the release of the talk button and the end of the recording */
+  releaseDelay: number
+  /** the toast for a history without older messages */
+  saysNoMore?: boolean
+}
+
+export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: searches = 0 }: { AfterMessageID?: number | string; isSearchRecord?: number | string } = {}) {
+  const conversation = createConversation(side.keyName, side.load)
+  const { keyOf } = conversation
+  /** 1: the list stands around a message that a search has found. */
+  const isSearchRecord = ref(Number(searches) ? 1 : 0)
+  const foundKey = isSearchRecord.value ? Number(AfterMessageID) + 1 : 0
+  const isLoadOk = ref(false)
+
+  /** Which row is to be brought into view; the list resets it. */
+  const curScrollID = ref<number | 'end'>()
+  const goTargetFun = (key: number | 'end' = 'end') => { curScrollID.value = key }
+
+  const readMessage = () => { if (!isSearchRecord.value && conversation.lastKey()) void side.markRead?.(conversation.lastKey()) }
+
+  /** The newest messages, or those around the one that was found. */
+  async function getRecordInfo(): Promise<void> {
+    if (!await conversation.restart(isSearchRecord.value ? { AfterMessageID: Number(AfterMessageID) } : {})) return
+    upMoreShow.value = conversation.unreadCount > 10
+    isLoadOk.value = true
+    readMessage()
+    goTargetFun(isSearchRecord.value ? foundKey : 'end')
+  }
+
+  async function scrolltoupperFun(): Promise<void> {
+    if (conversation.fetching || conversation.haveOldest || !conversation.firstKey()) return
+    await conversation.loadOlder()
+    if (conversation.haveOldest && side.saysNoMore) Toast('暂无更多消息')
+  }
+
+  /** Only a list that does not reach to the newest message grows downwards. */
+  async function scrolltolowerFun(): Promise<void> {
+    if (!isSearchRecord.value || conversation.fetching) return
+    await conversation.loadNewer()
+    if (conversation.haveNewest) isSearchRecord.value = 0
+    readMessage()
+  }
+
+  /** From a search hit back to the present. */
+  async function addScrollTop(): Promise<void> {
+    if (!isSearchRecord.value) return goTargetFun()
+    isSearchRecord.value = 0
+    await getRecordInfo()
+  }
+
+  /** After a lost line. */
+  async function catchUp(): Promise<void> {
+    if (!isLoadOk.value || isSearchRecord.value) return
+    const before = conversation.lastKey()
+    await conversation.catchUp()
+    if (conversation.lastKey() === before) return
+    readMessage()
+    goTargetFun()
+  }
+
+  /** One message, one's own or the other side's. */
+  function updataSelfInfo(record: ChatMessage): void {
+    conversation.put(record)
+    goTargetFun()
+  }
+
+  // The bar that leads to the first unread message.
+  const upMoreShow = ref(false)
+  async function anchor(): Promise<void> {
+    const { firstUnread } = conversation
+    if (!conversation.messages.some(message => keyOf(message) === firstUnread)) {
+      await conversation.restart({ AfterMessageID: firstUnread - 1, IsViewMore: 1 })
+      if (!conversation.haveNewest) isSearchRecord.value = 1
+    }
+    upMoreShow.value = false
+    goTargetFun(firstUnread)
+  }
+
+  // The input bar.
+  const speackContent = ref('')
+  /** 1 keyboard, 2 press-to-talk */
+  const curSpeackType = ref<1 | 2>(1)
+  /** 0 no panel, 1 functions, 2 emojis */
+  const curBtmStatus = ref<0 | 1 | 2>(0)
+  const contentBottom = useKeyboardHeight()
+  const isFocus = ref(false)
+
+  function changeMenuConFun(kind: 1 | 2): void {
+    curSpeackType.value = kind
+    curBtmStatus.value = 0
+    if (kind === 2) hideKeyboard()
+    else isFocus.value = true
+  }
+  function changeShowInfo(panel: 1 | 2): void {
+    hideKeyboard()
+    curSpeackType.value = 1
+    curBtmStatus.value = curBtmStatus.value === panel ? 0 : panel
+    goTargetFun()
+  }
+  function viewFun(): void {
+    curBtmStatus.value = 0
+    tools.toolKey.value = 0
+    hideKeyboard()
+  }
+
+  function isRefused(): boolean {
+    const refusal = side.refusal?.() ?? ''
+    Toast(refusal)
+    return refusal !== ''
+  }
+
+  const isSending = ref(false)
+  /** Sends the text of the box, or the one that a voice has been turned into. */
+  async function sendFun(given?: string): Promise<boolean> {
+    const text = given ?? speackContent.value
+    if (isSending.value || isRefused()) return false
+    if (!text.trim()) {
+      Toast('请输入发送内容')
+      return false
+    }
+    isSending.value = true
+    if (given === undefined) speackContent.value = ''
+    try {
+      const { Data } = await side.sendText(text, tools.QuoteMessageID.value)
+      settle(Data)
+      if (given === undefined) isFocus.value = true
+      return true
+    } catch (error) {
+      // What was typed is not lost; what has been typed since stays.
+      if (given === undefined && !speackContent.value) speackContent.value = text
+      throw error
+    } finally {
+      isSending.value = false
+    }
+  }
+
+  function settle(reply: MessageSendReply | undefined): void {
+    if (!reply) return
+    side.toSendFun(reply)
+    tools.initToolData()
+  }
+
+  const { appTipstext, explain } = usePurposeNotice()
+  const mediaPurpose = '为了发送图片、视频，需要访问您的相机、相册权限。您如果拒绝开启，将无法使用该功能。'
+  const longestVideo = 60
+
+  /** Pictures and videos, each by itself and in the order in which they were picked. */
+  async function sendMedia(source: 'camera' | 'album'): Promise<void> {
+    if (isRefused()) return
+    explain(mediaPurpose, source === 'camera' ? 'cameraPermission' : 'documentReadPermission')
+    const files = await pickMedia({ source, count: source === 'camera' ? 1 : 9 })
+    if (!files.length) return
+    curBtmStatus.value = 0
+    let failed = 0
+    for (const file of files) {
+      Loading('上传中...')
+      try {
+        if (isVideo(file) && file.duration > longestVideo + 1) Toast(`视频不能超过${longestVideo}秒`)
+        else if (!await sendFile(file)) failed++
+      } catch {
+        failed++
+      }
+    }
+    hideLoading()
+    if (failed) Toast(`${failed}个文件发送失败`)
+  }
+
+  async function sendFile(file: PickedFile | PickedVideo): Promise<boolean> {
+    const reply = isVideo(file)
+      ? await side.sendVideo(file, { ResourceDuration: Math.round(file.duration), pic: await $imgToBase64(file.cover) })
+      : (await side.sendPicture(await $imgToBase64(file))).Data
+    settle(reply)
+    return Boolean(reply)
+  }
+
+  async function toSendAudioFun(recording: Recording, AudioContent: string): Promise<boolean> {
+    const ResourceDuration = Math.min(60, Math.ceil(recording.duration))
+    const reply = await side.sendAudio(recording, { ResourceDuration, AudioContent })
+    settle(reply && { ...reply, ResourceDuration, AudioContent })
+    return Boolean(reply)
+  }
+
+  const voice = useVoice({ shortest: 2 })
+  const talk = useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording: voice.release })
+  const tools = useMessageTools({ side, conversation, settle, focus: () => { isFocus.value = true } })
+  onUnload(hideLoading)
+
+  // Pictures and videos over the whole screen.
+  const viewer = ref<{ urls: string[]; posterList: string[]; current: number }>()
+  function previewModeFun(message: ChatMessage): void {
+    if (tools.isMultiple.value) return
+    const all = conversation.messages.filter(isMedia)
+    const shown = all.includes(message) ? all : [message]
+    viewer.value = {
+      urls: shown.map(each => String(each.MessageContent)), posterList: shown.map(({ ThumbImagePath, MessageBody }) => ThumbImagePath || MessageBody.ThumbImagePath || ''),
+      current: shown.indexOf(message)
+    }
+  }
+
+  const chat = {
+    side, conversation, isSearchRecord, foundKey, isLoadOk, curScrollID, goTargetFun, getRecordInfo, scrolltoupperFun, scrolltolowerFun, addScrollTop, catchUp,
+    updataSelfInfo, settle, upMoreShow, anchor, speackContent, curSpeackType, curBtmStatus, contentBottom, isFocus, changeMenuConFun, changeShowInfo, viewFun,
+    isSending, sendFun, sendMedia, isRefused, appTipstext, voice, talk, tools, viewer, previewModeFun,
+    unreadText: computed(() => (conversation.unreadCount > 99 ? '99+' : String(conversation.unreadCount)))
+  }
+  provide(chatKey, chat)
+  return chat
+}
+
+export type Chat = ReturnType<typeof useChat>
+const chatKey: InjectionKey<Chat> = Symbol('chat')
+/** The chat that this piece belongs to. */
+export const useThisChat = () => inject(chatKey)!
