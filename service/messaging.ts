@@ -18,6 +18,8 @@ interface Session {
   /** address of this connection, once it is bound */
   jid: string
   isPresent: boolean
+  /** the line has died without a word */
+  isDead: boolean
   /** its names in the rooms it has joined, by room */
   rooms: Map<string, string>
 }
@@ -27,11 +29,12 @@ const upgrader = new WebSocketServer({ noServer: true, handleProtocols: offered 
 
 export function converse(world: World, request: IncomingMessage, stream: Duplex, head: Buffer): void {
   upgrader.handleUpgrade(request, stream, head, socket => {
-    const session: Session = { socket, jid: '', isPresent: false, rooms: new Map() }
+    const session: Session = { socket, jid: '', isPresent: false, isDead: false, rooms: new Map() }
     sessions(world).add(session)
     socket.on('close', () => sessions(world).delete(session))
     socket.on('error', () => socket.terminate())
     socket.on('message', frame => {
+      if (session.isDead) return
       try {
         answerStanza(world, session, String(frame))
       } catch (error) {
@@ -68,6 +71,8 @@ function answerStanza(world: World, session: Session, frame: string): void {
   } else if (name === 'iq' && given.type === 'set') {
     session.jid = `${session.member.ImUser}@${messagingDomain}/${crypto.randomUUID().slice(0, 8)}`
     send(`<iq type='result' id='${given.id}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'><jid>${session.jid}</jid></bind></iq>`)
+  } else if (name === 'iq' && given.type === 'get') {
+    send(`<iq type='result' id='${given.id}' from='${given.to}' to='${session.jid}'/>`)
   } else if (name === 'presence') {
     const [room = '', ...nickname] = (given.to ?? '').split('/')
     if (room) session.rooms.set(room, nickname.join('/'))
@@ -82,7 +87,8 @@ function answerStanza(world: World, session: Session, frame: string): void {
 
 /** To everybody in the room, the sender included, or to each phone of a member. */
 function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: string, content: string): void {
-  for (const { socket, member, jid, rooms, isPresent } of sessions(world)) {
+  for (const { socket, member, jid, rooms, isPresent, isDead } of sessions(world)) {
+    if (isDead) continue
     if (kind === 'groupchat' ? rooms.has(to) : isPresent && to === `${member?.ImUser}@${messagingDomain}`) {
       socket.send(`<message from='${from}' to='${jid}' type='${kind}' xmlns='jabber:client'><body>${content}</body></message>`)
     }
@@ -104,6 +110,11 @@ export function pingAll(world: World): void {
   for (const { socket, jid } of sessions(world)) {
     socket.send(`<iq type="get" id="ping-1" from="${messagingDomain}" to="${jid}"><ping xmlns="urn:xmpp:ping"/></iq>`)
   }
+}
+
+/** Every connection dies, and no phone is told. */
+export function silenceAll(world: World): void {
+  for (const session of sessions(world)) session.isDead = true
 }
 
 /** Every phone loses its connection. */

@@ -2,17 +2,19 @@ import type { DeviceInfo } from './api/client'
 import { getBasicParams, getLogo, getMallFunctionList, getShareSystemConfig, getSystemTheme, type BasicParams } from './api/config'
 import { getIfImageCode, getLoginType } from './api/login'
 import { getMemberBasicInfo } from './api/member'
-import { request } from './platform/network'
+import { request, TransportError } from './platform/network'
 import { relaunch, topOpenPage } from './platform/pages'
 import { getPushClientId, onPushTap } from './platform/push'
 import { getStorage, setStorage } from './platform/storage'
-import { getSystemInfo, onNetworkReturn, restartApp, setBadge } from './platform/system'
+import { getSystemInfo, onForegroundReturn, onNetworkReturn, restartApp, setBadge } from './platform/system'
+import { quietly } from './request'
 import { setState, setStates, state } from './store'
 import { getTopicActivityFun } from './utils/campaigns'
 import { $getCoordinate, getWeather, locateByNetwork } from './utils/position'
-import { clearInfo, getClientInfo, getMemberInfo, groupMessage } from './utils/session'
+import { retrying } from './utils/retry'
+import { clearInfo, getClientInfo, getMemberInfo, groupMessage, keepBasicInfo } from './utils/session'
 import { $getVersionInfo } from './utils/version'
-import { initWs } from './utils/xmpp'
+import { keepWs } from './utils/xmpp'
 
 /** The start of the app. The first screen loads beside it and does not wait for it. */
 
@@ -25,24 +27,69 @@ const promptFlags = {
 /** What the home tab takes from the start: its weather card. */
 interface WeatherScreen { TodayWeather: unknown }
 
-export async function onLaunch(): Promise<void> {
+export function onLaunch(): void {
   onPushTap(({ IsOutLogin, OutLoginHint, PagePath }) => {
     if (Number(IsOutLogin) === 1) clearInfo(1, OutLoginHint)
     else if (PagePath) relaunch(PagePath)
   })
   for (const [flag, value] of Object.entries(promptFlags)) setStorage(flag, value)
   recordDevice()
+  void runSteps()
+  for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
+    onReturn(() => {
+      void runSteps()
+      keepWs()
+    })
+  }
+}
 
-  // Each awaited step needs the ones before it: a failed one ends the chain, and the next start tries again.
+interface Step {
+  run: () => Promise<unknown>
+  /** The steps behind it wait until it has succeeded. */
+  isNeeded?: boolean
+}
+
+/** What the start has still to do, in this order. */
+let steps: Step[] = [
+  { run: bindClients }, { run: getlocation }, { run: configure, isNeeded: true }, { run: loadMallSwitches, isNeeded: true },
+  { run: getTopicActivityFun, isNeeded: true }, { run: async () => loadPerson() }
+]
+let isRunning = false
+const retry = retrying(() => void runSteps())
+
+/** Goes on with the start. What fails is tried again: by itself when the line was bad, and whenever the network or the app comes back. */
+async function runSteps(): Promise<void> {
+  if (isRunning) return
+  isRunning = true
+  retry.stop()
+  let isLineBad = false
+  for (const step of steps) {
+    try {
+      await quietly(step.run)
+      steps = steps.filter(other => other !== step)
+    } catch (error) {
+      console.info('start', String(error))
+      isLineBad ||= error instanceof TransportError
+      if (step.isNeeded) break
+    }
+  }
+  isRunning = false
+  if (isLineBad) retry.later()
+}
+
+async function bindClients(): Promise<void> {
   await getClientInfo()
   unwaited(bindPushClient)
-  await getlocation()
+}
+
+async function configure(): Promise<void> {
   unwaited(async () => setStorage('SystemConfigData', (await getShareSystemConfig()).Data))
   const basicParams = await loadBasicParams()
   unwaited(() => getCityInfo(basicParams.SourceDomainName))
   await loadTheme(basicParams)
-  await loadMallSwitches()
-  await getTopicActivityFun()
+}
+
+function loadPerson(): void {
   unwaited(async () => setState('IsEnable', (await getIfImageCode()).Data?.IsEnable ?? 0))
   unwaited(async () => setState('DefaultLoginPage', (await getLoginType()).Data.DefaultLoginPage))
   unwaited(async () => {
@@ -51,7 +98,7 @@ export async function onLaunch(): Promise<void> {
   })
   unwaited(getUserInfo)
   unwaited(getMemberInfo)
-  if (state.ImUser && Number(state.IsOpenfireCustomerService) === 1) initWs()
+  keepWs()
 }
 
 /** Runs each time the app comes to the foreground, the start included. */
@@ -172,8 +219,9 @@ async function getUserInfo(): Promise<void> {
   const { Data } = await getMemberBasicInfo()
   // What was asked for one member is not written to the next, nor after he has signed out.
   if (!Data || state.MemberID !== MemberID) return
-  setStates({ CollectorRolePrivilege: Data.CollectorRolePrivilege ?? {}, PopupCampaignTopicList: Data.PopupCampaignTopicList ?? [] })
-  if (MemberID && ([2, 3].includes(Data.MemberStatusID) || Data.IsOutLogin === 1)) clearInfo(Data.IsOutLogin, Data.OutLoginHint)
+  keepBasicInfo(Data)
+  if (!MemberID) setState('Membership', 0)
+  else if ([2, 3].includes(Data.MemberStatusID) || Data.IsOutLogin === 1) clearInfo(Data.IsOutLogin, Data.OutLoginHint)
   else if (Data.TeacherInfo) {
     setStates({
       Membership: Object.keys(Data.TeacherInfo).length ? 1 : 0,

@@ -15,7 +15,7 @@ addEventListener('unhandledrejection', event => { if (isTold(event.reason)) even
 
 await restoreCredential()
 startPages(pageTable)
-onLaunch().catch(error => console.info('start', String(error)))
+onLaunch()
 onForeground(topOpenPage()?.options)
 onForegroundReturn(onForeground)
 const app = createApp(App)

@@ -91,11 +91,16 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
   }))
   body.Sign = signFields(body, settings.SecretKey)
 
+  const { MemberID } = state
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
   const isWanted = !isPoll && isWaitedFor()
   try {
     const reply = await request(url, { method: 'POST', headers: { ...standingHeaders, ...header }, body: JSON.stringify(body), timeout })
+    if (MemberID && state.MemberID !== MemberID) {
+      // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
+      throw new RefusedError({ Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'Signed_Out', Data: undefined }, reply.statusCode, { url, action })
+    }
     return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action })
   } catch (error) {
     // What runs by itself does not nag about the network; a button that does nothing must say why.

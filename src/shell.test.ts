@@ -26,6 +26,29 @@ test('the first start makes the phone known and dresses the app; a start that br
   await app.at(screen.slice(1))
 })
 
+test('a first start on a bad line loses nothing but time', async () => {
+  const app = await openApp(screen, {
+    storage: { ClientID: undefined },
+    answers: { 'tarvex.client.bind': { fault: 'broken' }, 'tarvex.location.ip.get': { reply: { ErrMsg: '定位失败' } } }
+  })
+  await expect.poll(async () => (await app.state()).MasterColor).toBe('#1E9E4A')
+  await app.answer('tarvex.client.bind', { reply: { Data: { ClientID: 77 } } })
+  await expect.poll(() => app.storage('ClientID')).toBe(77)
+
+  // The service forgets to name the phone: it keeps its name.
+  await app.answer('tarvex.client.bind', { reply: { Data: {} } })
+  await app.call('/src/utils/session.ts', 'getClientInfo')
+  expect(await app.storage('ClientID')).toBe(77)
+})
+
+test('a guest stays one, whatever the service remembers of the last member', async () => {
+  const reply = { Data: { TeacherInfo: { TeacherID: 51 }, ServiceRoleIDList: [1], CollectorRolePrivilege: { IsShowCollectorTask: 1 } } }
+  const app = await openApp(screen, { answers: { 'tarvex.index.basicinfo.get': { reply } } })
+  await expect.poll(async () => (await app.state()).Membership).toBe(0)
+  expect(await app.state()).toMatchObject({ CollectorRolePrivilege: {} })
+  expect((await app.state()).TeacherInfo ?? {}).toEqual({})
+})
+
 test('a teacher whom the service signs out is a guest from then on', async () => {
   const app = await openApp(screen, { as: 'teacher', storage: { endTimeStamp: 1, redeemSwitch: 1 } })
   await app.page.waitForLoadState('networkidle')

@@ -1,5 +1,5 @@
 import { people, type Person } from '../content/members'
-import { accountOf, cutAll, pingAll, sendMessage, type SentMessage } from '../messaging'
+import { accountOf, cutAll, pingAll, sendMessage, silenceAll, type SentMessage } from '../messaging'
 import { notices } from '../notice'
 import { told } from '../sms'
 import type { Override, Received, World } from './world'
@@ -12,7 +12,7 @@ export type Command =
   | { release: string }
   | { received: string | null }
   | { message: SentMessage }
-  | { messaging: 'cut' | 'ping' }
+  | { messaging: 'cut' | 'ping' | 'silence' }
   /** what a phone number, or the reader of the newest `captcha`, was told; each text is there once */
   | { told: string }
 
@@ -34,7 +34,7 @@ export function control(world: World, command: Command): Started | Received[] | 
     return null
   }
   if ('messaging' in command) {
-    ({ cut: cutAll, ping: pingAll })[command.messaging](world)
+    ({ cut: cutAll, ping: pingAll, silence: silenceAll })[command.messaging](world)
     return null
   }
   if ('told' in command) {

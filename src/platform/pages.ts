@@ -63,8 +63,9 @@ export class Page implements OpenPage {
   private shown = false
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
 
-  constructor(readonly route: string, readonly options: Query, readonly settings: RouteSettings) {
-    this.load()
+  /** With `isWaiting` the screen begins when it is first shown. */
+  constructor(readonly route: string, readonly options: Query, readonly settings: RouteSettings, private isWaiting = false) {
+    if (!isWaiting) this.load()
   }
 
   load(): void {
@@ -109,7 +110,12 @@ export class Page implements OpenPage {
 
   /** Runs the show or hide hook when what a person sees has changed. */
   updateShown(): void {
-    const shown = this.mounted && this === topPage.value && document.visibilityState === 'visible'
+    const isTop = this === topPage.value
+    if (isTop && this.isWaiting) {
+      this.isWaiting = false
+      this.load()
+    }
+    const shown = this.mounted && isTop && document.visibilityState === 'visible'
     if (shown === this.shown) return
     this.shown = shown
     this.run(shown ? 'show' : 'hide')
@@ -191,9 +197,12 @@ export function switchTab(path: string): boolean {
   }))
 }
 
-/** Closes the tabs that are not to be seen: each begins anew when it is shown again. */
-export function closeHiddenTabs(): void {
-  tabs.splice(0, tabs.length, ...tabs.filter(tab => stack.includes(tab)))
+/** Closes all that lies below the top screen, the tabs too: each begins anew when it is shown again. */
+export function renewPages(): void {
+  stack.splice(0, stack.length, ...stack.map(page => (
+    page === topPage.value ? page : markRaw(new Page(page.route, page.options, page.settings, true))
+  )))
+  tabs.splice(0, tabs.length, ...stack.filter(({ settings }) => settings.isTab))
 }
 
 /** Opens a path that arrived as data: a tab is switched to, anything else opened on top. */

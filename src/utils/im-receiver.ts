@@ -10,8 +10,14 @@ import { $getNotReadCount } from './unread'
  * others a group message renews the badge, and the rest waits on the service.
  */
 
+/** Every screen that shows messages as they come. */
+export interface ImReceiver {
+  /** There is a new connection: fetches what was sent while there was none. */
+  catchUp: () => unknown
+}
+
 /** page-exchange/chat/chat */
-export interface ImGroupChat {
+export interface ImGroupChat extends ImReceiver {
   ChatGroupID: number | string
   /** 1 while search results are shown */
   isSearchRecord: number
@@ -21,7 +27,7 @@ export interface ImGroupChat {
 }
 
 /** page-exchange/session/session */
-export interface ImSession {
+export interface ImSession extends ImReceiver {
   ConsultCustomerID: number | string
   CustomerSystemID: number | string
   isSearchRecord: number
@@ -34,7 +40,7 @@ export interface ImSession {
 }
 
 /** page-exchange/consult/consult */
-export interface ImConsult {
+export interface ImConsult extends ImReceiver {
   CategoryID: number | string
   ConsultMemberID: number | string
   isSearchRecord: number
@@ -46,7 +52,7 @@ export interface ImConsult {
 }
 
 /** pages/message/teacherMessage/teacherMessage */
-export interface ImTeacherMessage {
+export interface ImTeacherMessage extends ImReceiver {
   /** 0 consultations, 1 groups, 2 ended consultations */
   currentIndex: number
   serviceListData: ConsultQueue
@@ -63,6 +69,11 @@ const onTop = <Screen>(route: string) => {
   return page?.route === route ? page.exposed : null
 }
 const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/teacherMessage')
+
+export function catchUp(): void {
+  void $getNotReadCount()
+  void topOpenPage<Partial<ImReceiver> | null>()?.exposed?.catchUp?.()
+}
 
 export async function receiveRecord(kind: string | null, record: ChatMessage): Promise<void> {
   if (kind === 'groupchat') return groupchatInfoUpdate(record)

@@ -1,11 +1,11 @@
 import { getJoinedChatGroups } from '../api/chatgroup'
 import { bindClient, unbindClient } from '../api/client'
-import { getProfileDetail } from '../api/member'
+import { getProfileDetail, type MemberBasicInfo } from '../api/member'
 import { showModal } from '../platform/dialogs'
-import { closeHiddenTabs, open, redirect, relaunch, topOpenPage } from '../platform/pages'
+import { open, redirect, relaunch, renewPages, topOpenPage } from '../platform/pages'
 import { routeText, type QueryInput } from '../platform/route-text'
 import { getStorage, removeStorage, setStorage } from '../platform/storage'
-import { setState, setStates, state } from '../store'
+import { setState, setStates, state, type GlobalState } from '../store'
 import { deviceInfo } from './device'
 import { closeWs } from './xmpp'
 
@@ -42,15 +42,24 @@ export function openForMember(path: string, query?: QueryInput): void {
   else toLoginFun()
 }
 
-/** Forgets the member, what the tabs show of him, and ends his messaging. Every sign-out passes here. */
+/** What nobody has who is not signed in. A state key that holds something of the member's own belongs here. */
+const nobody = (): Partial<GlobalState> => ({
+  MemberID: 0, NotificationCount: 0, Membership: 0, IsTeacher: 0, IsNewMember: 0, LastLoginTime: '', TeacherInfo: {},
+  ServiceRoleIDList: [], adressRecordInfo: {}, orderIDList: [], ImDomain: null, ImUser: null, ImPass: null, ImService: null,
+  curNickName: '', curImagePath: '', JumpUrl: '', CollectorRolePrivilege: {}, PopupCampaignTopicList: [], TeacherID: null,
+  ControlsCoreOrderID: 0, shareTab: null, refreshList: null, followShare: null, isCreatedRecord: false
+})
+/** Storage entries that go with the member. One that a screen keeps for him belongs here. */
+const signOutStorageKeys = [
+  'endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData', 'lastShown', 'checkGather', 'indexCollectFlag'
+]
+
+/** Forgets the member, closes what shows him, and ends his messaging. Every sign-out passes here. */
 export function resetSignIn(): void {
-  setStates({
-    MemberID: 0, NotificationCount: 0, Membership: 0, IsTeacher: 0, IsNewMember: 0, LastLoginTime: '', TeacherInfo: {},
-    ServiceRoleIDList: [], adressRecordInfo: {}, orderIDList: [], ImDomain: null, ImUser: null, ImPass: null, ImService: null,
-    curNickName: '', curImagePath: ''
-  })
+  setStates(nobody())
   closeWs()
-  closeHiddenTabs()
+  renewPages()
+  signOutStorageKeys.forEach(removeStorage)
 }
 
 /** The service no longer knows the member. Several refused requests lead to one redirect. */
@@ -60,11 +69,10 @@ export function gotoLogin(): void {
   toLoginFun('relaunch')
 }
 
-/** The full local sign-out: this phone gets no more of the member's push messages, and what was cached for him goes. */
+/** The full local sign-out: this phone gets no more of the member's push messages either. */
 export function signOut(): void {
   void unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(() => {})
   resetSignIn()
-  for (const entry of ['endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData', 'lastShown']) removeStorage(entry)
 }
 
 /** Signs out because the service, or a push message, says so. */
@@ -82,7 +90,22 @@ export async function getClientInfo(): Promise<void> {
     PushClientID: getStorage('PushClientID') ?? '',
     DeviceInfo: deviceInfo()
   })
-  setStorage('ClientID', Data.ClientID)
+  if (Data?.ClientID) setStorage('ClientID', Data.ClientID)
+}
+
+/** The ClientID, without which nobody can sign in: a start on a bad line may not have got it. */
+export async function requireClientID(): Promise<number | string> {
+  if (!getStorage('ClientID')) await getClientInfo()
+  return getStorage('ClientID') ?? ''
+}
+
+/** Keeps what the service tells of the person for every screen. To a guest it may repeat what it knew of the last member. */
+export function keepBasicInfo({ CollectorRolePrivilege, CampaignTopicList, PopupCampaignTopicList }: Partial<MemberBasicInfo>): void {
+  setStates({
+    CollectorRolePrivilege: (state.MemberID && CollectorRolePrivilege) || {},
+    CampaignTopicList: CampaignTopicList ?? [],
+    PopupCampaignTopicList: PopupCampaignTopicList ?? []
+  })
 }
 
 /** The name and picture under which the member writes. */
@@ -95,6 +118,7 @@ export async function getMemberInfo(): Promise<void> {
 
 /** The newest group message counts as seen when a teacher opens the app or signs in. */
 export async function groupMessage(): Promise<void> {
+  const { MemberID } = state
   const { Status, Data } = await getJoinedChatGroups()
-  if (Status === 'Success' && Data?.length) setState('LatestNewsId', Data[0]!.LastMessage?.ChatGroupMessageID ?? 0)
+  if (Status === 'Success' && Data?.length && state.MemberID === MemberID) setState('LatestNewsId', Data[0]!.LastMessage?.ChatGroupMessageID ?? 0)
 }

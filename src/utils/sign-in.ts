@@ -1,27 +1,26 @@
 import type { LoginResult, SignInFields } from '../api/login'
 import { getMemberBasicInfo } from '../api/member'
-import { redirect, relaunch, switchTab } from '../platform/pages'
+import { redirect, relaunch, renewPages, switchTab } from '../platform/pages'
 import { parseRoute, type Query } from '../platform/route-text'
-import { getStorage } from '../platform/storage'
-import { setState, setStates, state } from '../store'
+import { setStates, state } from '../store'
 import { uploadGuestHistory } from './search-history'
-import { getClientInfo, getMemberInfo, groupMessage } from './session'
-import { initWs } from './xmpp'
+import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
+import { keepWs } from './xmpp'
 
 /** From the service's yes to the screen that the member came from. */
 
 /** What the service is told of a person who signs in, beside his number. */
-export function signInFields(): SignInFields {
+export async function signInFields(): Promise<SignInFields> {
   const { ProvinceID = '', CityID = '', CountyID = '' } = state.PositionData ?? {}
   return {
-    ClientID: getStorage('ClientID') ?? '', OpenID: state.OpenID, UnionID: state.UnionID, InviterMemberID: state.InviterMemberID || '',
+    ClientID: await requireClientID(), OpenID: state.OpenID, UnionID: state.UnionID, InviterMemberID: state.InviterMemberID || '',
     ProvinceID, CityID, CountyID, ...state.outsideAppInfo
   }
 }
 
 /**
  * Makes the person the app's member. `goBack` runs as soon as his profile is there, or could not be had: he is signed
- * in either way. The rest follows behind it.
+ * in either way. The rest follows behind it, each part whether or not the others succeed.
  */
 export async function applyLoginResult(result: LoginResult, goBack: () => void): Promise<void> {
   const { MemberID, MobileNumber, ImDomain, ImUser, ImPass, ImService, IsTeacher, IsNewMember, LastLoginTime, TeacherInfo = {}, ServiceRoleIDList } = result
@@ -29,13 +28,14 @@ export async function applyLoginResult(result: LoginResult, goBack: () => void):
   setStates({
     MemberID, MobileNumber, ImDomain, ImUser, ImPass, ImService, IsTeacher, IsNewMember, LastLoginTime, TeacherInfo, ServiceRoleIDList, Membership
   })
+  // What lies below was drawn for a guest.
+  renewPages()
   if (MemberID) void getMemberInfo().catch(() => {}).then(goBack)
 
-  const { Data } = await getMemberBasicInfo()
-  if (Data) setState('CollectorRolePrivilege', Data.CollectorRolePrivilege ?? {})
+  await getMemberBasicInfo().then(({ Data }) => { if (state.MemberID === MemberID) keepBasicInfo(Data ?? {}) }, () => {})
   void getClientInfo()
-  if (Membership === 1) await groupMessage()
-  if (ImUser && Number(state.IsOpenfireCustomerService) === 1) initWs()
+  if (Membership === 1) await groupMessage().catch(() => {})
+  keepWs()
   await uploadGuestHistory()
 }
 

@@ -22,7 +22,7 @@ test('group messages reach the open group, and only those of others', async () =
   await app.control({ message: { from: 'neighbour', room: 'group1', record: text('别的群', { ChatGroupID: 2, MemberID: 1002 }) } })
   await app.control({ message: { from: 'neighbour', room: 'group1', record: text('撤回', { ChatGroupID: 1, MemberID: 1002, approvalState: 2, MessageBody: { type: 'system', format: 'text', body: '撤回', action: 'revoke' } }) } })
   await app.see(/updataMsgState.*撤回/)
-  expect(await app.screen.locator('p').allTextContents()).toEqual([
+  expect((await app.screen.locator('p').allTextContents()).filter(text => text !== 'catchUp []')).toEqual([
     'getGroupBasicInfo []', expect.stringMatching(/^updataSelfInfo/), expect.stringMatching(/^updataMsgState/), ...Array(4).fill(expect.stringMatching(/: \[/))
   ])
 })
@@ -41,11 +41,12 @@ test('a text arrives as it was written', async () => {
 test('elsewhere a group message only renews the badge, once', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer', messaging: true, answers: { 'tarvex.message.totalunreadcount.get': { reply: { Data: { TotalUnreadCount: 7 } } } } })
   await joined(app)
+  await app.sent('tarvex.message.totalunreadcount.get')
   for (const ChatGroupMessageID of [21, 21, 20]) await app.control({ message: { from: 'neighbour', room: 'group1', record: text('早', { ChatGroupMessageID }) } })
   await app.control({ message: { from: 'teacher', to: 'farmer', record: text('您好') } })
   await expect.poll(async () => (await app.state()).NotificationCount).toBe(7)
   expect((await app.state()).LatestNewsId).toBe(21)
-  expect(await app.received('tarvex.message.totalunreadcount.get')).toHaveLength(1)
+  expect(await app.received('tarvex.message.totalunreadcount.get')).toHaveLength(2)
 })
 
 test('a teacher sees his queue and his groups move', async () => {
@@ -73,13 +74,35 @@ test('the customer service hears that its message was read, and the message stay
   expect(await (await app.see(/updataSelfInfo/)).textContent()).not.toContain('actionType')
 })
 
-test('a lost connection comes back, and answers when it is asked', async () => {
-  const app = await openApp('/page-person/follow/follow', { as: 'farmer', messaging: true })
+test('a lost connection comes back with what was missed, and answers when it is asked', async () => {
+  const app = await openFixture(fixture, { as: 'farmer', messaging: true, route: 'page-exchange/consult/consult' })
   await joined(app)
   await app.control({ messaging: 'cut' })
+  await app.answer('tarvex.message.totalunreadcount.get', { reply: { Data: { TotalUnreadCount: 9 } } })
   await joined(app, 4)
+  await app.see('catchUp []')
+  await expect.poll(async () => (await app.state()).NotificationCount).toBe(9)
   await app.control({ messaging: 'ping' })
   await expect.poll(() => pongs(app)).toMatchObject([{ id: 'ping-1', to: 'im.local' }])
+})
+
+test.each([
+  ['when the network returns', "dispatchEvent(new Event('online'))", 0],
+  ['in the foreground', "document.dispatchEvent(new Event('visibilitychange'))", 0],
+  ['now and then', '0', 60000]
+])('a line that died without a word is noticed %s', async (_when, happens, quiet) => {
+  const app = await openApp('/page-person/follow/follow', { as: 'farmer', messaging: true, storage: { NetworkConnected: true } })
+  await app.page.clock.install()
+  await joined(app)
+  // a sign of life, after which the clock that the test moves counts
+  await app.control({ messaging: 'ping' })
+  await expect.poll(() => pongs(app)).toHaveLength(1)
+  await app.control({ messaging: 'silence' })
+  await app.page.evaluate(happens)
+  if (quiet) await app.page.clock.fastForward(quiet)
+  expect(await app.received('messaging.auth')).toHaveLength(1)
+  await app.page.clock.fastForward(10000)
+  await joined(app, 4)
 })
 
 test('signing out ends the connection, and the next member gets his own messages alone, once', async () => {

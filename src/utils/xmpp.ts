@@ -1,9 +1,12 @@
 import { getJoinedChatGroups } from '../api/chatgroup'
 import type { ChatMessage } from '../api/message'
+import { TransportError } from '../platform/network'
 import { openSocket, type Socket } from '../platform/socket'
+import { quietly } from '../request'
 import { settings } from '../settings'
 import { state } from '../store'
-import { receiveRecord } from './im-receiver'
+import { catchUp, receiveRecord } from './im-receiver'
+import { retrying } from './retry'
 
 /**
  * The messaging connection: XMPP framed over one WebSocket. A screen stores a message with the service first and then
@@ -26,9 +29,15 @@ export interface ChatRoute {
 export let isConnected = false
 let isAuthenticated = false
 let socket: Socket | undefined
-let reconnecting: ReturnType<typeof setTimeout> | undefined
-/** The address that the server has given to this connection. */
+/** The address that the server has given to this connection; empty until the member is in. */
 let jid = ''
+let enteredAt = 0
+const reconnecting = retrying(initWs)
+
+/** A line may die without a word. One that has been quiet for so long is asked, and has so long to answer. */
+const quietTime = 60000
+const answerTime = 10000
+let watch: ReturnType<typeof setTimeout> | undefined
 
 /** Connects as the member who is signed in, in place of any earlier connection. */
 export function initWs(): void {
@@ -37,18 +46,40 @@ export function initWs(): void {
   socket = openSocket(settings.wsUrl, 'xmpp', {
     open: openStream,
     message: receiveMsg,
-    close() {
-      closeWs()
-      reconnecting = setTimeout(initWs, 500)
-    }
+    close: lose
   })
+}
+
+/**
+ * Connects a member where the service offers messaging. Call it whenever the line may have changed: a connection that
+ * stands is asked whether it still does.
+ */
+export function keepWs(): void {
+  if (jid) ask(`<iq type='get' id='${makeId()}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`)
+  else if (state.ImUser && Number(state.IsOpenfireCustomerService) === 1) initWs()
+}
+
+function lose(): void {
+  // A server that lets everybody in and out again is not asked ever faster.
+  if (jid && performance.now() - enteredAt > 30000) reconnecting.reset()
+  closeWs()
+  reconnecting.later()
+}
+
+/** Sends what the server has to answer. */
+function ask(stanza: string): void {
+  socket?.send(stanza)
+  clearTimeout(watch)
+  watch = setTimeout(lose, answerTime)
 }
 
 /** Ends the connection for good: what is still on its way does not arrive. */
 export function closeWs(): void {
-  clearTimeout(reconnecting)
+  reconnecting.stop()
+  clearTimeout(watch)
   socket?.close()
   socket = undefined
+  jid = ''
   isConnected = isAuthenticated = false
 }
 
@@ -62,7 +93,7 @@ export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string
 
 /** Joins the rooms of all groups that the member belongs to. */
 export async function initNoticeUser(): Promise<void> {
-  if (!state.MemberID) return
+  if (!state.MemberID || !jid) return
   const joining = socket
   const { Data } = await getJoinedChatGroups()
   for (const { GroupTag, GroupMemberTag } of Data ?? []) {
@@ -72,6 +103,7 @@ export async function initNoticeUser(): Promise<void> {
 }
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', "'": '&apos;', '"': '&quot;' }
+const makeId = () => Date.now().toString(36) + Math.random().toString(36).slice(2, 7)
 const escaped = (text: string, signs = /[&<>'"]/g) => text.replace(signs, sign => entities[sign]!)
 const userAddress = (user?: string | null) => escaped(`${user}@${state.ImDomain}`)
 const roomAddress = (GroupTag: string) => escaped(`${GroupTag}@${state.ImService}.${state.ImDomain}`)
@@ -85,14 +117,16 @@ function chatAddresses({ CustomerImUser, AdminImUser, MessageSender, TeacherImUs
 }
 
 function openStream(): void {
-  socket?.send("<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' version='1.0'/>")
+  ask("<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' version='1.0'/>")
 }
 
 function receiveMsg(frame: string): void {
+  clearTimeout(watch)
+  watch = setTimeout(() => { if (jid) keepWs() }, quietTime)
   const stanza = new DOMParser().parseFromString(frame, 'text/xml').documentElement
   const type = stanza.getAttribute('type')
   if (stanza.localName === 'message') receiveMessage(stanza, type)
-  else if (stanza.localName === 'iq' && type === 'result') enter(stanza)
+  else if (stanza.localName === 'iq' && type === 'result') void enter(stanza.querySelector('bind > jid')?.textContent)
   else if (stanza.localName === 'iq' && type === 'get') answerPing(stanza)
   else if (stanza.localName === 'open') isConnected = true
   else if (stanza.localName === 'features') logIn(frame)
@@ -105,20 +139,28 @@ function receiveMsg(frame: string): void {
 /** The server says what it offers twice: first the ways to log in, and then, to a member, the rest. */
 function logIn(features: string): void {
   if (isAuthenticated && features.includes('features:rosterver')) {
-    const id = Date.now().toString(36) + Math.random().toString(36).slice(2, 7)
-    socket?.send(`<iq type='set' id='${id}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/></iq>`)
+    ask(`<iq type='set' id='${makeId()}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/></iq>`)
   } else if (features.includes('SCRAM-SHA-1')) {
     // This server takes the name and the password without the empty field that usually stands before them.
     const credentials = btoa(String.fromCharCode(...new TextEncoder().encode(`${state.ImUser}\0${state.ImPass}`)))
-    socket?.send(`<auth xmlns='urn:ietf:params:xml:ns:xmpp-sasl' mechanism='PLAIN'>${credentials}</auth>`)
+    ask(`<auth xmlns='urn:ietf:params:xml:ns:xmpp-sasl' mechanism='PLAIN'>${credentials}</auth>`)
   }
 }
 
-/** The connection has its address: from now on the member is there. */
-function enter(result: Element): void {
-  jid = result.querySelector('bind > jid')?.textContent ?? jid
-  socket?.send("<presence xmlns='jabber:client'><priority>1</priority></presence>")
-  void initNoticeUser()
+/** The connection has its address: from now on the member is there. What he has missed is fetched once he is in his rooms. */
+async function enter(address: string | null | undefined): Promise<void> {
+  if (!address) return
+  const line = socket
+  jid = address
+  enteredAt = performance.now()
+  line?.send("<presence xmlns='jabber:client'><priority>1</priority></presence>")
+  try {
+    await quietly(initNoticeUser)
+  } catch (error) {
+    // Without its rooms the connection would be silent about them.
+    if (error instanceof TransportError && socket === line) return lose()
+  }
+  if (socket === line) quietly(catchUp)
 }
 
 function answerPing(request: Element): void {

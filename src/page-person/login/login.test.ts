@@ -119,3 +119,21 @@ test('with a picture to read, the minute begins when the service has sent the co
   await app.page.reload()
   await app.see(/5\d秒后重新获取/)
 })
+
+test('without the names of the agreements a person can still agree, and what he saw as a guest begins anew', async () => {
+  const historyList = [{ Tag: '滴灌带', SearchTime: '2026-12-20 08:00:00' }]
+  const app = await openApp('/page-person/search/search', {
+    phone: 'web', storage: { historyList },
+    answers: { 'tarvex.agreementname.get': { reply: { ErrMsg: '服务繁忙' } }, 'quelmora.clienthistory.sync.query': { delay: 500 } }
+  })
+  await app.see('滴灌带')
+  await app.screen.getByLabel('菜单').click()
+  await app.tap('投诉')
+  await app.see('《隐私政策》')
+  await signIn(app, '13800000001')
+  await app.see('滴灌带')
+  const asked = (await app.received('quelmora.searchhistory.list.get')).length
+  await app.page.goBack()
+  await app.see('滴灌带')
+  expect(await app.received('quelmora.searchhistory.list.get')).toHaveLength(asked + 1)
+})

@@ -1,0 +1,21 @@
+const firstDelay = 500
+const longestDelay = 30000
+
+/** Tries again what has failed: soon at first, then ever later, up to half a minute. */
+export function retrying(run: () => void) {
+  let delay = firstDelay
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const stop = () => clearTimeout(timer)
+  return {
+    later() {
+      stop()
+      timer = setTimeout(run, delay)
+      delay = Math.min(delay * 2, longestDelay)
+    },
+    stop,
+    /** It has succeeded for good: the next failure is a new one. */
+    reset() {
+      delay = firstDelay
+    }
+  }
+}
