@@ -1,6 +1,6 @@
-import { followCategories, getSelectableCategories } from '../src/api/category'
+import { followCategories, getAllCategories, getSelectableCategories } from '../src/api/category'
 import { joinGroupsAbout } from './chatgroup'
-import { cropOf, familiesWith } from './content/crops'
+import { cropFamilies, cropOf, familiesWith } from './content/crops'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 
@@ -25,3 +25,5 @@ answer(followCategories, ({ CategoryIDList }, { world, member }) => {
   joinGroupsAbout(world, member, chosen.filter(id => !before.includes(id)))
   follows(world).set(member.MemberID, chosen)
 })
+
+answer(getAllCategories, () => ({ AllCategoryList: cropFamilies }))

@@ -121,3 +121,12 @@ export function silenceAll(world: World): void {
 export function cutAll(world: World): void {
   for (const { socket } of sessions(world)) socket.terminate()
 }
+
+/** Whether a phone of this member is connected. */
+export const isPresent = (world: World, member: Member) => [...sessions(world)].some(session => session.member?.MemberID === member.MemberID && session.isPresent)
+
+/** Hands a record to a member's phones, as if the other one had sent it. */
+export function tellMember(world: World, from: Member, to: Member, record: object): void {
+  const content = JSON.stringify(record).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
+  deliver(world, 'chat', `${from.ImUser}@${messagingDomain}/elsewhere`, `${to.ImUser}@${messagingDomain}`, content)
+}

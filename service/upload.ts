@@ -20,7 +20,7 @@ const marks: [RegExp, Partial<Record<Kind, string>>][] = [
 ]
 
 /** Stores an uploaded file, or a picture that came as a data URL, and gives its path. Refuses what is no such thing. */
-async function keepFile(world: World, file: unknown, kind: Kind): Promise<string> {
+export async function keepFile(world: World, file: unknown, kind: Kind): Promise<string> {
   const bytes = file instanceof File ? new Uint8Array(await file.arrayBuffer()) : new Uint8Array(Buffer.from(String(file ?? '').replace(/^data:[^,]*,/, ''), 'base64'))
   const start = Buffer.from(bytes.subarray(0, 16)).toString('hex')
   const type = marks.find(([mark, types]) => types[kind] && mark.test(start))?.[1][kind]
@@ -31,7 +31,7 @@ async function keepFile(world: World, file: unknown, kind: Kind): Promise<string
   return path
 }
 
-async function keepPicture(world: World, pic: unknown): Promise<UploadedPicture> {
+export async function keepPicture(world: World, pic: unknown): Promise<UploadedPicture> {
   const FilePath = await keepFile(world, pic, 'image')
   const FileFullPath = `${world.base}/${FilePath}`
   return { FilePath, FileFullPath, ThumbImagePath: FilePath, ThumbImageFullPath: FileFullPath }

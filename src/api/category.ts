@@ -17,3 +17,6 @@ export const getSelectableCategories = action<{ Keyword: string }, SelectableCat
 
 /** These are all the crops that the member follows from now on. */
 export const followCategories = action<{ CategoryIDList: number[] }>('share/v1/category', 'tarvex.category.follow.query')
+
+/** Every crop, by its family. */
+export const getAllCategories = action<object, { AllCategoryList: CropCategory[] }>('share/v1/category', 'tarvex.category.allcategory.get')

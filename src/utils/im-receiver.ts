@@ -1,6 +1,7 @@
-import type { ConsultQueue } from '../api/consult'
+import { getConsultDetail, type ConsultQueue } from '../api/consult'
 import type { ChatMessage } from '../api/message'
 import { topOpenPage } from '../platform/pages'
+import { quietly } from '../request'
 import { setState, state } from '../store'
 import { changeQueue, isSame } from './consult-queue'
 import { $getNotReadCount } from './unread'
@@ -47,6 +48,8 @@ export interface ImConsult extends ImReceiver {
   /** The record just received has opened a new consultation. */
   isShowConsult: boolean
   getConsultDetail: () => Promise<unknown>
+  /** Whether this account may have sent the record: the other side of this consultation. */
+  believes: (sender: string, record: ChatMessage) => Promise<boolean>
   updataSelfInfo: (record: ChatMessage) => void
   commentFun: OpenEvaluation
 }
@@ -75,14 +78,15 @@ export function catchUp(): void {
   void topOpenPage<Partial<ImReceiver> | null>()?.exposed?.catchUp?.()
 }
 
-export async function receiveRecord(kind: string | null, record: ChatMessage): Promise<void> {
+/** `sender` is the account that the messaging server names; what a record says of its sender anybody can write. */
+export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
   if (kind === 'groupchat') return groupchatInfoUpdate(record)
   if (kind !== 'chat') return
   const session = onTop<ImSession>('page-exchange/session/session')
   const consult = onTop<ImConsult>('page-exchange/consult/consult')
   if (session) sessionInfoUpdate(session, record)
-  else if (consult) await consultInfoUpdate(consult, record)
-  else toBusinessFun(record)
+  else if (consult) await consultInfoUpdate(consult, record, sender)
+  else await toBusinessFun(record, sender)
 }
 
 async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
@@ -116,21 +120,31 @@ function sessionInfoUpdate(screen: ImSession, record: ChatMessage): void {
   if (isSame(record.MessageActionID, 8)) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
 }
 
-async function consultInfoUpdate(screen: ImConsult, record: ChatMessage): Promise<void> {
+async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender: string): Promise<void> {
+  if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID) || !await screen.believes(sender, record)) return
   const { format, action } = record.MessageBody
   if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult) await screen.getConsultDetail()
-  if (isSame(record.CategoryID, screen.CategoryID) && isSame(record.ConsultMemberID, screen.ConsultMemberID) && !screen.isSearchRecord) {
-    screen.updataSelfInfo(record)
-  }
+  if (!screen.isSearchRecord) screen.updataSelfInfo(record)
   if (isSame(record.MessageActionID, 8) && state.Membership !== 1) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
   screen.isShowConsult = isSame(record.IsNewConsult, 1)
 }
 
+/** The accounts of the farmers whose consultations this teacher has seen. */
+const farmers = new Map<string, string>()
+async function isFromFarmer({ CategoryID, ConsultMemberID, MemberID }: ChatMessage, sender: string): Promise<boolean> {
+  const place = { CategoryID: CategoryID ?? 0, ConsultMemberID: ConsultMemberID ?? MemberID }
+  const key = `${state.MemberID} ${place.CategoryID} ${place.ConsultMemberID}`
+  if (!farmers.has(key)) farmers.set(key, (await quietly(() => getConsultDetail(place))).Data?.ConsultMemberImUser ?? '')
+  return farmers.get(key) === sender
+}
+
 /** A farmer's message changes the queue of the teacher who looks at it. */
-function toBusinessFun(record: ChatMessage): void {
-  const tab = teacherTab()
+async function toBusinessFun(record: ChatMessage, sender: string): Promise<void> {
   const TeacherID = state.TeacherInfo?.TeacherID
-  if (!tab || !TeacherID || tab.currentIndex !== 0 || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
+  const isWanted = () => TeacherID && teacherTab()?.currentIndex === 0
+  if (!isWanted() || record.actionType === 'read' || !isSame(record.MessageTypeID, 2) || !await isFromFarmer(record, sender)) return
+  const tab = teacherTab()
+  if (!tab || !TeacherID || !isWanted()) return
   const { queue, unread } = changeQueue(tab.serviceListData, record, { TeacherID, waitTimeFormatFun: tab.waitTimeFormatFun })
   tab.serviceListData = queue
   // With a new consultation there is something to read, whatever its entry says.

@@ -54,7 +54,7 @@ test('a teacher sees his queue and his groups move', async () => {
   const app = await openFixture(fixture, { as: 'teacher', messaging: true, route: 'pages/message/teacherMessage/teacherMessage', answers: nobodyWaits })
   await joined(app)
   const SessionDetail = { Wait: { ConsultID: 8001, UnreadCount: 2, TimeStrOriginTime: '2026-05-01 08:30:00', TimeStr: '1分' } }
-  await app.control({ message: { from: 'farmer', to: 'teacher', record: text('番茄黄叶', { SessionDetail } as object) } })
+  await app.control({ message: { from: 'farmer', to: 'teacher', record: text('番茄黄叶', { SessionDetail, CategoryID: 101, ConsultMemberID: 1001 } as object) } })
   await app.see('8001 1分')
   await app.see('updateTimeoutData')
   expect((await app.state()).NotificationCount).toBe(2)

@@ -177,5 +177,5 @@ function receiveMessage(message: Element, type: string | null): void {
   } catch {
     // Other programs may write plain text into a room.
   }
-  if (record && state.MemberID) receiveRecord(type, record).catch(error => console.error('message', error))
+  if (record && state.MemberID) receiveRecord(type, record, message.getAttribute('from')?.split('@')[0] ?? '').catch(error => console.error('message', error))
 }

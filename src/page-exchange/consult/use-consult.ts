@@ -1,0 +1,148 @@
+import { computed, ref, shallowRef } from 'vue'
+import {
+  endConsult, getConsultDetail, getConsultMessages, hearConsultMessage, readConsultMessages, recognizeConsultAudio, revokeConsultMessages, sendConsultAudio, sendConsultPicture,
+  sendConsultText, sendConsultVideo, type ConsultDetail
+} from '../../api/consult'
+import type { ChatMessage, MessageSendReply } from '../../api/message'
+import { outgoingRecord, systemRecord } from '../../composables/chat/records'
+import { useChat } from '../../composables/chat/use-chat'
+import { onUnload } from '../../platform/pages'
+import { quietly } from '../../request'
+import { state } from '../../store'
+import { isSame } from '../../utils/consult-queue'
+import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
+import { Confirm, hideLoading, Loading } from '../../utils/dialog-helpers'
+import { $pubUploadFile } from '../../utils/upload'
+import { sendMsg } from '../../utils/xmpp'
+
+/** One consultation: a farmer's about one crop, with whichever teacher serves it. */
+export function useConsult(
+  query: Record<string, string>, { onEnded }: { /** this phone has ended it */ onEnded: (record: ChatMessage, EndTypeID: 1 | 2) => void }
+) {
+  const place = { CategoryID: Number(query.CategoryID), ConsultMemberID: Number(query.ConsultMemberID) }
+  const consultDetail = shallowRef<ConsultDetail>()
+  /** The newest record has opened a new period: it can be ended. */
+  const isShowConsult = ref(false)
+  const isTeacher = computed(() => state.Membership === 1)
+  const isServing = computed(() => isTeacher.value && isSame(state.TeacherInfo?.TeacherID, consultDetail.value?.TeacherID))
+  const isOpen = computed(() => [1, 2].includes(Number(consultDetail.value?.ConsultStatusID)))
+
+  const chat = useChat({
+    keyName: 'ConsultMessageID',
+    load: async range => (await getConsultMessages({ ...place, ...range })).Data ?? {},
+    markRead: ConsultMessageID => quietly(() => readConsultMessages({ ...place, ConsultMessageID })).catch(() => {}),
+    isOwn: ({ MemberID, MessageSender }) => (isTeacher.value ? Number(MessageSender?.TeacherID) > 0 : isSame(MemberID, state.MemberID)),
+    sendText: (Content, QuoteMessageID) => sendConsultText({ ...place, Content, QuoteMessageID }),
+    sendPicture: pic => sendConsultPicture({ ...place, pic }),
+    sendVideo: (file, fields) => $pubUploadFile({ action: sendConsultVideo, name: 'video', file }, { MemberID: state.MemberID, ...place, ...fields }),
+    sendAudio: (file, fields) => $pubUploadFile({ action: sendConsultAudio, name: 'audio', file }, { MemberID: state.MemberID, ...place, ...fields }),
+    toSendFun,
+    revoke: key => revokeConsultMessages({ ...place, ConsultMessageIDList: [key] }),
+    recognize: async ConsultMessageID => (await recognizeConsultAudio({ ...place, ConsultMessageID })).Data?.AudioContent ?? '',
+    voicesOf: 'consult',
+    hear: message => hearConsultMessage({ ...place, ConsultMessageID: message.ConsultMessageID! }).catch(() => {}),
+    withoutTools: [3],
+    releaseDelay: 200,
+    saysNoMore: true
+  }, query)
+  const { conversation } = chat
+
+  let newest = 0
+  async function loadDetail(): Promise<void> {
+    const run = ++newest
+    const { Data } = await getConsultDetail(place)
+    if (run !== newest || !Data) return
+    consultDetail.value = Data
+    const tip = Data.StartConsultTips
+    if (tip && !chat.isSearchRecord.value && conversation.messages.at(-1)?.MessageContent !== tip) {
+      conversation.put({ ConsultMessageID: 0, MemberID: 0, MessageTypeID: 1, MessageActionID: 1, MessageContent: tip, MessageBody: { type: 'system', format: 'text', body: tip, result: 1 } })
+    }
+  }
+
+  /** Relays what was stored to the other side, and lists it. A notice of the service goes first. */
+  function toSendFun(reply: MessageSendReply): void {
+    const detail = consultDetail.value
+    void loadDetail().catch(() => {})
+    const record = outgoingRecord({ ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' } as Partial<ChatMessage>, reply, $formatDateTimeS(Date.now()))
+    isShowConsult.value = isSame(reply.IsNewConsult, 1)
+    const route = {
+      ConsultMemberImUser: detail?.ConsultMemberImUser ?? (isTeacher.value ? undefined : state.ImUser ?? undefined), TeacherImUser: reply.TeacherImUser || detail?.TeacherImUser,
+      isTeacher: state.Membership
+    }
+    for (const each of [systemRecord(record, reply), record]) {
+      if (!each) continue
+      if (route.ConsultMemberImUser && route.TeacherImUser) sendMsg(JSON.stringify(each), 'chat', route)
+      chat.updataSelfInfo(each)
+    }
+    watchFinishConsult(record)
+  }
+
+  /** A record is believed when it comes from the other side's account and says no other sender. A new teacher's is learned from the service. */
+  async function believes(sender: string, record: ChatMessage): Promise<boolean> {
+    const isOtherSide = () => {
+      const { ConsultMemberImUser, TeacherImUser } = consultDetail.value ?? {}
+      if (isTeacher.value) return sender === ConsultMemberImUser && isSame(record.MemberID, place.ConsultMemberID)
+      return sender === TeacherImUser && !isSame(record.MemberID, place.ConsultMemberID)
+    }
+    if (!isOtherSide()) await loadDetail()
+    return isOtherSide()
+  }
+
+  // A teacher's phone ends what the farmer does not answer.
+  let watch: { record: ChatMessage; since: number } | undefined
+  let watchConsultTimer: ReturnType<typeof setInterval> | undefined
+  function stopWatch(): void {
+    clearInterval(watchConsultTimer)
+    watch = undefined
+  }
+  onUnload(stopWatch)
+
+  function watchFinishConsult(record: ChatMessage): void {
+    if (!isTeacher.value) return
+    stopWatch()
+    watch = { record, since: parseDateTime(record.AddTime ?? '').getTime() }
+    watchConsultTimer = setInterval(() => { void checkTimeout().catch(() => {}) }, 15000)
+  }
+
+  async function checkTimeout(): Promise<void> {
+    const watched = watch
+    if (!watched) return
+    await quietly(loadDetail)
+    if (watched !== watch) return
+    if (!isOpen.value || !isServing.value) return stopWatch()
+    const limit = parseInt(String(consultDetail.value!.TimeoutMinutes)) * 60000
+    if (!(Date.now() - watched.since > limit)) return
+    // The answer may have come while the chat was hidden or the line was down.
+    const key = conversation.keyOf(watched.record)
+    const { Data } = await quietly(() => getConsultMessages({ ...place, AfterMessageID: key }))
+    if (watched !== watch) return
+    stopWatch()
+    const isAnswered = [...conversation.messages, ...Data?.List ?? []].some(message => conversation.keyOf(message) > key)
+    if (isAnswered) void chat.catchUp()
+    else await finishSeek(2)
+  }
+
+  let isEnding = false
+  async function finishSeek(EndTypeID: 1 | 2): Promise<void> {
+    if (isEnding) return
+    isEnding = true
+    if (EndTypeID === 1) Loading('正在结束咨询...')
+    try {
+      const { Data } = await endConsult({ ...place, EndTypeID })
+      if (!Data) return
+      const record = { ...Data, tagType: 1 }
+      chat.settle(record)
+      stopWatch()
+      onEnded(record, EndTypeID)
+    } finally {
+      if (EndTypeID === 1) hideLoading()
+      isEnding = false
+    }
+  }
+  async function endconsultFun(): Promise<void> {
+    if (await Confirm('确定结束咨询?', '提示', '确定', state.MasterColor)) await finishSeek(1)
+  }
+
+  return { place, chat, consultDetail, isShowConsult, isTeacher, isServing, isOpen, loadDetail, endconsultFun, believes }
+}
+export type Consult = ReturnType<typeof useConsult>
