@@ -1,14 +1,12 @@
 import '../src/app.css'
 import '../src/request'
-import { createApp } from 'vue'
+import { createApp, type Component } from 'vue'
 import App from '../src/App.vue'
 import { onLaunch } from '../src/launch'
 import { startPages } from '../src/platform/pages'
-import LongGoods from './LongGoods.vue'
-import LongPosts from './LongPosts.vue'
 
-// The app with two screens: its longest lists. #/posts?count=1000 holds as many.
-const lists = new Map([['posts', LongPosts], ['goods', LongGoods]])
-startPages({ entry: 'posts', settings: route => (lists.has(route) ? {} : undefined), load: async route => lists.get(route)! })
+// The app with the components of this folder as its screens: #/LongPosts?count=1000
+const screens = import.meta.glob<Component>('./*.vue', { import: 'default' })
+startPages({ entry: 'LongPosts', settings: route => (`./${route}.vue` in screens ? {} : undefined), load: route => screens[`./${route}.vue`]!() })
 void onLaunch()
 createApp(App).mount('#app')
