@@ -1,3 +1,4 @@
+import basicSsl from '@vitejs/plugin-basic-ssl'
 import vue from '@vitejs/plugin-vue'
 import type { Plugin as PostcssPlugin } from 'postcss'
 import { defineConfig, loadEnv, type Plugin } from 'vite'
@@ -34,6 +35,8 @@ export default defineConfig(({ mode }) => {
     plugins: [
       vue(),
       kitStyles(),
+      // Over the network a browser gives camera, microphone, position and safe storage to https alone.
+      { ...basicSsl(), apply: ({ server, preview }, { command }) => command === 'serve' && Boolean(server?.host ?? preview?.host) },
       standInService({ secretKey: env.VITE_SECRET_KEY!, businessId: Number(env.VITE_BUSINESS_ID), systemId: Number(env.VITE_SYSTEM_ID) })
     ],
     css: { postcss: { plugins: [rpx] } },

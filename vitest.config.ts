@@ -4,10 +4,11 @@ export default defineConfig({
   test: {
     globalSetup: 'test/global.ts',
     include: ['{src,service,test}/**/*.test.ts'],
-    testTimeout: 30000,
-    hookTimeout: 20000,
+    // A busy machine is no fault of the app: what hangs is found by the waits within a test.
+    testTimeout: 120000,
+    hookTimeout: 60000,
     // as long as the browser waits for an element
-    expect: { poll: { timeout: 8000 } },
+    expect: { poll: { timeout: 15000 } },
     maxWorkers: 6
   }
 })

@@ -1,14 +1,24 @@
-// Measures how fast the app is on a cheap phone: CPU slowed four times, a slow 4G line. `npm run bench`
-import { rmSync } from 'node:fs'
+// Measures how fast the app is on a cheap phone: CPU slowed four times, a slow 4G line. `npm run bench`, or with a part
+// of their paths for some of the rows: `npm run bench lists`.
+//
+// To add rows, write a `*.bench.mjs` here or beside what it measures; it exports a function that is given
+//   phone({ slowLine })               a page on such a phone: { page, context, devtools }
+//   url                               the production build; pages of this folder are at `${url}bench/…`
+//   report(what, value, limit, unit)  adds a row
+// A component in this folder can be opened as a screen of the app: `${url}bench/app.html#/LongPosts?count=1000`.
+import { readdirSync, rmSync } from 'node:fs'
 import { argv, exit } from 'node:process'
+import { pathToFileURL } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
 import { build, preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
 
+const wanted = argv.slice(2).filter(word => !word.startsWith('--'))
+const files = ['bench', 'src'].flatMap(folder => readdirSync(folder, { recursive: true }).map(file => `${folder}/${file}`))
+  .filter(file => file.endsWith('.bench.mjs') && (!wanted.length || wanted.some(part => file.includes(part))))
 const outDir = 'dist/bench'
 const rows = []
-const median = values => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
 const report = (what, value, limit, unit) => rows.push({ what, measured: `${value.toFixed(unit === '×' ? 2 : 0)} ${unit}`, limit: `${limit} ${unit}`, ok: value <= limit ? 'yes' : 'NO' })
 
 const compressed = { name: 'compressed', configurePreviewServer({ middlewares }) { middlewares.use(compress) } }
@@ -32,8 +42,9 @@ function compress(_request, response, next) {
 }
 
 await build({ logLevel: 'warn', build: { outDir } })
-await build({ logLevel: 'warn', build: { outDir, emptyOutDir: false, rolldownOptions: { input: 'bench/empty.html' } } })
-await build({ logLevel: 'warn', build: { outDir, emptyOutDir: false, rolldownOptions: { input: 'bench/lists.html' } } })
+for (const input of ['bench/empty.html', 'bench/app.html']) {
+  await build({ logLevel: 'warn', build: { outDir, emptyOutDir: false, rolldownOptions: { input } } })
+}
 const server = await preview({ logLevel: 'error', build: { outDir }, preview: { port: 0 }, plugins: [compressed] })
 const url = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: findChromium(), args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'] })
@@ -59,34 +70,11 @@ async function phone({ slowLine = true } = {}) {
   return { page, context, devtools }
 }
 
-async function start(path) {
-  const { page, context, devtools } = await phone()
-  let bytes = 0
-  const wanted = new Set()
-  await devtools.send('Network.enable')
-  devtools.on('Network.responseReceived', ({ requestId, type }) => { if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId) })
-  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => { if (wanted.has(requestId)) bytes += encodedDataLength })
-  await page.goto(url + path)
-  await page.waitForFunction(() => window.shownAt)
-  const result = { shownAt: await page.evaluate(() => window.shownAt), bytes }
-  await page.waitForTimeout(2500)
-  result.laterTask = await page.evaluate(() => Math.max(0, ...window.tasks.filter(task => task.startTime > window.shownAt).map(task => task.duration)))
-  await context.close()
-  return result
-}
-
 try {
-  const empty = []
-  const home = []
-  for (let round = 0; round < 5; round++) {
-    empty.push(await start('bench/empty.html'))
-    home.push(await start(''))
+  for (const file of files) {
+    const { default: measure } = await import(pathToFileURL(file))
+    await measure({ phone, url, report })
   }
-  report('script and style before the home tab shows', median(home.map(({ bytes }) => bytes)) / 1024, 120, 'KB')
-  report('time until the home tab shows, against an empty page', median(home.map(({ shownAt }) => shownAt)) / median(empty.map(({ shownAt }) => shownAt)), 1.5, '×')
-  report('longest task while the start stores its settings', median(home.map(({ laterTask }) => laterTask)), 50, 'ms')
-  await measureScreens()
-  await measureLists()
 } finally {
   await browser.close()
   await server.close()
@@ -95,73 +83,3 @@ try {
 
 console.table(rows)
 exit(argv.includes('--strict') && rows.some(({ ok }) => ok !== 'yes') ? 1 : 0)
-
-/** Opens and closes a screen that has been loaded once. */
-async function measureScreens() {
-  const { page, context, devtools } = await phone({ slowLine: false })
-  await page.goto(url)
-  await page.waitForFunction(() => window.shownAt)
-  await page.waitForTimeout(5000)
-  const visit = () => page.evaluate(async () => {
-    const link = document.createElement('a')
-    link.href = '#/page-person/about-platform/about-platform'
-    const began = performance.now()
-    link.click()
-    while (!document.querySelector('.page.top[data-route$="about-platform"] h1')) await new Promise(requestAnimationFrame)
-    await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
-    const took = performance.now() - began
-    history.back()
-    while (document.querySelector('.page[data-route$="about-platform"]')) await new Promise(requestAnimationFrame)
-    return took
-  })
-  const heap = async () => {
-    for (let times = 0; times < 3; times++) await devtools.send('HeapProfiler.collectGarbage')
-    return (await devtools.send('Runtime.getHeapUsage')).usedSize
-  }
-  // The engine compiles what runs often: that memory is not the screens'.
-  for (let times = 0; times < 120; times++) await visit()
-  const before = await heap()
-  const times = []
-  for (let count = 0; count < 100; count++) times.push(await visit())
-  report('from a tap to the first paint of a known screen', median(times), 100, 'ms')
-  report('memory after opening and closing 100 screens', (await heap()) / before * 100 - 100, 10, '%')
-  await context.close()
-}
-
-/** The longest lists: how they scroll, and what one more page costs a short and a long one. */
-async function measureLists() {
-  for (const name of ['posts', 'goods']) {
-    const hundredth = await measureList(name, 1000)
-    const first = await measureList(name, 10)
-    report(`longest task while 1,000 ${name} scroll`, hundredth.scrolling, 50, 'ms')
-    report(`a page of ${name} more at the hundredth, against the first`, hundredth.adding / first.adding, 1.5, '×')
-  }
-}
-
-async function measureList(name, count) {
-  const { page, context } = await phone({ slowLine: false })
-  await page.goto(`${url}bench/lists.html#/${name}?count=${count}`)
-  await page.waitForFunction(() => window.shownAt)
-  await page.waitForTimeout(4000)
-  const result = await page.evaluate(async () => {
-    const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
-    const screen = document.querySelector('.page.top')
-    const times = []
-    for (let time = 0; time < 9; time++) {
-      const began = performance.now()
-      document.querySelector('main button').click()
-      await frame()
-      times.push(performance.now() - began)
-    }
-    const began = performance.now()
-    for (let step = 0; step < 240; step++) {
-      screen.scrollBy(0, 120)
-      await new Promise(requestAnimationFrame)
-    }
-    await new Promise(resolve => setTimeout(resolve, 500))
-    const tasks = window.tasks.filter(task => task.startTime > began).map(task => task.duration)
-    return { adding: times.toSorted((a, b) => a - b)[4], scrolling: Math.max(0, ...tasks) }
-  })
-  await context.close()
-  return result
-}

@@ -52,29 +52,40 @@ interface Step {
 /** What the start has still to do, in this order. */
 let steps: Step[] = [
   { run: bindClients }, { run: getlocation }, { run: configure, isNeeded: true }, { run: loadMallSwitches, isNeeded: true },
-  { run: getTopicActivityFun, isNeeded: true }, { run: async () => loadPerson() }
+  { run: getTopicActivityFun, isNeeded: true }, { run: finish }
 ]
 let isRunning = false
 const retry = retrying(() => void runSteps())
 
 /** Goes on with the start. What fails is tried again: by itself when the line was bad, and whenever the network or the app comes back. */
 async function runSteps(): Promise<void> {
-  if (isRunning) return
+  if (isRunning) return retry.later()
   isRunning = true
   retry.stop()
-  let isLineBad = false
   for (const step of steps) {
     try {
       await quietly(step.run)
       steps = steps.filter(other => other !== step)
     } catch (error) {
-      console.info('start', String(error))
-      isLineBad ||= error instanceof TransportError
+      tellFailure(error)
       if (step.isNeeded) break
     }
   }
   isRunning = false
+  if (!steps.length) retry.reset()
+}
+
+/** A refusal has been told to the person by the reply rules; what the step would have written stays as it was. */
+function tellFailure(error: unknown): boolean {
+  console.info('start', String(error))
+  const isLineBad = error instanceof TransportError && !error.statusCode
   if (isLineBad) retry.later()
+  return isLineBad
+}
+
+/** Runs beside the steps. What a bad line has cost becomes one of them. */
+function unwaited(run: Step['run']): void {
+  run().catch(error => { if (tellFailure(error) && !steps.some(step => step.run === run)) steps = [...steps, { run }] })
 }
 
 async function bindClients(): Promise<void> {
@@ -83,13 +94,17 @@ async function bindClients(): Promise<void> {
 }
 
 async function configure(): Promise<void> {
-  unwaited(async () => setStorage('SystemConfigData', (await getShareSystemConfig()).Data))
+  unwaited(getSystemSet)
   const basicParams = await loadBasicParams()
-  unwaited(() => getCityInfo(basicParams.SourceDomainName))
+  unwaited(getCityInfo)
   await loadTheme(basicParams)
 }
 
-function loadPerson(): void {
+async function getSystemSet(): Promise<void> {
+  setStorage('SystemConfigData', (await getShareSystemConfig()).Data)
+}
+
+async function finish(): Promise<void> {
   unwaited(async () => setState('IsEnable', (await getIfImageCode()).Data?.IsEnable ?? 0))
   unwaited(async () => setState('DefaultLoginPage', (await getLoginType()).Data.DefaultLoginPage))
   unwaited(async () => {
@@ -108,11 +123,6 @@ export function onForeground(query: Record<string, string> = {}): void {
   unwaited(getUserInfo)
   if (state.Membership === 1) unwaited(groupMessage)
   setBadge(0)
-}
-
-/** A refusal has been told to the person by the reply rules; what the step would have written stays as it was. */
-function unwaited(step: () => Promise<unknown>): void {
-  step().catch(error => console.info('start', String(error)))
 }
 
 function recordDevice(): void {
@@ -181,8 +191,8 @@ async function loadBasicParams(): Promise<BasicParams> {
 }
 
 /** The region list, from which areas are chosen. An empty answer leaves the list that the phone has. */
-async function getCityInfo(sourceDomainName: string): Promise<void> {
-  const { text } = await request(`${sourceDomainName}/system/logistics/citys.json`)
+async function getCityInfo(): Promise<void> {
+  const { text } = await request(`${state.SourceDomainName}/system/logistics/citys.json`)
   const regions: unknown = JSON.parse(text)
   if (Array.isArray(regions) && regions.length) setStorage('cityData', regions)
 }

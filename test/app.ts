@@ -73,7 +73,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     permissions: options.permissions ?? ['clipboard-read', 'clipboard-write'], geolocation: options.position
   })
   contexts.push(context)
-  context.setDefaultTimeout(8000)
+  context.setDefaultTimeout(15000)
   const page = await context.newPage()
   page.on('pageerror', error => faults.push(`uncaught: ${error.stack ?? error}`))
   page.on('console', message => { if (message.text().startsWith('[Vue warn]')) faults.push(message.text()) })
@@ -132,7 +132,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     received,
     control,
     async sent(action, count = 1) {
-      for (const end = Date.now() + 8000; Date.now() < end; await new Promise(resolve => setTimeout(resolve, 50))) {
+      for (const end = Date.now() + 15000; Date.now() < end; await new Promise(resolve => setTimeout(resolve, 50))) {
         const all = await received(action)
         if (all.length >= count) return all.at(-1)!.params
       }

@@ -1,30 +1,37 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { chromium } from 'playwright-core'
-import { createServer } from 'vite'
+import { build, preview, type InlineConfig } from 'vite'
 import type { TestProject } from 'vitest/node'
 import { findChromium } from '../scripts/chromium.mjs'
+import { modulesByPath } from './bundle'
 
 declare module 'vitest' {
   export interface ProvidedContext { appUrl: string; browser: string }
 }
 
-/** One app server and one browser for the whole run; each test opens a context and a world of its own. */
+/**
+ * One bundle of the app, one server and one browser for the whole run; each test opens a context and a world of its
+ * own. A phone fetches a bundle several times as fast as single sources.
+ */
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
-  const server = await createServer({
-    // Under the runner the packages are prepared otherwise: in the common place that would pull them from under a running `npm start`.
-    cacheDir: 'node_modules/.vite/tests',
-    mode: 'development', logLevel: 'error', server: { port: 0, watch: { ignored: '**' }, hmr: false, ws: false }
-  })
-  await server.listen()
-  const browser = await chromium.launchServer({ executablePath: findChromium(), args: ['--use-fake-device-for-media-stream'] })
-  const appUrl = server.resolvedUrls!.local[0]!
-  // The first visit has all sources translated, which takes its time and is no test's concern.
-  const visitor = await chromium.connect(browser.wsEndpoint())
-  await (await visitor.newPage()).goto(appUrl, { timeout: 0 })
-  await visitor.close()
-  project.provide('appUrl', appUrl)
+  const outDir = await mkdtemp(join(tmpdir(), 'app-under-test-'))
+  const settings: InlineConfig = {
+    mode: 'development', logLevel: 'error', plugins: [modulesByPath()], preview: { port: 0, open: false },
+    build: { outDir, emptyOutDir: true, minify: false, reportCompressedSize: false }
+  }
+  const [browser] = await Promise.all([
+    chromium.launchServer({ executablePath: findChromium(), args: ['--disable-gpu', '--use-fake-device-for-media-stream'] }),
+    build(settings)
+  ])
+  const server = await preview(settings)
+  project.onTestsRerun(async () => { await build(settings) })
+  project.provide('appUrl', server.resolvedUrls!.local[0]!)
   project.provide('browser', browser.wsEndpoint())
   return async () => {
     await browser.close()
     await server.close()
+    await rm(outDir, { recursive: true })
   }
 }

@@ -45,7 +45,7 @@ export function control(world: World, command: Command): Started | Received[] | 
   if ('received' in command) return world.received.filter(({ action }) => !command.received || action === command.received)
 
   const member = command.start && people[command.start]
-  const client = world.addClient(`test-device-${world.clients.length + 1}`, member?.MemberID)
+  const client = world.addClient(crypto.randomUUID(), member?.MemberID)
   return {
     ClientID: client.ClientID,
     deviceId: client.sign,

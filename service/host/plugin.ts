@@ -23,7 +23,7 @@ export function standInService(settings: ServiceSettings): Plugin {
     name: 'stand-in-service',
     configureServer: server => attach(server, { middlewares: server.middlewares, httpServer: server.httpServer as Server | null }),
     async configurePreviewServer(preview) {
-      const runner = await createServer({ configFile: false, server: { middlewareMode: true, watch: null }, appType: 'custom', optimizeDeps: { noDiscovery: true } })
+      const runner = await createServer({ configFile: false, server: { middlewareMode: true, watch: null, hmr: false, ws: false }, appType: 'custom', optimizeDeps: { noDiscovery: true } })
       attach(runner, { middlewares: preview.middlewares, httpServer: preview.httpServer as Server })
     }
   }

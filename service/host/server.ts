@@ -22,16 +22,19 @@ await Promise.all(Object.entries(import.meta.glob(['../*.ts', '!../*.test.ts']))
 
 const worlds = new Map<string, World>()
 
-function worldOf(name: string, host = 'localhost'): World {
-  const world = worlds.get(name) ?? new World(name, `http://${host}/service/${name}`)
+/** Its files are named by the address at which this phone finds it. */
+function worldOf(name: string, { headers, socket }: IncomingMessage): World {
+  const base = `${'encrypted' in socket ? 'https' : 'http'}://${headers[':authority'] ?? headers.host}/service/${name}`
+  const world = worlds.get(name) ?? new World(name, base)
   worlds.set(name, world)
+  world.base = base
   return world
 }
 
 export async function serve(incoming: IncomingMessage, outgoing: ServerResponse, settings: ServiceSettings): Promise<unknown> {
   const url = new URL(incoming.url ?? '/', 'http://localhost')
   const [, , name = '', ...rest] = url.pathname.split('/')
-  const world = worldOf(name, incoming.headers.host)
+  const world = worldOf(name, incoming)
   const path = decodeURIComponent(rest.join('/'))
 
   if (incoming.method !== 'POST') {
@@ -40,7 +43,7 @@ export async function serve(incoming: IncomingMessage, outgoing: ServerResponse,
   // The person has left the page that asked.
   if (incoming.destroyed) return
   const request = new Request(url, {
-    method: 'POST', headers: incoming.headers as Record<string, string>, body: Readable.toWeb(incoming), duplex: 'half'
+    method: 'POST', headers: { 'content-type': incoming.headers['content-type'] ?? '' }, body: Readable.toWeb(incoming), duplex: 'half'
   } as RequestInit)
   if (path === '~control') return outgoing.end(JSON.stringify(control(world, await request.json() as Command)))
   if (path === '~phone') return outgoing.end(JSON.stringify(answerPhone(world, await request.json() as PhoneCall)))
@@ -78,7 +81,7 @@ function sendFile(found: ServedFile | undefined, { headers }: IncomingMessage, o
 /** A phone opens its messaging connection. */
 export function connect(request: IncomingMessage, socket: Duplex, head: Buffer): void {
   const [, , name = ''] = request.url!.split('/')
-  converse(worldOf(name, request.headers.host), request, socket, head)
+  converse(worldOf(name, request), request, socket, head)
 }
 
 const emptyReply = (Status: 'Success' | 'Failed') => ({ Status, ErrCode: Status === 'Failed' ? 10001 : 0, ErrMsg: '', Reason: '', Data: null as unknown })

@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto'
 import { members, type Member } from '../content/members'
 
 /** What a request brought, as tests read it. */
@@ -30,10 +31,11 @@ export class World {
   private readonly parts = new Map<object, unknown>()
 
   /** `base` is the world's full address, without a slash at its end. */
-  constructor(readonly name: string, readonly base: string) {}
+  constructor(readonly name: string, public base: string) {}
 
+  /** Who knows a client's number speaks for its member, so nobody can guess it. */
   addClient(sign: string, MemberID = 0): Client {
-    const client: Client = { ClientID: this.clients.length + 1, sign, PushClientID: '', MemberID }
+    const client: Client = { ClientID: randomInt(1e14, 2 ** 48 - 1), sign, PushClientID: '', MemberID }
     this.clients.push(client)
     return client
   }

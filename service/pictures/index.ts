@@ -1,7 +1,11 @@
 import { emoji, green, orange, poster, red, sky, svg, teal, violet, type Look } from './draw'
 import { goodsPicture, goodsSheet, kinds } from './goods'
-import { named } from './named'
+import type { Drawing } from './makers'
 import { photo, subjects } from './photos'
+
+/** Every picture that the app or the content asks for by a fixed name, without folder and ending: a table for each subject. */
+export const tables = Object.values(import.meta.glob<Record<string, Drawing>>('./named/*.ts', { eager: true, import: 'default' }))
+const named: Record<string, Drawing> = Object.assign({}, ...tables)
 
 const banners: Record<string, Look> = {
   gift: { title: '满额送好礼', line: '买得多，送得多', emoji: 'wrapped-gift', colour: red },

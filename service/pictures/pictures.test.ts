@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { contentPicture, namedPicture } from '.'
+import { contentPicture, namedPicture, tables } from '.'
 import { media } from './media'
 
 /** What the app's screens ask for. */
@@ -75,6 +75,8 @@ const faults = (paths: string[], draw: (path: string) => string | undefined) =>
 
 test('every picture that the app asks for is there, whatever its folder', () => {
   expect(faults(asked, path => namedPicture(`static/${path}`))).toEqual([])
+  const names = tables.flatMap(table => Object.keys(table))
+  expect(names.filter((name, place) => names.indexOf(name) !== place)).toEqual([])
   expect(namedPicture('theme/goback.png')).toBe(namedPicture('goback.png'))
 })
 

@@ -52,11 +52,13 @@ test('the weather of the place, when it comes late, does not stand under the nam
     as: 'farmer',
     answers: {
       'tarvex.index.basicinfo.get': { delay: 400 },
-      'tarvex.timely.weather.get': { delay: 1500, times: 1 }
+      'tarvex.timely.weather.get': { delay: 'held', times: 1 }
     }
   })
   await app.sent('tarvex.timely.weather.get', 2)
-  await app.page.waitForTimeout(1800)
+  await app.see('村东番茄大棚')
+  await app.release('tarvex.timely.weather.get')
+  await app.page.waitForTimeout(100)
   await app.see('村东番茄大棚')
   await app.see('25°')
 })
@@ -81,6 +83,7 @@ test('a teacher opens and closes his service, sets his hours and sees who waits'
   await app.page.evaluate(`import('/src/platform/pages.ts').then(pages => { pages.switchTab('/pages/index/index') })`)
   await app.see('已等待3分钟')
   await app.see('[有人@我]')
+  await app.sent('tarvex.consult.teacher.stat')
   expect(await app.received('tarvex.consult.teacher.stat')).toHaveLength(1)
   await app.answer('tarvex.consult.teacher.stat', { reply: { Data: { WaitCount: 41 } } })
   await app.page.clock.fastForward(60000)
@@ -111,6 +114,8 @@ test('a teacher opens and closes his service, sets his hours and sees who waits'
   await app.tap('服务群数')
   await app.at('pages/message/teacherMessage/teacherMessage')
   expect(await app.storage('ExitGroup')).toBe(true)
+  // Coming back from the consultation has asked again, which may still be on its way.
+  await app.sent('tarvex.consult.teacher.stat', 3)
   const before = (await app.received('tarvex.consult.teacher.stat')).length
   await app.page.clock.fastForward(180000)
   expect(await app.received('tarvex.consult.teacher.stat')).toHaveLength(before)

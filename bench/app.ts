@@ -1,0 +1,12 @@
+import '../src/app.css'
+import '../src/request'
+import { createApp, type Component } from 'vue'
+import App from '../src/App.vue'
+import { onLaunch } from '../src/launch'
+import { startPages } from '../src/platform/pages'
+
+// The app with the components of this folder as its screens: #/LongPosts?count=1000
+const screens = import.meta.glob<Component>('./*.vue', { import: 'default' })
+startPages({ entry: 'LongPosts', settings: route => (`./${route}.vue` in screens ? {} : undefined), load: route => screens[`./${route}.vue`]!() })
+void onLaunch()
+createApp(App).mount('#app')

@@ -1,0 +1,39 @@
+import { median } from './median.mjs'
+
+/** The longest lists: how they scroll, and what one more page costs a short and a long one. */
+export default async function ({ phone, url, report }) {
+  for (const [name, screen] of [['posts', 'LongPosts'], ['goods', 'LongGoods']]) {
+    const hundredth = await measureList(phone, `${url}bench/app.html#/${screen}?count=1000`)
+    const first = await measureList(phone, `${url}bench/app.html#/${screen}?count=10`)
+    report(`longest task while 1,000 ${name} scroll`, hundredth.scrolling, 50, 'ms')
+    report(`a page of ${name} more at the hundredth, against the first`, hundredth.adding / first.adding, 1.5, '×')
+  }
+}
+
+async function measureList(phone, address) {
+  const { page, context } = await phone({ slowLine: false })
+  await page.goto(address)
+  await page.waitForFunction(() => window.shownAt)
+  await page.waitForTimeout(4000)
+  const result = await page.evaluate(async () => {
+    const frame = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+    const screen = document.querySelector('.page.top')
+    const times = []
+    for (let time = 0; time < 9; time++) {
+      const began = performance.now()
+      document.querySelector('main button').click()
+      await frame()
+      times.push(performance.now() - began)
+    }
+    const began = performance.now()
+    for (let step = 0; step < 240; step++) {
+      screen.scrollBy(0, 120)
+      await new Promise(requestAnimationFrame)
+    }
+    await new Promise(resolve => setTimeout(resolve, 500))
+    const tasks = window.tasks.filter(task => task.startTime > began).map(task => task.duration)
+    return { adding: times, scrolling: Math.max(0, ...tasks) }
+  })
+  await context.close()
+  return { ...result, adding: median(result.adding) }
+}
