@@ -3,7 +3,7 @@ import type { LastMessage } from '../src/api/message'
 import { cropOf } from './content/crops'
 import type { Member } from './content/members'
 import { answer, refuse } from './host/answer'
-import { minutesAgo } from './host/times'
+import { minutesAgo, showTime } from './host/times'
 import { perWorld, type World } from './host/world'
 
 interface Group { ChatGroupID: number; GroupName: string; GroupIconPath: string; MemberCount: number; time: number; LastMessage?: LastMessage }
@@ -51,8 +51,8 @@ export function joinGroupsAbout(world: World, { MemberID }: Member, crops: numbe
   }
 }
 
-answer(getJoinedChatGroups, (_params, { world, visitor }) => joinedBy(world, visitor).map(({ ChatGroupID, GroupName }) => (
-  { ChatGroupID, GroupName, GroupTag: `group${ChatGroupID}`, GroupMemberTag: visitor!.ImUser, LastMessage: { ChatGroupMessageID: 10 } })))
+answer(getJoinedChatGroups, (_params, { world, visitor }) => joinedBy(world, visitor).map(({ time, LastMessage, ...group }) => (
+  { ...group, GroupTag: `group${group.ChatGroupID}`, GroupMemberTag: visitor!.ImUser, TimeStr: showTime(time), LastMessage: { ...LastMessage, MessageTypeID: 2, ChatGroupMessageID: 10 } })))
 
 answer(getTeacherGroupStat, (_params, { world, member }) => {
   const GroupList = joinedBy(world, member)

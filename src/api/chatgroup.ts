@@ -7,7 +7,19 @@ export interface JoinedChatGroup {
   /** room name and the member's name in it */
   GroupTag: string
   GroupMemberTag: string
-  LastMessage?: { ChatGroupMessageID: number }
+  GroupIconPath?: string
+  /** the name that the member has given the group */
+  Nickname?: string
+  /** 1 applied, 2 belongs to it, 3 refused */
+  ChatGroupMemberStatusID?: number
+  MemberCount?: number
+  UnreadCount?: number | string
+  TimeStr?: string
+  ApplyTime?: string
+  VerifyTime?: string
+  /** 1: a message mentions him */
+  IsCalled?: number
+  LastMessage?: Partial<LastMessage> & { ChatGroupMessageID?: number; MessageTypeID?: number | string }
 }
 export const getJoinedChatGroups = action<object, JoinedChatGroup[]>('share/v1/chatgroup', 'tarvex.chatgroup.joined.list.get')
 

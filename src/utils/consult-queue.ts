@@ -63,3 +63,27 @@ function addMessage(queue: ConsultQueue, message: ChatMessage, isIts: (entry: Co
 function mapGroups(queue: ConsultQueue, change: (list: ConsultQueueEntry[], group: string) => ConsultQueueEntry[]): ConsultQueue {
   return Object.fromEntries(Object.entries(queue).map(([group, list]) => [group, change(list, group)]))
 }
+
+/** How long a farmer has waited: 1分20秒, 2时5分, 1天3时. */
+export function waitTimeFormatFun(elapsed: number): string {
+  const seconds = Math.max(0, Math.floor(elapsed / 1000))
+  const parts: [number, string][] = [[Math.floor(seconds / 86400), '天'], [Math.floor(seconds / 3600) % 24, '时'], [Math.floor(seconds / 60) % 60, '分'], [seconds < 86400 ? seconds % 60 : 0, '秒']]
+  return parts.map(([count, unit]) => (count ? count + unit : '')).join('') || '0秒'
+}
+
+const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) => Date.now() - parseDateTime(TimeStrOriginTime ?? '').getTime()
+
+/** What has waited longer than the limit is late. An entry whose beginning cannot be read stays where it is. */
+export function ageQueue(queue: ConsultQueue, limit: number): ConsultQueue {
+  const { LimitedReply = [], Timeout = [] } = queue
+  const late = LimitedReply.filter(entry => ageOf(entry) >= limit)
+  return {
+    ...queue, LimitedReply: sortDataFun(LimitedReply.filter(entry => !late.includes(entry)), 'down'), Timeout: sortDataFun([...Timeout, ...late], 'down')
+  }
+}
+
+/** The times of those who wait, anew; the others keep what the service has said. */
+export function renewTimes(queue: ConsultQueue): ConsultQueue {
+  return mapGroups(queue, (list, group) => (['Wait', 'Timeout', 'LimitedReply'].includes(group)
+    ? list.map(entry => (entry.TimeStr ? { ...entry, TimeStr: waitTimeFormatFun(ageOf(entry)) } : entry)) : list))
+}

@@ -13,8 +13,8 @@ export interface ConsultWish {
 }
 
 /** The consultation of a farmer about a crop; `show` is `redirect` where it takes the place of the screen. */
-export function openConsult(CategoryID: number | string, ConsultID: number | string = '', show: typeof open = open): boolean {
-  return show('/page-exchange/consult/consult', { ConsultID, CategoryID, ConsultMemberID: state.MemberID })
+export function openConsult(CategoryID: number | string, ConsultID: number | string = '', show: typeof open = open, ConsultMemberID = state.MemberID): boolean {
+  return show('/page-exchange/consult/consult', { ConsultID, CategoryID, ConsultMemberID })
 }
 
 let isStarting = false

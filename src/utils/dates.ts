@@ -39,3 +39,11 @@ export function $getFormateTime(seconds?: number): string {
   const rest = `${two(Math.floor(whole / 60) % 60)}:${two(whole % 60)}`
   return hours ? `${two(hours)}:${rest}` : rest
 }
+
+/** How long ago something happened: 刚刚, 5分钟前, 3小时前, and then its day. */
+export function relativeTime(time: number): string {
+  const minutes = Math.round((Date.now() - time) / 60000)
+  if (minutes < 1) return '刚刚'
+  if (minutes < 60) return `${minutes}分钟前`
+  return minutes < 24 * 60 ? `${Math.round(minutes / 60)}小时前` : dateText(new Date(time))
+}

@@ -1,0 +1,38 @@
+import { onScopeDispose, ref, watch, type Ref } from 'vue'
+import { getConsultQueue, type ConsultQueue } from '../../../api/consult'
+import { onHide } from '../../../platform/pages'
+import { getStorage } from '../../../platform/storage'
+import { ageQueue, renewTimes } from '../../../utils/consult-queue'
+import { newestOnly } from '../../../utils/newest'
+
+const emptyQueue = (): ConsultQueue => ({ Wait: [], Timeout: [], LimitedReply: [], Replied: [] })
+const interval = 10000
+
+/** The farmers who wait for this teacher, by how urgently. It ages while it is looked at. */
+export function useQueue(isCurrent: Ref<boolean>) {
+  const serviceListData = ref<ConsultQueue>(emptyQueue())
+  const replyMinutes = Number(getStorage<{ TeacherReplyTimeoutMinutes?: number }>('SystemConfigData')?.TeacherReplyTimeoutMinutes) || 5
+  const isQueueLoaded = ref(false)
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  const updateTimeoutData = () => { serviceListData.value = ageQueue(serviceListData.value, replyMinutes * 60000) }
+  const loadQueue = newestOnly(getConsultQueue, ({ Data }) => {
+    serviceListData.value = Data && !Array.isArray(Data) ? Data : emptyQueue()
+    isQueueLoaded.value = true
+  })
+
+  function watchDataUpdateFun(): void {
+    clearInterval(timer)
+    if (!isCurrent.value) return
+    timer = setInterval(() => {
+      serviceListData.value = renewTimes(serviceListData.value)
+      updateTimeoutData()
+    }, interval)
+  }
+  watch(isCurrent, watchDataUpdateFun)
+  const stop = () => clearInterval(timer)
+  onHide(stop)
+  onScopeDispose(stop)
+
+  return { serviceListData, replyMinutes, isQueueLoaded, loadQueue, updateTimeoutData, watchDataUpdateFun }
+}
