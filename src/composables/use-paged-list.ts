@@ -1,4 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
+import { thisPage } from '../platform/pages'
 
 export interface ListPage<Item> {
   /** a missing list counts as empty */
@@ -15,6 +16,7 @@ export interface ListPage<Item> {
  * pages, and one without a key is left out. `foot` is what `ListFoot` shows under the list.
  */
 export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPage<Item>>, keyOf?: (item: Item) => unknown) {
+  const screen = thisPage()
   const items = ref([]) as Ref<Item[]>
   const count = ref(0)
   /** The first page has arrived. */
@@ -29,6 +31,7 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
   /** Entries removed since the last page was read: by so many places the service's list has moved up. */
   let removed = 0
   let run = 0
+  let failure: unknown
 
   /** Reads a page, without its first `known` entries. */
   async function load(PageID: number, known = 0): Promise<void> {
@@ -48,7 +51,9 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
       if (PageID === 1) pageSize = sent.length || 1
       removed -= removedBefore
       nextPage = PageID + 1
+      screen.recover(failure)
     } catch (error) {
+      failure = error
       if (current === run) failedPage.value = PageID
       throw error
     } finally {

@@ -60,8 +60,8 @@ export class Page implements OpenPage {
   private mounted = false
   private shown = false
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
-  /** The load hooks that have failed, with the query they had. */
-  private readonly failedLoads = new Map<Hooks['load'], Query>()
+  /** The load hooks that have failed, with the query they had and the reason. */
+  private readonly failedLoads = new Map<Hooks['load'], { options: Query; error: unknown }>()
 
   constructor(readonly route: string, readonly options: Query, readonly settings: RouteSettings) {
     this.load()
@@ -96,7 +96,7 @@ export class Page implements OpenPage {
       await run(options)
     } catch (error) {
       if (this.hooks.get('load')?.has(run)) {
-        this.failedLoads.set(run, options)
+        this.failedLoads.set(run, { options, error })
         this.isIncomplete.value = true
       }
       throw error
@@ -110,12 +110,21 @@ export class Page implements OpenPage {
     for (const run of this.hooks.get('load') ?? []) void this.runLoad(run as Hooks['load'], options)
   }
 
+  /** What this error kept away has been loaded in another way. */
+  recover(from: unknown): void {
+    for (const [run, { error }] of this.failedLoads) {
+      if (error !== from) continue
+      this.failedLoads.delete(run)
+      this.isIncomplete.value = this.failedLoads.size > 0
+    }
+  }
+
   /** Loads what is missing. The screen stays, and with it what a person has typed or picked there. */
   complete(): void {
     const missing = [...this.failedLoads]
     this.failedLoads.clear()
     this.isIncomplete.value = false
-    for (const [run, options] of missing) void this.runLoad(run, options)
+    for (const [run, { options }] of missing) void this.runLoad(run, options)
     if (!missing.length) this.runLoads(this.options)
   }
 
