@@ -72,8 +72,8 @@ export function quietly<Result>(begin: () => Result): Result {
 
 let loadingHideTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Completes with the reply, or with nothing when the service sent none. */
-export async function post(endpoint: string, data: Record<string, unknown> = {}, header: Record<string, string> = {}): Promise<Reply | undefined> {
+/** Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried out. */
+export async function post(endpoint: string, data: Record<string, unknown> = {}, header: Record<string, string> = {}): Promise<Reply> {
   const action = String(data.Action ?? '')
   const loadingText = loadingTexts[action]
   if (loadingText) {
@@ -112,21 +112,19 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
 }
 sendActionsWith(post)
 
-function readBody(text: string): Reply | undefined {
-  if (!text) return undefined
+function readBody(text: string): Reply {
+  let reply: Reply | null = null
   try {
-    return JSON.parse(text) as Reply
-  } catch {
-    throw new TransportError('request:fail not a reply')
-  }
+    reply = JSON.parse(text) as Reply | null
+  } catch { /* a page of the network's provider, a reply that was cut off, or none */ }
+  if (typeof reply !== 'object' || !reply) throw new TransportError('request:fail not a reply')
+  // An empty list is also a record without fields: whichever the screen expects, it finds nothing in it.
+  reply.Data ??= []
+  return reply
 }
 
-function applyReplyPolicy(statusCode: number, reply: Reply | undefined, config: { url: string; action: string }): Reply | undefined {
+function applyReplyPolicy(statusCode: number, reply: Reply, config: { url: string; action: string }): Reply {
   const { action } = config
-  if (!reply) {
-    showToast('未连接到服务器')
-    return undefined
-  }
   if (reply.ErrCode !== 0 && (signInReasons.has(reply.Reason) || reply.Reason === 'Consult_Permission_Error')) {
     if (reply.Reason === 'Consult_Permission_Error') relaunch('/pages/index/index')
     else setTimeout(gotoLogin, 300)
@@ -137,7 +135,7 @@ function applyReplyPolicy(statusCode: number, reply: Reply | undefined, config: 
     if (errCodeExemptActions.has(action)) return reply
     if (!isQuiet) showToast(reply.ErrMsg)
   }
-  if (statusCode !== 200) return undefined
+  if (statusCode !== 200) throw new TransportError(`request:fail ${statusCode}`, statusCode)
   if (reply.Status === 'Failed' && !failedExemptActions.has(action)) {
     if (reply.Reason === 'SystemVersion_Is_Null') {
       showToast(reply.ErrMsg)

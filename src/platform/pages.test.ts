@@ -99,6 +99,18 @@ test('a screen that is loaded again after a lost network is whole', async () => 
   expect(await app.page.getByText('重新加载').count()).toBe(0)
 })
 
+test('a screen that cannot be drawn says so, and begins anew', async () => {
+  const app = await openFixture('/src/platform/pages.fixture.vue')
+  await app.tap('画坏')
+  await app.see('页面加载失败')
+  await app.tap('重新加载')
+  await app.see('第60行')
+  await app.see('来')
+  await app.tap('画坏')
+  await app.tap('返回')
+  await app.at('pages/index/index')
+})
+
 test('a screen that the network kept away has a way out, and comes with the network', async () => {
   const app = await openApp()
   // The other tabs are fetched ahead, soon after the start.

@@ -2,7 +2,6 @@ import {
   computed, getCurrentInstance, inject, markRaw, onBeforeMount, onUnmounted, ref, shallowReactive, shallowRef,
   type Component, type InjectionKey, type MaybeRef, type ShallowRef
 } from 'vue'
-import { TransportError } from './network'
 import { parseRoute, routeText, type Query, type QueryInput } from './route-text'
 
 /**
@@ -54,14 +53,15 @@ export class Page implements OpenPage {
   readonly failed = ref(false)
   /** How many load hooks are under way. */
   readonly loading = ref(0)
-  /** The screen is there, but the network was lost under its first requests. */
+  /** The screen is there, but not all of it: a load hook has failed, or a part could not be drawn. */
   readonly isIncomplete = ref(false)
-  readonly attempt = ref(1)
   readonly share: ShallowRef<(() => ShareCard) | null> = shallowRef(null)
   element: HTMLElement | null = null
   private mounted = false
   private shown = false
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
+  /** The load hooks that have failed, with the query they had and the reason. */
+  private readonly failedLoads = new Map<Hooks['load'], { options: Query; error: unknown }>()
 
   /** With `isWaiting` the screen begins when it is first shown. */
   constructor(readonly route: string, readonly options: Query, readonly settings: RouteSettings, private isWaiting = false) {
@@ -84,11 +84,49 @@ export class Page implements OpenPage {
     })
   }
 
-  /** Begins the screen anew, with the same query. */
-  restart(): void {
+  /** Takes away a screen that cannot be drawn. `load` begins it anew. */
+  fail(): void {
+    this.failed.value = true
+    this.isIncomplete.value = this.mounted = this.shown = false
+    this.failedLoads.clear()
+  }
+
+  async runLoad(run: Hooks['load'], options: Query): Promise<void> {
+    this.loading.value++
+    try {
+      await run(options)
+    } catch (error) {
+      if (this.hooks.get('load')?.has(run)) {
+        this.failedLoads.set(run, { options, error })
+        this.isIncomplete.value = true
+      }
+      throw error
+    } finally {
+      this.loading.value--
+    }
+  }
+
+  /** Runs every load hook again. */
+  runLoads(options: Query): void {
+    for (const run of this.hooks.get('load') ?? []) void this.runLoad(run as Hooks['load'], options)
+  }
+
+  /** What this error kept away has been loaded in another way. */
+  recover(from: unknown): void {
+    for (const [run, { error }] of this.failedLoads) {
+      if (error !== from) continue
+      this.failedLoads.delete(run)
+      this.isIncomplete.value = this.failedLoads.size > 0
+    }
+  }
+
+  /** Loads what is missing. The screen stays, and with it what a person has typed or picked there. */
+  complete(): void {
+    const missing = [...this.failedLoads]
+    this.failedLoads.clear()
     this.isIncomplete.value = false
-    this.mounted = this.shown = false
-    this.attempt.value++
+    for (const [run, { options }] of missing) void this.runLoad(run, options)
+    if (!missing.length) this.runLoads(this.options)
   }
 
   on<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]): () => void {
@@ -226,7 +264,7 @@ export function leave(): void {
 export function backTo(count: number, { reload }: { reload: boolean }): void {
   const left = topPage.value
   back(count)
-  if (reload && topPage.value !== left) topPage.value?.run('load', {})
+  if (reload && topPage.value !== left) topPage.value?.runLoads({})
 }
 
 /** Fetches the screens of these routes ahead of their first use. */
@@ -334,23 +372,13 @@ function hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]): void {
 }
 
 /**
- * Runs before the first drawing, with the screen's query. When the network is lost under what `run` awaits, the
- * screen offers to load again.
+ * Runs before the first drawing, with the screen's query. When what `run` awaits fails, the screen offers to load
+ * again: `run` then runs once more, in the screen as it is.
  */
-export function onLoad(run: (options: Query) => unknown): void {
+export function onLoad(run: Hooks['load']): void {
   const page = thisPage()
   hook('load', run)
-  onBeforeMount(async () => {
-    page.loading.value++
-    try {
-      await run(page.options)
-    } catch (error) {
-      if (!(error instanceof TransportError)) throw error
-      page.isIncomplete.value = true
-    } finally {
-      page.loading.value--
-    }
-  })
+  onBeforeMount(() => page.runLoad(run, page.options))
 }
 export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)

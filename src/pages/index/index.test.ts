@@ -70,10 +70,10 @@ test('without the network it shows what it showed last, and loads when asked aga
   const lost = ['tarvex.timely.weather.get', 'tarvex.index.taskinfo.get', 'tarvex.indexpost.list.get', 'tarvex.promotion.topic.ongoing.list.get']
   for (const action of lost) await app.answer(action, { fault: 'broken', times: 1 })
   await app.page.reload()
-  await app.see('网络不给力，内容没有加载完')
+  await app.see('内容没有加载完')
   for (const text of ['日出05:12', '关注Verdaqo农技公众号', '农资批发', '一百亩地，两个小时。']) await app.see(text)
   await app.tap('重新加载')
-  await app.gone('网络不给力，内容没有加载完')
+  await app.gone('内容没有加载完')
   await app.sent('tarvex.indexpost.list.get', 3)
 })
 

@@ -82,7 +82,7 @@ test('only the goods of the chosen category are shown, none when they cannot be 
 
   await app.answer(goodsList, { reply: { ErrMsg: '服务繁忙' }, times: 1 })
   await category(app, '种子种苗')
-  await app.see('暂无商品')
+  await app.see('商品加载失败')
   await app.gone('大量元素水溶肥')
   await app.tap('重新加载')
   await app.see('番茄种子')

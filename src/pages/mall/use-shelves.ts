@@ -25,7 +25,7 @@ export function useShelves() {
     if (!goodsAttribute.length) goodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(filter => ({ ...filter, AttributeValue: [], length: 6 }))
     return { items: Data.GoodsList, count: Data.GoodsCount }
   }
-  const goods = usePagedList(loadPage)
+  const goods = usePagedList(loadPage, ({ GoodsID }) => GoodsID)
 
   function choose(category: ShowCategory): Promise<void> {
     chosen.value = category
