@@ -1,5 +1,5 @@
 // Measures how fast the app is on a cheap phone: CPU slowed four times, a slow 4G line. `npm run bench`
-import { rmSync } from 'node:fs'
+import { rmSync, writeFileSync } from 'node:fs'
 import { argv, exit } from 'node:process'
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
@@ -87,6 +87,7 @@ try {
   report('longest task while the start stores its settings', median(home.map(({ laterTask }) => laterTask)), 50, 'ms')
   await measureScreens()
   await measureLists()
+  await measureUpload()
 } finally {
   await browser.close()
   await server.close()
@@ -136,6 +137,36 @@ async function measureLists() {
     report(`longest task while 1,000 ${name} scroll`, hundredth.scrolling, 50, 'ms')
     report(`a page of ${name} more at the hundredth, against the first`, hundredth.adding / first.adding, 1.5, '×')
   }
+}
+
+/** Ten photos as a phone takes them, from the album to the service. */
+async function measureUpload() {
+  const { page, context, devtools } = await phone({ slowLine: false })
+  await page.goto(`${url}bench/lists.html#/photos`)
+  await page.waitForFunction(() => window.shownAt)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  const photo = await page.evaluate(async () => {
+    const canvas = new OffscreenCanvas(4000, 3000)
+    const brush = canvas.getContext('2d')
+    const noise = brush.createImageData(4000, 3000)
+    for (let at = 0; at < noise.data.length; at++) noise.data[at] = at % 4 === 3 ? 255 : 96 + Math.random() * 80
+    brush.putImageData(noise, 0, 0)
+    return [...new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.82 })).arrayBuffer())]
+  })
+  const files = Array.from({ length: 10 }, (_, place) => `${outDir}/photo-${place}.jpg`)
+  for (const file of files) writeFileSync(file, Buffer.from(photo))
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await page.waitForTimeout(4000)
+
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加图片' }).click()
+  const began = await page.evaluate(() => performance.now())
+  await (await chooser).setFiles(files)
+  await page.waitForFunction(() => document.querySelector('main > p'), null, { timeout: 300000, polling: 500 })
+  await page.waitForTimeout(500)
+  const tasks = await page.evaluate(from => window.tasks.filter(task => task.startTime > from).map(task => task.duration), began)
+  report(`longest task from the pick of ten photos of ${Math.round(photo.length / 1e6)} MB to the end of their upload`, Math.max(0, ...tasks), 50, 'ms')
+  await context.close()
 }
 
 async function measureList(name, count) {

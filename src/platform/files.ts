@@ -47,6 +47,7 @@ async function pick(accept: string, { count = 1, source, original = false }: Pic
   const worker = new PictureWorker()
   // One after the other: a phone's memory does not hold nine opened photos.
   for (const file of files.slice(0, count)) {
+    if (files.length > 1) mask.text = `处理中 ${files.indexOf(file) + 1}/${Math.min(files.length, count)}`
     try {
       if (!accept.includes(file.type.split('/')[0]!)) throw new Error(file.type)
       picked.push(await (file.type.startsWith('video/') ? openVideo(file) : openPicture(worker, file, original)))
