@@ -53,8 +53,6 @@ test('a request speaks for the member unless it names another', async () => {
 
 test('an order being made takes no touches, for a second and a half at the most', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.ordercreate.goods.add': { delay: 'held' } } })
-  // Any reply takes the indicator away, those of the start too.
-  await app.page.waitForLoadState('networkidle')
   void ask(app, 'tarvex.ordercreate.goods.add').catch(() => {})
   await app.see('正在生成订单...')
   await app.gone('正在生成订单...')

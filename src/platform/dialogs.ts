@@ -12,11 +12,12 @@ export interface ModalOptions {
 }
 
 interface Modal extends ModalOptions { close: (confirmed: boolean) => void }
+export interface Mask { text: string; hide: () => void }
 interface Sheet { title?: string; items: string[]; close: (index: number) => void }
 
 export const dialogs = reactive({
   toast: null as { text: string; icon: 'success' | null } | null,
-  loading: null as string | null,
+  loading: [] as Mask[],
   modals: [] as Modal[],
   sheet: null as Sheet | null,
   preview: null as { addresses: string[]; index: number } | null
@@ -31,13 +32,11 @@ export function showToast(text: string, { icon = null, duration = 2000 }: { icon
   toastTimer = setTimeout(() => { dialogs.toast = null }, duration)
 }
 
-/** The one loading indicator of the app. It takes every touch until it is hidden. */
-export function showLoading(text = '加载中'): void {
-  dialogs.loading = text
-}
-
-export function hideLoading(): void {
-  dialogs.loading = null
+/** Takes every touch until its owner hides it, and nobody else does. The newest one's text shows. */
+export function showLoading(text = '加载中'): Mask {
+  const mask: Mask = reactive({ text, hide: () => { dialogs.loading = dialogs.loading.filter(other => other !== mask) } })
+  dialogs.loading.push(mask)
+  return mask
 }
 
 /** Completes with whether the person confirmed. A second dialog waits for the first. */
