@@ -149,3 +149,14 @@ test('a gift campaign pops up once, and then the invitation that waited behind i
   await app.screen.getByRole('button', { name: '参加病虫害照片采集' }).waitFor()
   expect(await app.storage('showPopupIDs')).toEqual([1])
 })
+
+test('what a bad line kept from being announced comes when he is back', async () => {
+  const app = await openApp('/pages/index/index', { as: 'neighbour', answers: { 'tarvex.newest.notice.get': { fault: 'broken', times: 1 } } })
+  await app.see('网络不给力，内容没有加载完')
+  const invitation = app.screen.getByRole('button', { name: '参加病虫害照片采集' })
+  expect(await invitation.count()).toBe(0)
+  await app.tap('商城')
+  await app.at('pages/mall/mall')
+  await app.page.evaluate(`import('/src/platform/pages.ts').then(pages => { pages.switchTab('/pages/index/index') })`)
+  await invitation.waitFor()
+})

@@ -50,10 +50,10 @@ export function useShelves() {
   }
 
   /** What has been shown stays, but for a category that was left. `again`: the goods shown may have changed. */
-  async function refresh(again: boolean): Promise<void> {
+  async function refresh(again: boolean, hasLeft: boolean): Promise<void> {
     if (!goods.isLoadOk.value) await goods.reload()
     else if (again) await renew()
-    else if (currentIndex.value > 0) await choose(everything)
+    else if (hasLeft && currentIndex.value > 0) await choose(everything)
   }
 
   return {
