@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { coverPage } from './pages'
 
 /** What stands over every screen. DialogLayer.vue draws it. */
 export interface ModalOptions {
@@ -9,6 +10,8 @@ export interface ModalOptions {
   cancelText?: string
   confirmColor?: string
   cancelColor?: string
+  /** Only its buttons close it: neither the phone's back button nor another screen. */
+  stays?: boolean
 }
 
 interface Modal extends ModalOptions { close: (confirmed: boolean) => void }
@@ -42,11 +45,17 @@ export function showLoading(text = '加载中'): Mask {
 /** Completes with whether the person confirmed. A second dialog waits for the first. */
 export function showModal(options: ModalOptions): Promise<boolean> {
   return new Promise(resolve => {
-    const close = (confirmed: boolean) => {
-      dialogs.modals.shift()
-      resolve(confirmed)
-    }
-    dialogs.modals.push({ ...options, close })
+    const modal = reactive({
+      ...options,
+      close: (confirmed: boolean) => {
+        release()
+        dialogs.modals.splice(dialogs.modals.indexOf(modal), 1)
+        resolve(confirmed)
+      }
+    })
+    // The first one is in sight.
+    const release = coverPage(() => { if (!dialogs.modals[0]?.stays) dialogs.modals[0]?.close(false) })
+    dialogs.modals.push(modal)
   })
 }
 
@@ -54,10 +63,12 @@ export function showModal(options: ModalOptions): Promise<boolean> {
 export function showActionSheet(items: string[], title?: string): Promise<number> {
   return new Promise(resolve => {
     dialogs.sheet?.close(-1)
+    const release = coverPage(() => dialogs.sheet?.close(-1))
     dialogs.sheet = {
       title,
       items,
       close: index => {
+        release()
         dialogs.sheet = null
         resolve(index)
       }
