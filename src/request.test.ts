@@ -9,7 +9,7 @@ const screen = '/page-person/about-platform/about-platform'
 const ask = (app: App, action: string, fields: object = {}) => app.page.evaluate(`
   Promise.all([import('/src/request.ts'), import('/src/platform/dialogs.ts')]).then(async ([{ post }, { dialogs }]) => {
     dialogs.toast = null
-    const end = await post('share/v1/test', ${JSON.stringify({ Action: action, ...fields })}).then(reply => (reply ? 'completes' : 'is empty'), error => error.name)
+    const end = await post('share/v1/test', ${JSON.stringify({ Action: action, ...fields })}).then(() => 'completes', error => error.name)
     return [end, dialogs.toast?.text ?? '']
   })`)
 
@@ -24,7 +24,7 @@ const rules: [action: string, answer: Override, end: string, told: string][] = [
   ['tarvex.collect.task.accept', failed({ ErrCode: 20001 }), 'completes', ''],
   ['tarvex.consult.message.hear', failed({ Reason: 'SystemVersion_Is_Null' }), 'completes', '不行'],
   ['tarvex.guest', failed({ ErrCode: 0, Reason: 'MemberID_Is_Null' }), 'RefusedError', '不行'],
-  ['tarvex.empty', { fault: 'empty' }, 'is empty', '未连接到服务器'],
+  ['tarvex.empty', { fault: 'empty' }, 'TransportError', '未连接到服务器'],
   ['tarvex.down', { fault: 502 }, 'TransportError', '未连接到服务器'],
   ['tarvex.cut', { fault: 'broken' }, 'TransportError', '未连接到服务器']
 ]
@@ -53,8 +53,6 @@ test('a request speaks for the member unless it names another', async () => {
 
 test('an order being made takes no touches, for a second and a half at the most', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.ordercreate.goods.add': { delay: 'held' } } })
-  // Any reply takes the indicator away, those of the start too.
-  await app.page.waitForLoadState('networkidle')
   void ask(app, 'tarvex.ordercreate.goods.add').catch(() => {})
   await app.see('正在生成订单...')
   await app.gone('正在生成订单...')
@@ -82,6 +80,14 @@ test('several refused requests lead to one sign-in, and from there back to the s
   await app.screen.getByLabel('我已阅读并同意').check()
   await app.tap('验证码登录')
   expect(await app.at('page-share/search/search')).toEqual({ ...query, isLoginPageJump: '1' })
+})
+
+test('what a link brings along does not change which action is asked for, and a success without data gives an empty list', async () => {
+  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.myteacher.list.get': { reply: { Data: null } } } })
+  const reply = await app.call<{ Data: unknown }>('/src/api/follow.ts', 'getFollowedTeachers', { Action: 'tarvex.account.delete', PageID: 1, PageSize: 10 })
+  expect(reply.Data).toEqual([])
+  expect(await app.sent('tarvex.myteacher.list.get')).toMatchObject({ PageID: 1 })
+  expect(await app.received('tarvex.account.delete')).toEqual([])
 })
 
 test('who may not see a consultation is led home', async () => {

@@ -1,10 +1,12 @@
 import { sendActionsWith, type Reply } from './api/action'
-import { signFields } from './api/sign'
-import { hideLoading, showLoading, showToast } from './platform/dialogs'
-import { request, TransportError } from './platform/network'
+import { signedBody } from './api/sign'
+import type { FileRequest } from './file-request.worker'
+import { showLoading, showToast } from './platform/dialogs'
+import { request, TransportError, type HttpReply } from './platform/network'
 import { relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
 import { isWaitedFor } from './platform/system'
+import { askWorker } from './platform/worker'
 import { settings } from './settings'
 import { state } from './store'
 import { gotoLogin } from './utils/session'
@@ -13,7 +15,7 @@ import { gotoLogin } from './utils/session'
 
 /** The service refused. `data` is its reply; the person has been told unless the screen tells him itself. */
 export class RefusedError extends Error {
-  constructor(readonly data: Reply, readonly statusCode: number, readonly config: { url: string; action: string }) {
+  constructor(readonly data: Reply, readonly statusCode: number, readonly config: { url: string; action: string }, readonly isTold = true) {
     super(`${config.action}: ${data.Reason || data.ErrMsg}`)
     this.name = 'RefusedError'
   }
@@ -70,63 +72,75 @@ export function quietly<Result>(begin: () => Result): Result {
   }
 }
 
-let loadingHideTimer: ReturnType<typeof setTimeout> | undefined
-
-/** Completes with the reply, or with nothing when the service sent none. */
-export async function post(endpoint: string, data: Record<string, unknown> = {}, header: Record<string, string> = {}): Promise<Reply | undefined> {
+/** Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried out. */
+export async function post(endpoint: string, data: Record<string, unknown> = {}, header: Record<string, string> = {}): Promise<Reply> {
   const action = String(data.Action ?? '')
-  const loadingText = loadingTexts[action]
-  if (loadingText) {
-    showLoading(loadingText)
-    clearTimeout(loadingHideTimer)
-    loadingHideTimer = setTimeout(hideLoading, 1500)
-  }
+  const mask = loadingTexts[action] ? showLoading(loadingTexts[action]) : undefined
+  if (mask) setTimeout(mask.hide, 1500)
 
-  const body: Record<string, unknown> = JSON.parse(JSON.stringify({
+  const fields = {
     ...data,
     DeviceType: state.DeviceType,
     ClientID: getStorage('ClientID') ?? '',
     MemberID: data.MemberID || state.MemberID || '',
     ...settings.publicParams
-  }))
-  body.Sign = signFields(body, settings.SecretKey)
+  }
 
   const { MemberID } = state
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
   const isWanted = !isPoll && isWaitedFor()
   try {
-    const reply = await request(url, { method: 'POST', headers: { ...standingHeaders, ...header }, body: JSON.stringify(body), timeout })
+    const options = { headers: { ...standingHeaders, ...header }, timeout }
+    const files = Object.entries(fields).filter((entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob)
+    const reply = await (files.length
+      ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey })
+      : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) }))
     if (MemberID && state.MemberID !== MemberID) {
       // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
       throw new RefusedError({ Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'Signed_Out', Data: undefined }, reply.statusCode, { url, action })
     }
     return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action })
   } catch (error) {
+    if (error instanceof TransportError) error.action = action
     // What runs by itself does not nag about the network; a button that does nothing must say why.
     if (isWanted && error instanceof TransportError) showToast('未连接到服务器')
     throw error
   } finally {
-    hideLoading()
+    mask?.hide()
   }
 }
 sendActionsWith(post)
 
-function readBody(text: string): Reply | undefined {
-  if (!text) return undefined
+/** Pictures take their time: the screen stays free of the work, and shows how far it is. */
+async function sendFiles(asked: FileRequest): Promise<HttpReply> {
+  const mask = showLoading('上传中')
+  const worker = new Worker(new URL('./file-request.worker.ts', import.meta.url), { type: 'module' })
   try {
-    return JSON.parse(text) as Reply
-  } catch {
-    throw new TransportError('request:fail not a reply')
+    const sent = await askWorker<HttpReply | { errMsg: string; statusCode: number }>(worker, asked, part => {
+      mask.text = `上传中 ${Math.floor(part * 100)}%`
+    })
+    if ('errMsg' in sent) throw new TransportError(sent.errMsg, sent.statusCode)
+    return sent
+  } finally {
+    worker.terminate()
+    mask.hide()
   }
 }
 
-function applyReplyPolicy(statusCode: number, reply: Reply | undefined, config: { url: string; action: string }): Reply | undefined {
+function readBody(text: string): Reply {
+  let reply: Reply | null = null
+  try {
+    reply = JSON.parse(text) as Reply | null
+  } catch { /* a page of the network's provider, a reply that was cut off, or none */ }
+  if (typeof reply !== 'object' || !reply) throw new TransportError('request:fail not a reply')
+  // An empty list is also a record without fields: whichever the screen expects, it finds nothing in it.
+  reply.Data ??= []
+  return reply
+}
+
+function applyReplyPolicy(statusCode: number, reply: Reply, config: { url: string; action: string }): Reply {
   const { action } = config
-  if (!reply) {
-    showToast('未连接到服务器')
-    return undefined
-  }
   if (reply.ErrCode !== 0 && (signInReasons.has(reply.Reason) || reply.Reason === 'Consult_Permission_Error')) {
     if (reply.Reason === 'Consult_Permission_Error') relaunch('/pages/index/index')
     else setTimeout(gotoLogin, 300)
@@ -137,14 +151,14 @@ function applyReplyPolicy(statusCode: number, reply: Reply | undefined, config: 
     if (errCodeExemptActions.has(action)) return reply
     if (!isQuiet) showToast(reply.ErrMsg)
   }
-  if (statusCode !== 200) return undefined
+  if (statusCode !== 200) throw new TransportError(`request:fail ${statusCode}`, statusCode)
   if (reply.Status === 'Failed' && !failedExemptActions.has(action)) {
     if (reply.Reason === 'SystemVersion_Is_Null') {
       showToast(reply.ErrMsg)
       return reply
     }
     if (!isQuiet) showToast(reply.ErrMsg)
-    throw new RefusedError(reply, statusCode, config)
+    throw new RefusedError(reply, statusCode, config, !isQuiet)
   }
   return reply
 }

@@ -27,16 +27,14 @@ export function sendActionsWith(sender: Sender): void {
   send = sender
 }
 
-const noReply: Reply<never> = { Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'No_Reply', Data: undefined as never }
-
 /**
- * Declares one action of the service. `fixed` fields stand ahead of the caller's. The call is rejected when the
- * service refuses or cannot be reached; `failureOf` tells why.
+ * Declares one action of the service. Its name and the `fixed` fields hold whatever the caller hands over, which may
+ * come from a link. The call is rejected when the service refuses or cannot be reached; `failureOf` tells why.
  */
 export function action<Params extends Parameters = Record<never, never>, Data = unknown>(
   endpoint: string, name: string, fixed?: Partial<Params> & { timeout?: number }
 ): Action<Params, Data> {
-  const call = async (params?: Params) => (await send(endpoint, { Action: name, ...fixed, ...params }) || noReply) as Reply<Data>
+  const call = (params?: Params) => send(endpoint, { ...params, ...fixed, Action: name }) as Promise<Reply<Data>>
   const declared = Object.assign(call, { endpoint, action: name })
   actions.push(declared as unknown as Action<never, unknown>)
   return declared

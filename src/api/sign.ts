@@ -11,6 +11,12 @@ export function signFields(fields: Record<string, unknown>, secretKey: string): 
   return bytesToHex(md5(utf8ToBytes(`${pairs.join('&')}&SecretKey=${secretKey}`))).toUpperCase()
 }
 
+/** A request's body, with its signature. What JSON leaves out is not signed either. */
+export function signedBody(fields: Record<string, unknown>, secretKey: string): string {
+  const body = JSON.parse(JSON.stringify(fields)) as Record<string, unknown>
+  return JSON.stringify({ ...body, Sign: signFields(body, secretKey) })
+}
+
 function signedText(value: unknown): string {
   if (value === null || value === undefined || String(value) === '') return ''
   if (typeof value !== 'object') return String(value)

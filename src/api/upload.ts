@@ -11,11 +11,12 @@ export interface UploadedPicture {
   ThumbImageFullPath: string
 }
 
-// Pictures travel as data URLs.
-export const uploadImg = action<StorageArea & { pic: string }, UploadedPicture>('api/v4/upload', 'tarvex.upload.imgbase64')
+// Hand over the files: the request client has them travel as data URLs. On a slow line good photos take more than a minute.
+const timeout = 100000
+export const uploadImg = action<StorageArea & { pic: Blob }, UploadedPicture>('api/v4/upload', 'tarvex.upload.imgbase64', { timeout })
 /** The reply keeps the order of the pictures. */
-export const uploadBatchImg = action<StorageArea & { pic: string[]; timeout?: number }, UploadedPicture[]>('api/v4/upload', 'tarvex.upload.batchimgbase64')
-export const uploadImgV3 = action<StorageArea & { pic: string }, { path: string }>('api/v3/upload', 'quelmora.uploadimgbybase64')
+export const uploadBatchImg = action<StorageArea & { pic: Blob[] }, UploadedPicture[]>('api/v4/upload', 'tarvex.upload.batchimgbase64', { timeout })
+export const uploadImgV3 = action<StorageArea & { pic: Blob }, { path: string }>('api/v3/upload', 'quelmora.uploadimgbybase64', { timeout })
 
 // These carry a file: $pubUploadFile sends them.
 export interface UploadedMedia { FilePath: string; FileFullPath: string }

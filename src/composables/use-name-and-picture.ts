@@ -2,10 +2,10 @@ import { ref } from 'vue'
 import type { Reply } from '../api/action'
 import { editProfile, type ProfileChange } from '../api/member'
 import { uploadImg } from '../api/upload'
-import { $imgToBase64, pickPictures } from '../platform/files'
-import { failureOf } from '../request'
+import { pickPictures } from '../platform/files'
 import { setStates } from '../store'
-import { Alert, Loading, Toast } from '../utils/dialog-helpers'
+import { Alert, Toast } from '../utils/dialog-helpers'
+import { useSubmission } from './use-submission'
 
 const largestPicture = 5 * 2 ** 20
 
@@ -19,7 +19,7 @@ export function useNameAndPicture() {
     const [file] = await pickPictures()
     if (!file) return
     if (file.blob.size > largestPicture) return Toast('不可上传大于 5M 的图片')
-    const { Data } = await uploadImg({ pic: await $imgToBase64(file), servicename: 'member', itemname: 'headerimg' })
+    const { Data } = await uploadImg({ pic: file.blob, servicename: 'member', itemname: 'headerimg' })
     ImagePath.value = Data.FilePath
   }
 
@@ -30,20 +30,14 @@ export function useNameAndPicture() {
     return !isGiven
   }
 
-  /** Saves both with further fields of the profile, and tells the member of a refusal. Nothing is returned when the call failed. */
+  const { submit, isDone } = useSubmission([Nickname, ImagePath])
+  /** Saves both with further fields of the profile. Nothing is returned when that failed, and the member has been told. */
   async function save(fields?: Omit<ProfileChange, 'Nickname' | 'ImagePath'>): Promise<Reply | undefined> {
     const saved = { Nickname: Nickname.value, ImagePath: ImagePath.value }
-    Loading('保存中...')
-    try {
-      const reply = await editProfile({ ...saved, ...fields })
-      if (reply.Status === 'Success') setStates({ curNickName: saved.Nickname, curImagePath: saved.ImagePath })
-      else void Alert(reply.ErrMsg, '提示', '我知道了')
-      return reply
-    } catch (error) {
-      void Alert(failureOf(error).ErrMsg || '未连接到服务器', '提示', '我知道了')
-      return undefined
-    }
+    const reply = await submit('保存中...', () => editProfile({ ...saved, ...fields }), ({ ErrMsg }) => Alert(ErrMsg, '提示', '我知道了'))
+    if (reply) setStates({ curNickName: saved.Nickname, curImagePath: saved.ImagePath })
+    return reply
   }
 
-  return { Nickname, ImagePath, changePicture, hasMeaning, save }
+  return { Nickname, ImagePath, changePicture, hasMeaning, save, isSaved: isDone }
 }

@@ -1,4 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
+import { thisPage } from '../platform/pages'
 
 export interface ListPage<Item> {
   /** a missing list counts as empty */
@@ -11,61 +12,101 @@ export interface ListPage<Item> {
 
 /**
  * A list that grows by pages. One page is asked for at a time, and a reload replaces whatever was under way: its
- * late reply is dropped.
+ * late reply is dropped. With `keyOf` each entry is shown once, also when the service's list has moved under its
+ * pages, and one without a key is left out. `foot` is what `ListFoot` shows under the list.
  */
-export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPage<Item>>) {
+export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPage<Item>>, keyOf?: (item: Item) => unknown) {
+  const screen = thisPage()
   const items = ref([]) as Ref<Item[]>
   const count = ref(0)
   /** The first page has arrived. */
   const isLoadOk = ref(false)
   const isLoading = ref(false)
+  /** The page that could not be had, or 0. */
+  const failedPage = ref(0)
+  /** The end is reached. */
   const noMoreData = ref(false)
   let nextPage = 1
-  let isComplete = false
+  let pageSize = 1
+  /** Entries removed since the last page was read: by so many places the service's list has moved up. */
+  let removed = 0
   let run = 0
+  let failure: unknown
 
-  async function load(): Promise<void> {
+  /** Reads a page, without its first `known` entries. */
+  async function load(PageID: number, known = 0): Promise<void> {
     const current = ++run
+    const removedBefore = removed
     isLoading.value = true
+    failedPage.value = 0
     try {
-      const page = await loadPage(nextPage)
+      const page = await loadPage(PageID)
       if (current !== run) return
-      const added = page.items ?? []
-      items.value = nextPage === 1 ? added : [...items.value, ...added]
+      const sent = Array.isArray(page.items) ? page.items : []
+      const shown = PageID === 1 ? [] : items.value
+      items.value = [...shown, ...onlyNew(sent.slice(known), shown)]
       count.value = parseInt(String(page.count)) || 0
-      isComplete = page.isLast ?? false
-      noMoreData.value = isComplete || !added.length
+      noMoreData.value = page.isLast || !sent.length
       isLoadOk.value = true
-      nextPage++
+      if (PageID === 1) pageSize = sent.length || 1
+      removed -= removedBefore
+      nextPage = PageID + 1
+      screen.recover(failure)
+    } catch (error) {
+      failure = error
+      if (current === run) failedPage.value = PageID
+      throw error
     } finally {
       if (current === run) isLoading.value = false
     }
   }
 
+  function onlyNew(added: Item[], shown: Item[]): Item[] {
+    const there = added.filter(item => item !== null && item !== undefined)
+    if (!keyOf) return there
+    const keys = new Set<unknown>([undefined, null, '', ...shown.map(keyOf)])
+    return there.filter(item => !keys.has(keyOf(item)) && keys.add(keyOf(item)))
+  }
+
   /** The next page, unless one is under way or the end is reached. */
   async function loadNext(): Promise<void> {
-    if (isLoading.value || isComplete) return
-    if (count.value && items.value.length >= count.value) noMoreData.value = true
-    else await load()
+    if (isLoading.value || noMoreData.value) return
+    if (count.value && items.value.length >= count.value) {
+      noMoreData.value = true
+      return
+    }
+    const pagesBack = Math.min(nextPage - 1, Math.ceil(removed / pageSize))
+    await load(nextPage - pagesBack, Math.max(0, pagesBack * pageSize - removed))
   }
 
   /** Begins again with the first page; the entries shown stay until it arrives. */
-  function reload(): Promise<void> {
-    nextPage = 1
-    isComplete = false
-    noMoreData.value = false
-    return load()
-  }
+  const reload = () => load(1)
 
   /** Begins with another list: until it arrives there are no entries. */
   function restart(): Promise<void> {
     items.value = []
-    isLoadOk.value = false
+    isLoadOk.value = noMoreData.value = false
+    nextPage = 1
     return reload()
   }
 
+  /** Takes entries out that the service no longer lists. The page that follows is read without a gap. */
+  function remove(match: (item: Item) => boolean): void {
+    const kept = items.value.filter(item => !match(item))
+    const fewer = items.value.length - kept.length
+    items.value = kept
+    removed += fewer
+    count.value = Math.max(0, count.value - fewer)
+    if (fewer && !kept.length && !noMoreData.value) void loadNext()
+  }
+
   return {
-    items, count, isLoadOk, isLoading, noMoreData, loadNext, reload, restart,
-    isEmpty: computed(() => isLoadOk.value && !items.value.length)
+    items, count, isLoadOk, isLoading, noMoreData, loadNext, reload, restart, remove,
+    isEmpty: computed(() => isLoadOk.value && noMoreData.value && !items.value.length),
+    foot: computed(() => ({
+      isLoading: isLoading.value,
+      noMoreData: noMoreData.value && items.value.length > 0,
+      retry: failedPage.value ? failedPage.value === 1 ? reload : loadNext : undefined
+    }))
   }
 }

@@ -27,7 +27,7 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
     const { Data } = await getPosts({ PageID, PageSize: pageSize, Keywords: '', ...filter, ...narrow() })
     if (Data?.KnowledgeCategoryList) KnowledgeCategoryList.value = Data.KnowledgeCategoryList
     return { items: Data?.List, isLast: (Data?.List?.length ?? 0) < pageSize }
-  })
+  }, ({ PostID }) => PostID)
 
   /** Shows the posts of another menu or filter. */
   function restart(changed: Partial<FeedFilter> = {}): void {

@@ -57,7 +57,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: 
     const found = findChosen(AttributeList.value, AttrGoodsList)
     if (found) {
       const { GoodsAttrList: _pairs, ...fields } = found
-      GoodsDetail.value = { ...GoodsDetail.value, ...fields } as Partial<SkuGoods & Entry>
+      GoodsDetail.value = { ...GoodsDetail.value, OpenSaleTime: undefined, ...fields } as Partial<SkuGoods & Entry>
       ownValues.value = AttributeList.value.map(({ SelectAttr }) => SelectAttr)
       onChosen(found)
     }

@@ -14,15 +14,19 @@ let timer: ReturnType<typeof setInterval> | undefined
 
 /** Shows what is left of a running countdown. Otherwise one begins when an end is given, in milliseconds since the epoch. */
 function runTimer(end = 0): void {
-  const endTime = getStorage<number>(endEntry) ?? end
+  let endTime = getStorage<number>(endEntry) ?? end
   const left = () => Math.round((endTime - Date.now()) / 1000)
-  if (left() <= 0) return resetTimer()
-  setStorage(endEntry, endTime)
-  clearInterval(timer)
   // A phone that slept has missed ticks, so each one looks at the clock.
-  const show = () => { second.value = Math.min(left(), minute - 1) }
+  function show(): void {
+    // It was set back meanwhile: the countdown goes on from what it showed.
+    if (left() > second.value) endTime = Date.now() + (second.value - 1) * 1000
+    if (left() <= 0) return resetTimer()
+    setStorage(endEntry, endTime)
+    second.value = Math.min(left(), minute - 1)
+  }
+  clearInterval(timer)
+  timer = setInterval(show, 1000)
   show()
-  timer = setInterval(() => (left() > 0 ? show() : resetTimer()), 1000)
 }
 
 const startTimer = () => runTimer(Date.now() + minute * 1000)

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { coverPage } from './pages'
 
 /** What stands over every screen. DialogLayer.vue draws it. */
 export interface ModalOptions {
@@ -9,14 +10,17 @@ export interface ModalOptions {
   cancelText?: string
   confirmColor?: string
   cancelColor?: string
+  /** Only its buttons close it: neither the phone's back button nor another screen. */
+  stays?: boolean
 }
 
 interface Modal extends ModalOptions { close: (confirmed: boolean) => void }
+export interface Mask { text: string; hide: () => void }
 interface Sheet { title?: string; items: string[]; close: (index: number) => void }
 
 export const dialogs = reactive({
   toast: null as { text: string; icon: 'success' | null } | null,
-  loading: null as string | null,
+  loading: [] as Mask[],
   modals: [] as Modal[],
   sheet: null as Sheet | null,
   preview: null as { addresses: string[]; index: number } | null
@@ -31,23 +35,27 @@ export function showToast(text: string, { icon = null, duration = 2000 }: { icon
   toastTimer = setTimeout(() => { dialogs.toast = null }, duration)
 }
 
-/** The one loading indicator of the app. It takes every touch until it is hidden. */
-export function showLoading(text = '加载中'): void {
-  dialogs.loading = text
-}
-
-export function hideLoading(): void {
-  dialogs.loading = null
+/** Takes every touch until its owner hides it, and nobody else does. The newest one's text shows. */
+export function showLoading(text = '加载中'): Mask {
+  const mask: Mask = reactive({ text, hide: () => { dialogs.loading = dialogs.loading.filter(other => other !== mask) } })
+  dialogs.loading.push(mask)
+  return mask
 }
 
 /** Completes with whether the person confirmed. A second dialog waits for the first. */
 export function showModal(options: ModalOptions): Promise<boolean> {
   return new Promise(resolve => {
-    const close = (confirmed: boolean) => {
-      dialogs.modals.shift()
-      resolve(confirmed)
-    }
-    dialogs.modals.push({ ...options, close })
+    const modal = reactive({
+      ...options,
+      close: (confirmed: boolean) => {
+        release()
+        dialogs.modals.splice(dialogs.modals.indexOf(modal), 1)
+        resolve(confirmed)
+      }
+    })
+    // The first one is in sight.
+    const release = coverPage(() => { if (!dialogs.modals[0]?.stays) dialogs.modals[0]?.close(false) })
+    dialogs.modals.push(modal)
   })
 }
 
@@ -55,10 +63,12 @@ export function showModal(options: ModalOptions): Promise<boolean> {
 export function showActionSheet(items: string[], title?: string): Promise<number> {
   return new Promise(resolve => {
     dialogs.sheet?.close(-1)
+    const release = coverPage(() => dialogs.sheet?.close(-1))
     dialogs.sheet = {
       title,
       items,
       close: index => {
+        release()
         dialogs.sheet = null
         resolve(index)
       }

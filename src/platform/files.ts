@@ -1,6 +1,11 @@
-import { showToast } from './dialogs'
+import { showLoading, showToast } from './dialogs'
 import { download } from './network'
+import type { PictureTask } from './picture.worker'
+// In the bundle itself: photos are picked without a network too.
+// oxlint-disable-next-line import/default
+import PictureWorker from './picture.worker?worker&inline'
 import { lengthOf, reach } from './sound'
+import { askWorker } from './worker'
 
 /** Files of the phone: what a person picks, how it is read, and what is saved for him. */
 export interface PickedFile {
@@ -36,16 +41,22 @@ export const isVideo = (file: PickedFile): file is PickedVideo => 'cover' in fil
 async function pick(accept: string, { count = 1, source, original = false }: PickOptions): Promise<PickedFile[]> {
   const files = await chooseFiles(accept, count > 1, source === 'camera')
   if (files.length > count) showToast(`最多选择${count}个，已取前${count}个`)
+  if (!files.length) return []
   const picked: PickedFile[] = []
+  const mask = showLoading('处理中')
+  const worker = new PictureWorker()
   // One after the other: a phone's memory does not hold nine opened photos.
   for (const file of files.slice(0, count)) {
+    if (files.length > 1) mask.text = `处理中 ${files.indexOf(file) + 1}/${Math.min(files.length, count)}`
     try {
       if (!accept.includes(file.type.split('/')[0]!)) throw new Error(file.type)
-      picked.push(await (file.type.startsWith('video/') ? openVideo(file) : openPicture(file, original)))
+      picked.push(await (file.type.startsWith('video/') ? openVideo(file) : openPicture(worker, file, original)))
     } catch {
       showToast(`无法读取“${file.name}”`)
     }
   }
+  worker.terminate()
+  mask.hide()
   return picked
 }
 
@@ -66,14 +77,9 @@ function chooseFiles(accept: string, multiple: boolean, camera: boolean): Promis
 
 const asPicked = (blob: Blob, name: string): PickedFile => ({ url: URL.createObjectURL(blob), blob, name, type: blob.type })
 
-const longestSide = 1600
-
-/** A moving picture would stop moving, so it stays as it is. */
-async function openPicture(file: File, original: boolean): Promise<PickedFile> {
-  const picture = await createImageBitmap(file)
-  const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
-  const smaller = original || file.type === 'image/gif' ? file : await drawn(picture, picture.width * scale, picture.height * scale)
-  picture.close()
+async function openPicture(worker: Worker, file: File, original: boolean): Promise<PickedFile> {
+  const smaller = await askWorker<Blob | null>(worker, { file, original } satisfies PictureTask)
+  if (!smaller) throw new Error('no picture')
   return smaller.size < file.size ? asPicked(smaller, file.name.replace(/\.\w+$/, '.jpg')) : asPicked(file, file.name)
 }
 
@@ -101,37 +107,6 @@ function drawn(source: CanvasImageSource, width: number, height: number): Promis
   return new Promise((resolve, reject) => {
     canvas.toBlob(blob => (blob ? resolve(blob) : reject(new Error('no picture'))), 'image/jpeg', 0.85)
   })
-}
-
-/** The bytes of a picked or recorded file, or of one at an address. The error's text says what went wrong. */
-export async function readFileBase64(file: Pick<PickedFile, 'blob'> | string): Promise<{ base64: string; arrayBuffer: ArrayBuffer }> {
-  const fail = (text: string, log: string) => (error: unknown): never => {
-    console.error(log, error)
-    throw new Error(text, { cause: error })
-  }
-  if (typeof file === 'string' && !URL.canParse(file)) fail('文件路径无效', '解析文件路径失败:')(file)
-  const blob = typeof file === 'string' ? await download(file).catch(fail('无法获取文件', '获取文件对象失败:')) : file.blob
-  const dataUrl = await readDataUrl(blob).catch(fail('文件读取失败', '文件读取失败:'))
-  return { base64: dataUrl.slice(dataUrl.indexOf(',') + 1), arrayBuffer: await blob.arrayBuffer() }
-}
-
-function readDataUrl(blob: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(reader.result as string)
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(blob)
-  })
-}
-
-/** A picture as the upload actions take it. When it cannot be read, the person is told and the call is rejected. */
-export async function $imgToBase64(file: Pick<PickedFile, 'blob'> | string): Promise<string> {
-  try {
-    return `data:image/jpeg;base64,${(await readFileBase64(file)).base64}`
-  } catch (error) {
-    showToast((error as Error).message)
-    throw error
-  }
 }
 
 /** Saves a picture or video of the service for the person. */

@@ -6,11 +6,22 @@ export interface HttpReply {
 
 /** No connection, a time-out, or an HTTP status that says failure. */
 export class TransportError extends Error {
+  /** what was asked for, when the service was */
+  action = ''
+
   constructor(readonly errMsg: string, readonly statusCode = 0) {
     super(errMsg)
     this.name = 'TransportError'
   }
+
+  /** The request had gone out, and nobody knows what came of it. */
+  get mayHaveArrived(): boolean {
+    return this.errMsg !== offline && !(this.statusCode >= 400 && this.statusCode < 500)
+  }
 }
+
+/** Nothing has gone out. */
+export const offline = 'request:fail offline'
 
 const defaultTimeout = 60000
 /** A video takes its time on a village network. */
@@ -33,16 +44,37 @@ export function download(url: string): Promise<Blob> {
 }
 
 async function send<T>(url: string, { method = 'GET', headers, body, timeout = defaultTimeout }: HttpRequest = {}, read: (reply: Response) => Promise<T>): Promise<T> {
+  const isOnline = navigator.onLine
   let reply: Response
   let content: T
   try {
     reply = await fetch(url, { method, headers, body, signal: AbortSignal.timeout(timeout) })
     content = await read(reply)
   } catch (error) {
+    if (!isOnline) throw new TransportError(offline)
     throw new TransportError(error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail')
   }
   if (!reply.ok) throw new TransportError(`request:fail ${reply.status}`, reply.status)
   return content
+}
+
+/** As `request`, and tells which part of the body has left, from 0 to 1. */
+export function requestWatched(url: string, { headers = {}, body, timeout = defaultTimeout }: HttpRequest & { body: string }, onProgress: (part: number) => void): Promise<HttpReply> {
+  return new Promise((resolve, reject) => {
+    const isOnline = navigator.onLine
+    const call = new XMLHttpRequest()
+    call.open('POST', url)
+    for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
+    call.timeout = timeout
+    call.upload.onprogress = ({ loaded, total }) => onProgress(loaded / total)
+    call.onload = () => {
+      if (call.status >= 200 && call.status < 300) resolve({ statusCode: call.status, text: call.responseText })
+      else reject(new TransportError(`request:fail ${call.status}`, call.status))
+    }
+    call.onerror = () => reject(new TransportError(isOnline ? 'request:fail' : offline))
+    call.ontimeout = () => reject(new TransportError('request:fail timeout'))
+    call.send(body)
+  })
 }
 
 /** Sends one file with form fields, as multipart. */

@@ -99,6 +99,18 @@ test('a screen that is loaded again after a lost network is whole', async () => 
   expect(await app.page.getByText('重新加载').count()).toBe(0)
 })
 
+test('a screen that cannot be drawn says so, and begins anew', async () => {
+  const app = await openFixture('/src/platform/pages.fixture.vue')
+  await app.tap('画坏')
+  await app.see('页面加载失败')
+  await app.tap('重新加载')
+  await app.see('第60行')
+  await app.see('来')
+  await app.tap('画坏')
+  await app.tap('返回')
+  await app.at('pages/index/index')
+})
+
 test('a screen that the network kept away has a way out, and comes with the network', async () => {
   const app = await openApp()
   // The other tabs are fetched ahead, soon after the start.
@@ -116,4 +128,41 @@ test('a screen that the network kept away has a way out, and comes with the netw
   await app.page.context().setOffline(false)
   await app.see('种子种苗')
   await app.at('pages/mall/mall')
+})
+
+test('over the last screen, too, back closes a dialog; the app\'s own back leads home and not out of the app', async () => {
+  const app = await openApp(`/${about}`, { as: 'farmer' })
+  const answer = app.call('/src/platform/dialogs.ts', 'showModal', { content: '要更新吗？' })
+  await app.see('要更新吗？')
+  await app.page.goBack()
+  expect(await answer).toBe(false)
+  await app.at(about)
+  await go(app, 'back')
+  await app.at('pages/index/index')
+})
+
+test('dialogs and the loading mask go with their screen', async () => {
+  const app = await openApp(`/${about}`, { as: 'farmer' })
+  const answer = app.call('/src/platform/dialogs.ts', 'showModal', { content: '要更新吗？' })
+  await app.see('要更新吗？')
+  await app.call('/src/platform/dialogs.ts', 'showLoading', '请稍候')
+  await app.open(`/${follow}`)
+  expect(await answer).toBe(false)
+  await app.gone('要更新吗？')
+  await app.gone('请稍候')
+  await app.page.goBack()
+  await app.at(about)
+})
+
+test('a choice reaches the screen below also when a reload has taken that away', async () => {
+  const app = await openApp(`/${about}`, { as: 'farmer' })
+  await app.open(`/${follow}`)
+  await app.page.reload()
+  await app.at(follow)
+  await app.page.evaluate(`import('/src/platform/pages.ts').then(({ tellBelow, back }) => {
+    tellBelow(() => { document.body.dataset.choice = '玉米' })
+    back()
+  })`)
+  await app.at(about)
+  await app.page.locator('body[data-choice=玉米]').waitFor({ state: 'attached' })
 })

@@ -1,8 +1,7 @@
 import {
-  computed, getCurrentInstance, inject, markRaw, onBeforeMount, onUnmounted, ref, shallowReactive, shallowRef,
+  computed, getCurrentInstance, inject, markRaw, nextTick, onBeforeMount, onUnmounted, ref, shallowReactive, shallowRef, watch,
   type Component, type InjectionKey, type MaybeRef, type ShallowRef
 } from 'vue'
-import { TransportError } from './network'
 import { parseRoute, routeText, type Query, type QueryInput } from './route-text'
 
 /**
@@ -54,14 +53,17 @@ export class Page implements OpenPage {
   readonly failed = ref(false)
   /** How many load hooks are under way. */
   readonly loading = ref(0)
-  /** The screen is there, but the network was lost under its first requests. */
+  /** The screen is there, but not all of it: a load hook has failed, or a part could not be drawn. */
   readonly isIncomplete = ref(false)
-  readonly attempt = ref(1)
   readonly share: ShallowRef<(() => ShareCard) | null> = shallowRef(null)
   element: HTMLElement | null = null
+  /** What a picker handed over while this screen was not there. */
+  choice: ((exposed: never) => void) | undefined
   private mounted = false
   private shown = false
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
+  /** The load hooks that have failed, with the query they had and the reason. */
+  private readonly failedLoads = new Map<Hooks['load'], { options: Query; error: unknown }>()
 
   /** With `isWaiting` the screen begins when it is first shown. */
   constructor(readonly route: string, readonly options: Query, readonly settings: RouteSettings, private isWaiting = false) {
@@ -84,11 +86,49 @@ export class Page implements OpenPage {
     })
   }
 
-  /** Begins the screen anew, with the same query. */
-  restart(): void {
+  /** Takes away a screen that cannot be drawn. `load` begins it anew. */
+  fail(): void {
+    this.failed.value = true
+    this.isIncomplete.value = this.mounted = this.shown = false
+    this.failedLoads.clear()
+  }
+
+  async runLoad(run: Hooks['load'], options: Query): Promise<void> {
+    this.loading.value++
+    try {
+      await run(options)
+    } catch (error) {
+      if (this.hooks.get('load')?.has(run)) {
+        this.failedLoads.set(run, { options, error })
+        this.isIncomplete.value = true
+      }
+      throw error
+    } finally {
+      this.loading.value--
+    }
+  }
+
+  /** Runs every load hook again. */
+  runLoads(options: Query): void {
+    for (const run of this.hooks.get('load') ?? []) void this.runLoad(run as Hooks['load'], options)
+  }
+
+  /** What this error kept away has been loaded in another way. */
+  recover(from: unknown): void {
+    for (const [run, { error }] of this.failedLoads) {
+      if (error !== from) continue
+      this.failedLoads.delete(run)
+      this.isIncomplete.value = this.failedLoads.size > 0
+    }
+  }
+
+  /** Loads what is missing. The screen stays, and with it what a person has typed or picked there. */
+  complete(): void {
+    const missing = [...this.failedLoads]
+    this.failedLoads.clear()
     this.isIncomplete.value = false
-    this.mounted = this.shown = false
-    this.attempt.value++
+    for (const [run, { options }] of missing) void this.runLoad(run, options)
+    if (!missing.length) this.runLoads(this.options)
   }
 
   on<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]): () => void {
@@ -106,6 +146,12 @@ export class Page implements OpenPage {
     this.mounted = true
     this.updateShown()
     this.run('ready')
+    // What the screen loads must not write over it.
+    if (this.choice) watch(this.loading, count => {
+      if (count) return
+      this.choice?.(exposed as never)
+      this.choice = undefined
+    }, { immediate: true })
   }
 
   /** Runs the show or hide hook when what a person sees has changed. */
@@ -121,9 +167,21 @@ export class Page implements OpenPage {
     this.run(shown ? 'show' : 'hide')
   }
 
-  /** Goes back from this screen; does nothing when the person has left it meanwhile. */
+  /** Whether the person is still here. What answers late asks this, or goes on by the functions below, which ask it. */
+  get isOnTop(): boolean {
+    return this === topPage.value
+  }
+
+  open(path: string, query?: QueryInput): boolean {
+    return this.isOnTop && open(path, query)
+  }
+
+  redirect(path: string, query?: QueryInput): boolean {
+    return this.isOnTop && redirect(path, query)
+  }
+
   back(count = 1): void {
-    if (this === topPage.value) back(count)
+    if (this.isOnTop) back(count)
   }
 }
 
@@ -141,7 +199,9 @@ export function startPages(pageTable: PageTable): void {
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('popstate', followHistory)
   addEventListener('online', () => { for (const page of livePages.value) if (page.failed.value) page.load() })
-  depth = base = historyDepth()
+  depth = historyDepth()
+  // The entry of a popup that was open before a reload is given back.
+  base = depth - Number(isOverlayEntry())
   history.replaceState({ depth }, '')
   if (!relaunch(location.hash.slice(1))) relaunch(table.entry)
 }
@@ -155,9 +215,26 @@ export function topOpenPage<Exposed = unknown>(): OpenPage<Exposed> | undefined 
   return topPage.value as OpenPage<Exposed> | undefined
 }
 
-/** The screen below the top one, into which a picker writes its choice. */
+/** The screen on top, for a service that answers later and moves the person only if he is still there. */
+export function askingPage(): Page {
+  return topPage.value!
+}
+
+/** The screen below the top one. After a reload there is none: a picker hands its choice over by `tellBelow`. */
 export function pageBelow<Exposed = unknown>(): OpenPage<Exposed> | undefined {
   return stack.at(-2) as OpenPage<Exposed> | undefined
+}
+
+let untold: ((exposed: never) => void) | undefined
+
+/**
+ * Hands a picker's choice to the screen below, before going back to it. After a reload that screen is not there yet:
+ * it gets the choice as soon as it stands again.
+ */
+export function tellBelow<Exposed>(tell: (exposed: Exposed) => void): void {
+  const below = pageBelow<Exposed>()
+  if (below) tell(below.exposed)
+  else if (base > 0) untold = tell
 }
 
 /** Opens a screen on top. False, and nothing happens, when the path names no screen or a tab. */
@@ -210,9 +287,16 @@ export function openPath(path: string): boolean {
   return open(path) || switchTab(path)
 }
 
-/** Closes the top screens. Back from the last one leaves the app. */
+/**
+ * Closes the top screens. Below the last one are those from before a reload, or else the home tab: only the person
+ * himself leaves the app.
+ */
 export function back(count = 1): void {
-  if (stack.length === 1) return history.go(base - depth - 1)
+  if (stack.length === 1) {
+    if (base > 0) history.go(base - depth - Math.min(count, base))
+    else switchTab(table.entry)
+    return
+  }
   change(() => stack.splice(Math.max(1, stack.length - count)))
 }
 
@@ -226,7 +310,7 @@ export function leave(): void {
 export function backTo(count: number, { reload }: { reload: boolean }): void {
   const left = topPage.value
   back(count)
-  if (reload && topPage.value !== left) topPage.value?.run('load', {})
+  if (reload && topPage.value !== left) topPage.value?.runLoads({})
 }
 
 /** Fetches the screens of these routes ahead of their first use. */
@@ -250,7 +334,9 @@ function makePage(path: string, query?: QueryInput): Page | undefined {
 }
 
 function change(act: () => void): true {
+  const left = topPage.value
   act()
+  if (topPage.value !== left) overlays.filter(({ page, isGlobal }) => isGlobal && page === left).forEach(({ close }) => close())
   updateShown()
   void mirrorStack()
   return true
@@ -263,20 +349,55 @@ function updateShown(): void {
   top?.updateShown()
 }
 
+// What lies over a screen: popups, dialogs, pictures. The phone's back button closes the last one first.
+
+interface Overlay { page: Page | undefined; close: () => void; isGlobal: boolean }
+const overlays: Overlay[] = []
+const topOverlay = () => overlays.findLast(({ page }) => page === topPage.value)
+
+function addOverlay(overlay: Overlay): () => void {
+  overlays.push(overlay)
+  void mirrorStack()
+  return () => {
+    const at = overlays.indexOf(overlay)
+    if (at < 0) return
+    overlays.splice(at, 1)
+    void mirrorStack()
+  }
+}
+
+/** For what is drawn outside the screens: it is closed with the screen that it covers. Call the result once it is closed. */
+export const coverPage = (close: () => void) => addOverlay({ page: topPage.value, close, isGlobal: true })
+
+/** For a popup in a screen, which stays with it: the back button calls `close` while it is open. */
+export function useOverlay(isOpen: () => boolean, close: () => void): void {
+  const page = thisPage()
+  let release: (() => void) | undefined
+  watch(isOpen, opened => {
+    release?.()
+    release = opened ? addOverlay({ page, close, isGlobal: false }) : undefined
+  }, { immediate: true })
+  onUnmounted(() => release?.())
+}
+
 // The browser's history. `depth` is the place of its current entry, `base` that of the stack's first screen.
+// While something lies over the top screen, one more entry stands above, so that the back button has a step to take.
 
 let depth = 0
 let base = 0
 let mirroring = false
 
 const historyDepth = () => (history.state as { depth?: number } | null)?.depth ?? 0
+const isOverlayEntry = () => Boolean((history.state as { isOverlay?: boolean } | null)?.isOverlay)
+const lastDepth = () => base + stack.length - 1 + Number(Boolean(topOverlay()))
+const entryAt = (at: number) => [{ depth: at, isOverlay: at >= base + stack.length }, '', address(stack[at - base] ?? stack.at(-1)!)] as const
 const address = (page: Page) => `#${routeText(page.route, page.options)}`
 
 async function mirrorStack(): Promise<void> {
-  if (mirroring) return
+  if (mirroring || !stack.length) return
   mirroring = true
-  while (depth !== base + stack.length - 1 || location.hash !== address(stack.at(-1)!)) {
-    const surplus = depth - (base + stack.length - 1)
+  while (depth !== lastDepth() || location.hash !== address(stack.at(-1)!)) {
+    const surplus = depth - lastDepth()
     if (surplus > 0) {
       // Steps that an embedded page has taken stand in the same history; going over them tells the app nothing.
       const moved = new Promise(resolve => {
@@ -287,9 +408,8 @@ async function mirrorStack(): Promise<void> {
       await moved
       depth = historyDepth()
     }
-    const last = base + stack.length - 1
-    history.replaceState({ depth }, '', address(stack[Math.min(depth, last) - base]!))
-    while (depth < last) history.pushState({ depth: ++depth }, '', address(stack[depth - base]!))
+    history.replaceState(...entryAt(depth))
+    while (depth < lastDepth()) history.pushState(...entryAt(++depth))
   }
   mirroring = false
 }
@@ -305,7 +425,13 @@ function followHistory(): void {
   }
   const moved = historyDepth() - depth
   depth += moved
-  if (moved < 0 && depth >= base) change(() => stack.splice(depth - base + 1))
+  const overlay = topOverlay()
+  if (moved === -1 && overlay) {
+    overlay.close()
+    // One that stays open gets its entry again.
+    void nextTick(mirrorStack)
+  } else if (moved > 0 && isOverlayEntry()) void mirrorStack()
+  else if (moved < 0 && depth >= base) change(() => stack.splice(depth - base + 1))
   else {
     // A screen that this run of the app has not open: one from before a reload, or the way forward again.
     if (depth < base) base = depth
@@ -313,6 +439,8 @@ function followHistory(): void {
     if (!(moved > 0 && open(path))) {
       base = depth
       relaunch(path)
+      if (moved < 0) topPage.value!.choice = untold
+      untold = undefined
     }
   }
 }
@@ -334,23 +462,13 @@ function hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]): void {
 }
 
 /**
- * Runs before the first drawing, with the screen's query. When the network is lost under what `run` awaits, the
- * screen offers to load again.
+ * Runs before the first drawing, with the screen's query. When what `run` awaits fails, the screen offers to load
+ * again: `run` then runs once more, in the screen as it is.
  */
-export function onLoad(run: (options: Query) => unknown): void {
+export function onLoad(run: Hooks['load']): void {
   const page = thisPage()
   hook('load', run)
-  onBeforeMount(async () => {
-    page.loading.value++
-    try {
-      await run(page.options)
-    } catch (error) {
-      if (!(error instanceof TransportError)) throw error
-      page.isIncomplete.value = true
-    } finally {
-      page.loading.value--
-    }
-  })
+  onBeforeMount(() => page.runLoad(run, page.options))
 }
 export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)

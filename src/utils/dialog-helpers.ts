@@ -1,10 +1,17 @@
-import { hideLoading, showLoading, showModal, showToast } from '../platform/dialogs'
+import { showLoading, showModal, showToast } from '../platform/dialogs'
 import { backTo } from '../platform/pages'
 
 const confirmColor = '#ff9328'
 
-export const Loading = (text?: string) => showLoading(text || '加载中')
-export { hideLoading }
+/** Takes every touch while this work goes on. What the person submits goes through `useSubmission` instead. */
+export async function Loading<Result>(work: Promise<Result>, text?: string): Promise<Result> {
+  const mask = showLoading(text)
+  try {
+    return await work
+  } finally {
+    mask.hide()
+  }
+}
 
 /** Kind 1 has the success icon. */
 export function Toast(text: string, kind?: unknown, duration = 2000): void {

@@ -13,7 +13,9 @@ test('large amounts are grouped by three digits on demand', () => {
 })
 
 test('a list price keeps the text of the service', () => {
-  expect(['12.5', '12', '1.2.3'].map(splitPriceText)).toEqual([{ large: '12.', small: '5' }, { large: '12', small: '' }, { large: '1.', small: '2' }])
+  expect(['12.5', '12', '1.2.3', 12.5, null].map(splitPriceText)).toEqual([
+    { large: '12.', small: '5' }, { large: '12', small: '' }, { large: '1.', small: '2' }, { large: '12.', small: '5' }, { large: '', small: '' }
+  ])
 })
 
 test.each([[1234.5, '1234.50'], ['12', '12.00'], [undefined, '0.00'], ['面议', '0.00']])('the account balance %s is shown as %s', (amount, shown) => {

@@ -6,9 +6,12 @@ export function initPriceFun(amount: number | string | null | undefined): string
   return Number.isFinite(value) ? value.toFixed(2) : '0.00'
 }
 
+/** An amount of a record that may not have come: what is unknown is not zero. */
+export const amountOf = <Row extends object>(record: Row | undefined, field: keyof Row) => (record ? initPriceFun(record[field] as string) : '--')
+
 /** Prices in goods lists: the text as the service sent it, with what stands before its first point in large. */
-export function splitPriceText(price: string): { large: string; small: string } {
-  const [before = '', after] = price.split('.')
+export function splitPriceText(price: string | number | null | undefined): { large: string; small: string } {
+  const [before = '', after] = String(price ?? '').split('.')
   return after === undefined ? { large: before, small: '' } : { large: `${before}.`, small: after }
 }
 

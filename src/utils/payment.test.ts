@@ -23,3 +23,13 @@ test('a plain browser pays nothing and says so', async () => {
   await app.see('此设备不支持微信支付')
   await app.at('page-mall/pay-order/pay-order')
 })
+
+test('a payment that ends late does not take the person from where he has gone', async () => {
+  const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer' })
+  const paid = app.call('/src/utils/payment.ts', '$wxPayMent', orderInfo, ...routes)
+  await app.see('￥128.00')
+  await app.open('/page-person/follow/follow')
+  await app.tap('支付成功')
+  await paid
+  await app.at('page-person/follow/follow')
+})

@@ -77,9 +77,10 @@ export function signOut(): void {
 
 /** Signs out because the service, or a push message, says so. */
 export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
-  if (Number(IsOutLogin) === 1) void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
   signOut()
   toLoginFun('relaunch')
+  // A dialog goes with its screen: this one belongs to the sign-in.
+  if (Number(IsOutLogin) === 1) void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
 }
 
 /** Makes this phone known to the service, which gives it the ClientID of every later request. */

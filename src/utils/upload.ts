@@ -5,7 +5,7 @@ import type { PickedFile } from '../platform/files'
 import { upload } from '../platform/network'
 import { getStorage } from '../platform/storage'
 import { settings } from '../settings'
-import { hideLoading, Toast } from './dialog-helpers'
+import { Toast } from './dialog-helpers'
 
 interface UploadTarget<Fields extends object, Data> {
   action: Action<Fields, Data>
@@ -16,7 +16,7 @@ interface UploadTarget<Fields extends object, Data> {
 
 /**
  * Sends a recording or a video with the fields of its action. Completes with the reply's data, or with nothing when
- * that failed; the loading indicator is hidden then.
+ * that failed.
  */
 export async function $pubUploadFile<Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields): Promise<Data | undefined> {
   const form = {
@@ -29,7 +29,6 @@ export async function $pubUploadFile<Fields extends object, Data>(target: Upload
   const reply = await sendFile(target, form)
   if (reply?.Status === 'Success') return reply.Data
   Toast(reply ? reply.ErrMsg : '未连接到服务器')
-  hideLoading()
   return undefined
 }
 

@@ -25,6 +25,7 @@ export async function $getVersionInfo(): Promise<void> {
     title: '版本更新',
     content: isForced ? '检测到有新版本，请立即更新' : '检测到有新版本，是否更新？',
     showCancel: !isForced,
+    stays: isForced,
     confirmText: '立即更新',
     cancelText: '稍后进行'
   })

@@ -122,3 +122,21 @@ test('a guest is asked to sign in', async () => {
   await tapCart(app, '尿素')
   await app.at('page-person/login/login-accredit/login-accredit')
 })
+
+test('a variety that is on sale can be bought beside one that is not, in the count that was set meanwhile', async () => {
+  const colours = { 橙色: '橙色', 绿色: '绿色' }
+  const variety = (GoodsID: number, Value: string, OpenSaleTime?: string) => ({ GoodsID, Price: '45.00', StockCount: 9, MinimumCount: 1, StepCount: 1, OpenSaleTime, GoodsAttrList: [{ Title: '颜色', Value }] })
+  const app = await openMall()
+  await app.answer('tarvex.attrlist.goods.get', {
+    reply: { Data: { AttributeList: [{ Title: '颜色', Value: colours, IsClick: { 橙色: 1, 绿色: 1 } }], AttrGoodsList: [variety(54601, '橙色', '2099-01-01 08:00:00'), variety(54602, '绿色')] } }
+  })
+  await app.answer('tarvex.clicklist.attr.get', { delay: 'held', times: 1 })
+  await tapCart(app, 'SK5修枝剪')
+  await app.see('2099-01-01 08:00:00 开售')
+  await inPopup(app, '绿色').click()
+  await app.screen.getByLabel('增加').click()
+  await app.release('tarvex.clicklist.attr.get')
+  await app.see('商品编号：54602')
+  await addButton(app).click()
+  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 54602, Count: 2 })
+})

@@ -52,3 +52,19 @@ test('a floating button leads back to the consultation that is open below', asyn
   await button.click()
   await app.at('page-exchange/consult/consult')
 })
+
+test('the menu closes on a tap beside it, and a tab is shared with the name of the one who invites', async () => {
+  const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '菜单' }).click()
+  await app.screen.getByRole('navigation').waitFor()
+  await app.page.mouse.click(60, 500)
+  await app.screen.getByRole('navigation').waitFor({ state: 'detached' })
+
+  for (const tab of ['index', 'share', 'mall']) {
+    const friend = await openApp(`/pages/${tab}/${tab}`, { as: 'farmer', answers: { 'tarvex.promotion.topic.ongoing.list.get': { reply: { Data: { ActivityList: [] } } } } })
+    await friend.screen.getByRole('button', { name: '分享', exact: true }).first().click()
+    await friend.see(`/pages/${tab}/${tab}?MemberID=1001`)
+  }
+  const invited = await openApp('/pages/mall/mall?MemberID=1001')
+  expect(await invited.state()).toMatchObject({ InviterMemberID: 1001 })
+})

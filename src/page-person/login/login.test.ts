@@ -137,3 +137,26 @@ test('without the names of the agreements a person can still agree, and what he 
   await app.see('滴灌带')
   expect(await app.received('quelmora.searchhistory.list.get')).toHaveLength(asked + 1)
 })
+
+test('on a small phone with a wrong clock a person still signs in, with the number as he has it', async () => {
+  const captcha = 'tarvex.mobilelogin.imageauthcode.get'
+  const picture = (name: string) => ({ reply: { Data: { ImageAuthCode: `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" id="${name}"/>` } } })
+  const app = await openApp(`/${codeScreen}`, {
+    size: { width: 320, height: 480 }, storage: { endTimeStamp: Date.now() + 86400000 },
+    answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } }, [captcha]: { ...picture('old'), delay: 'held', times: 1 } }
+  })
+  await app.see(/5[0-7]秒后重新获取/)
+  await app.sent(captcha)
+  await app.answer(captcha, picture('new'))
+  await app.tap('换一张')
+  const source = () => app.screen.getByAltText('图形验证码').getAttribute('src')
+  await expect.poll(source).toContain('new')
+  await app.release(captcha)
+  expect(await source()).toContain('new')
+
+  await type(app, '请输入手机号', '+86 138 0000 0001')
+  expect(await app.screen.getByPlaceholder('请输入手机号').inputValue()).toBe('13800000001')
+  await app.screen.getByPlaceholder('请输入短信验证码').press('Enter')
+  const hint = (await (await app.see('请先阅读并勾选协议')).boundingBox())!
+  expect(hint.y + hint.height).toBeLessThan(480)
+})

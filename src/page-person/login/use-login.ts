@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import type { Reply } from '../../api/action'
 import type { LoginResult } from '../../api/login'
+import { showLoading } from '../../platform/dialogs'
 import { onShow, openPages, redirect, relaunch, thisPage, topOpenPage } from '../../platform/pages'
 import { state } from '../../store'
-import { Loading } from '../../utils/dialog-helpers'
 import { applyLoginResult, goPageTo } from '../../utils/sign-in'
 
 /** What the two sign-in screens have in common. */
@@ -15,8 +15,11 @@ export function useLogin() {
 
   /** A person who has left the screen meanwhile stays where he is. */
   async function signIn(result: LoginResult, leave: typeof redirect | typeof relaunch = redirect): Promise<void> {
-    Loading('登录中...')
-    await applyLoginResult(result, () => { if (topOpenPage() === page) goPageTo(leave, page.options) })
+    const mask = showLoading('登录中...')
+    await applyLoginResult(result, () => {
+      mask.hide()
+      if (topOpenPage() === page) goPageTo(leave, page.options)
+    }).finally(mask.hide)
   }
   const pageTo = ({ Data }: Reply<LoginResult>) => signIn(Data, relaunch)
 

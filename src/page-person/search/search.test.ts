@@ -44,3 +44,16 @@ test('the service keeps a member\'s searches', async () => {
   await app.see('滴灌带')
   expect(await app.screen.locator('.chips').allInnerTexts()).toEqual(['水稻\n番茄晚疫病\n滴灌带\n黄瓜霜霉病怎么治'])
 })
+
+test('a search that was made before the history came stays in front of it', async () => {
+  const history = 'quelmora.searchhistory.list.get'
+  const app = await openApp(address, { as: 'farmer', answers: { [history]: { delay: 'held', times: 1 } } })
+  const field = app.screen.getByPlaceholder('请输入关键词')
+  await field.fill('水稻')
+  await field.press('Enter')
+  await app.at('page-share/search/search')
+  await app.release(history)
+  await app.page.goBack()
+  await app.see('番茄晚疫病')
+  expect((await app.screen.locator('.chips').innerText()).split('\n').slice(0, 2)).toEqual(['水稻', '番茄晚疫病'])
+})

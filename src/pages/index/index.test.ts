@@ -70,10 +70,10 @@ test('without the network it shows what it showed last, and loads when asked aga
   const lost = ['tarvex.timely.weather.get', 'tarvex.index.taskinfo.get', 'tarvex.indexpost.list.get', 'tarvex.promotion.topic.ongoing.list.get']
   for (const action of lost) await app.answer(action, { fault: 'broken', times: 1 })
   await app.page.reload()
-  await app.see('网络不给力，内容没有加载完')
+  await app.see('内容没有加载完')
   for (const text of ['日出05:12', '关注Verdaqo农技公众号', '农资批发', '一百亩地，两个小时。']) await app.see(text)
   await app.tap('重新加载')
-  await app.gone('网络不给力，内容没有加载完')
+  await app.gone('内容没有加载完')
   await app.sent('tarvex.indexpost.list.get', 3)
 })
 
@@ -148,4 +148,15 @@ test('a gift campaign pops up once, and then the invitation that waited behind i
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '参加病虫害照片采集' }).waitFor()
   expect(await app.storage('showPopupIDs')).toEqual([1])
+})
+
+test('what a bad line kept from being announced comes when he is back', async () => {
+  const app = await openApp('/pages/index/index', { as: 'neighbour', answers: { 'tarvex.newest.notice.get': { fault: 'broken', times: 1 } } })
+  await app.see('网络不给力，内容没有加载完')
+  const invitation = app.screen.getByRole('button', { name: '参加病虫害照片采集' })
+  expect(await invitation.count()).toBe(0)
+  await app.tap('商城')
+  await app.at('pages/mall/mall')
+  await app.page.evaluate(`import('/src/platform/pages.ts').then(pages => { pages.switchTab('/pages/index/index') })`)
+  await invitation.waitFor()
 })

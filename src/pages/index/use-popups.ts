@@ -16,10 +16,14 @@ export function usePopups(hasTasks: () => boolean) {
   const notice = ref<Partial<SiteNotice>>({})
   const popup = ref<HomePopup>()
   let waiting: HomePopup[] = []
+  /** What to announce is still to be decided: on a bad line that takes until a later show. */
+  let isDue = true
+  let hasNews = false
 
   const loadNews = newestOnly(() => Promise.all([getMenuBadgeStat(), getNewestNotice()]), ([stat, newest]) => {
     badges.value = stat.Data ?? {}
     notice.value = newest.Data ?? {}
+    hasNews = true
   })
 
   // The gift campaigns come first, each once on this phone.
@@ -32,12 +36,16 @@ export function usePopups(hasTasks: () => boolean) {
   function closeCampaign({ CampaignTopicID }: CampaignTopic): void {
     showPopupIDs.value = [...new Set([...readPopped(), CampaignTopicID])]
     setStorage('showPopupIDs', showPopupIDs.value)
-    if (areCampaignsDone() && hasTasks()) void loadNews().then(decide)
+    if (!areCampaignsDone() || !hasTasks()) return
+    isDue = true
+    void loadNews().then(decide)
   }
 
-  /** Chooses what to announce from what has been loaded. */
+  /** Chooses what to announce from what has been loaded, once. */
   function decide(): void {
-    if (!state.MemberID || !areCampaignsDone()) return
+    if (!isDue || !hasNews || !state.MemberID) return
+    isDue = false
+    if (!areCampaignsDone()) return
     const NoticeID = Number(notice.value.NoticeID) || 0
     const isNew = NoticeID > Number(state.globalNoticeID)
     const wanted = {

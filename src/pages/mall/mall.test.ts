@@ -82,7 +82,7 @@ test('only the goods of the chosen category are shown, none when they cannot be 
 
   await app.answer(goodsList, { reply: { ErrMsg: '服务繁忙' }, times: 1 })
   await category(app, '种子种苗')
-  await app.see('暂无商品')
+  await app.see('商品加载失败')
   await app.gone('大量元素水溶肥')
   await app.tap('重新加载')
   await app.see('番茄种子')
@@ -143,6 +143,7 @@ test('gift campaigns are announced one after the other, and the festival in its 
   await app.screen.locator('.picture-popup').click({ position: { x: 10, y: 100 } })
   await app.screen.getByRole('button', { name: '礼3' }).waitFor()
   await app.screen.getByLabel('关闭').click()
+  await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
 
   await app.page.clock.setFixedTime('2025-02-04T16:59:00+08:00')
   await app.tap('首页')
@@ -150,6 +151,43 @@ test('gift campaigns are announced one after the other, and the festival in its 
   await app.tap('商城')
   await app.screen.getByRole('button', { name: '节日快乐' }).click()
   await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
+})
+
+test('a double tap answers one announcement, and one without its picture is in nobody\'s way', async () => {
+  const topic = (PromotionID: number, PopupImagePath: string) => ({ PromotionID, TopicTitle: `礼${PromotionID}`, IsPopup: 1, PopupImagePath })
+  const ActivityList = [{ PromotionTypeID: 4, TopicName: '满额送礼', PromotionList: [topic(1, 'banner/gift-600x760.jpg'), topic(2, 'banner/gift-600x760.jpg'), topic(3, 'gone/gone.xyz')] }]
+  const app = await openMall({ answers: { [campaigns]: { reply: { Data: { ActivityList } } } } })
+  await app.screen.getByRole('button', { name: '礼1' }).waitFor()
+  await app.screen.getByLabel('关闭').click()
+  // The second half of the tap meets the next one as it appears.
+  await app.page.evaluate(`new Promise(resolve => {
+    const look = () => {
+      const next = document.querySelector('[aria-label="礼2"]')
+      if (!next?.offsetWidth) return requestAnimationFrame(look)
+      next.parentElement.click()
+      resolve()
+    }
+    look()
+  })`)
+  await app.page.waitForTimeout(600)
+  await app.screen.getByRole('button', { name: '礼2' }).waitFor()
+  await app.screen.getByLabel('关闭').click()
+  await app.page.waitForTimeout(600)
+  await category(app, '病虫草害')
+  expect(await chosen(app)).toBe('病虫草害')
+})
+
+test('after a phone call the farmer is where he was', async () => {
+  const app = await openMall()
+  await category(app, '病虫草害')
+  await app.see('70%吡虫啉水分散粒剂')
+  const asked = async () => (await app.received('tarvex.cart.goodscount.get')).length
+  const before = await asked()
+  for (const state of ['hidden', 'visible']) {
+    await app.page.evaluate(`Object.defineProperty(document, 'visibilityState', { configurable: true, value: '${state}' }); document.dispatchEvent(new Event('visibilitychange'))`)
+  }
+  await expect.poll(asked).toBeGreaterThan(before)
+  expect(await chosen(app)).toBe('病虫草害')
 })
 
 test('a guest may look, and signs in to buy', async () => {

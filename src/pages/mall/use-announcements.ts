@@ -11,8 +11,8 @@ export function useAnnouncements() {
   function isShowFestival(): void {
     if (getStorage('FestivalShowTipsSign') || new Date() >= festivalEnd) return
     isFestivalActivitySign.value = true
-    setStorage('FestivalShowTipsSign', 1)
   }
+  const festivalShown = () => setStorage('FestivalShowTipsSign', 1)
 
   const topics = shallowRef<PromotionTopic[]>([])
   const curLookIndex = ref(0)
@@ -50,7 +50,7 @@ export function useAnnouncements() {
   }
 
   return {
-    isFestivalActivitySign, isShowFestival, isShowTips, closeGiftSign, goActivityPage,
+    isFestivalActivitySign, isShowFestival, festivalShown, isShowTips, closeGiftSign, goActivityPage,
     giftTopic: computed(() => (isShowActivitySign.value ? topics.value[curLookIndex.value] : undefined))
   }
 }

@@ -25,7 +25,7 @@ export function useShelves() {
     if (!goodsAttribute.length) goodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(filter => ({ ...filter, AttributeValue: [], length: 6 }))
     return { items: Data.GoodsList, count: Data.GoodsCount }
   }
-  const goods = usePagedList(loadPage)
+  const goods = usePagedList(loadPage, ({ GoodsID }) => GoodsID)
 
   function choose(category: ShowCategory): Promise<void> {
     chosen.value = category
@@ -50,10 +50,10 @@ export function useShelves() {
   }
 
   /** What has been shown stays, but for a category that was left. `again`: the goods shown may have changed. */
-  async function refresh(again: boolean): Promise<void> {
+  async function refresh(again: boolean, hasLeft: boolean): Promise<void> {
     if (!goods.isLoadOk.value) await goods.reload()
     else if (again) await renew()
-    else if (currentIndex.value > 0) await choose(everything)
+    else if (hasLeft && currentIndex.value > 0) await choose(everything)
   }
 
   return {

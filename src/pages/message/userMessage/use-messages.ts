@@ -16,6 +16,7 @@ export function useMessages() {
   const Keyword = ref('')
   /** Nothing has come yet. */
   const isLoading = ref(true)
+  const hasFailed = ref(false)
   /** A finger rests on the list, which must not move under it. */
   const isHeld = ref(false)
   let poll: ReturnType<typeof setInterval> | undefined
@@ -31,7 +32,10 @@ export function useMessages() {
   })
   function getGroupList(): Promise<void> {
     underWay++
-    return load().finally(() => { underWay-- })
+    return load().then(() => { hasFailed.value = false }, error => {
+      hasFailed.value = true
+      throw error
+    }).finally(() => { underWay-- })
   }
 
   function stop(): void {
@@ -53,5 +57,5 @@ export function useMessages() {
     void getGroupList()
   }
 
-  return { groupInfoList, messageType, Keyword, isLoading, isHeld, getGroupList, search }
+  return { groupInfoList, messageType, Keyword, isLoading, hasFailed, isHeld, getGroupList, search }
 }

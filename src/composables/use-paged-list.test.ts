@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { openFixture } from '../../test/app'
+
+const action = 'tarvex.myteacher.list.get'
+const page = (...ids: number[]) => ({ reply: { Data: { List: ids.map(id => ({ FollowMemberID: id, Nickname: `老师${id}` })) } }, times: 1 })
+
+test('a lost page is asked for again, and what is removed leaves no gap', async () => {
+  const app = await openFixture('/src/composables/paged-list.fixture.vue', { as: 'farmer', answers: { [action]: { reply: { ErrMsg: '服务繁忙' }, times: 1 } } })
+  const names = () => app.screen.locator('main > button:not(.list-foot)').allTextContents()
+  const swipe = async () => {
+    await app.page.waitForTimeout(500)
+    await app.page.mouse.move(200, 400)
+    await app.page.mouse.wheel(0, 80)
+  }
+
+  await app.see('内容没有加载完')
+  await app.screen.getByPlaceholder('备注').fill('村东')
+  // The screen offers it, and so does the list.
+  await app.answer(action, { fault: 'broken', times: 1 })
+  await app.tap('重新加载')
+  await app.sent(action, 2)
+  await app.see('内容没有加载完')
+  await app.answer(action, page(1, 2))
+  await app.tap('加载失败，点击重试')
+  await app.see('老师2')
+  await app.gone('内容没有加载完')
+  expect(await app.screen.getByPlaceholder('备注').inputValue()).toBe('村东')
+
+  await app.answer(action, { fault: 'broken', times: 1 })
+  await swipe()
+  await app.see('加载失败，点击重试')
+  await app.answer(action, { fault: 'broken', times: 1 })
+  await swipe()
+  await app.sent(action, 5)
+  await app.see('加载失败，点击重试')
+  // Meanwhile somebody has come to the top of the service's list, and one record is spoilt.
+  await app.answer(action, { reply: { Data: { List: [{ FollowMemberID: 2, Nickname: '老师2' }, {}, { FollowMemberID: 3, Nickname: '老师3' }] } }, times: 1 })
+  await app.tap('加载失败，点击重试')
+  await app.see('老师3')
+  expect(await names()).toEqual(['老师1', '老师2', '老师3'])
+
+  await app.tap('老师1')
+  await app.answer(action, page(3, 4))
+  await swipe()
+  await app.see('老师4')
+  expect(await names()).toEqual(['老师2', '老师3', '老师4'])
+  expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 1, 2, 2, 2, 2])
+
+  for (const name of ['老师2', '老师3']) await app.tap(name)
+  await app.answer(action, page())
+  await app.tap('老师4')
+  await app.see('没有人')
+})

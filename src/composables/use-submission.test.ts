@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { openApp, openFixture } from '../../test/app'
+
+const suggestion = '/page-person/suggestion/suggestion'
+const lost = '网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。'
+
+test('what is submitted goes out once, whatever is tapped and answered meanwhile', async () => {
+  const app = await openApp(suggestion, { as: 'farmer', answers: { 'tarvex.suggestion.submit': { delay: 'held' } } })
+  await app.screen.getByPlaceholder('请留下您的宝贵意见~').fill('多上些果树课程')
+  const button = app.screen.getByRole('button', { name: '提交' })
+  await button.evaluate((element: HTMLElement) => { element.click(); element.click() })
+  await app.sent('tarvex.suggestion.submit')
+  // The reply to another request takes no mask away that is not its own.
+  await app.call('/src/api/message.ts', 'getTotalUnreadCount')
+  await app.see('提交中')
+  await button.press('Enter')
+  await app.release('tarvex.suggestion.submit')
+  await app.at('page-person/success-tips/success-tips')
+  await app.gone('提交中')
+  expect(await app.received('tarvex.suggestion.submit')).toHaveLength(1)
+})
+
+test('a lost reply may have arrived, a lost question changes nothing, and both may be tried again', async () => {
+  const app = await openFixture('/src/composables/use-submission.fixture.vue', {
+    as: 'farmer', answers: {
+      'tarvex.suggestion.submit': { fault: 'broken', times: 1 }, 'tarvex.balance.charge.submit': { reply: { ErrMsg: '余额不足' }, times: 1 }
+    }
+  })
+  await app.tap('提交')
+  await app.see(lost)
+  await app.tap('确定')
+  await app.gone(lost)
+
+  await app.answer('tarvex.suggestioncategory.list.get', { fault: 'broken', times: 1 })
+  await app.tap('查询')
+  await app.see('未连接到服务器')
+  expect(await app.page.getByText(lost).count()).toBe(0)
+
+  await app.tap('充值')
+  await app.see('余额不足')
+
+  // Done once; after a change it may be done again.
+  for (const times of [2, 2, 3]) {
+    if (times === 3) await app.screen.getByRole('textbox').fill('改')
+    await app.tap('提交')
+    await app.see(`已提交 ${times - 1}`)
+    expect(await app.received('tarvex.suggestion.submit')).toHaveLength(times)
+  }
+})

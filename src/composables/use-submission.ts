@@ -1,0 +1,62 @@
+import { readonly, ref, watch, type WatchSource } from 'vue'
+import type { Reply } from '../api/action'
+import { dialogs, showLoading, showToast } from '../platform/dialogs'
+import { TransportError } from '../platform/network'
+import { RefusedError } from '../request'
+import { Alert } from '../utils/dialog-helpers'
+
+/** When the reply to one of these is lost, nothing of the person's has changed. */
+const isHarmless = (action: string) => /upload|\.(get|query)$/.test(action)
+
+/**
+ * The way to submit anything: one at a time, under a mask until its own reply, and never again once it succeeded.
+ * What may be submitted anew after a change, such as a form that stays open, is given as `subject`.
+ *
+ *     const { submit } = useSubmission()
+ *     if (await submit('提交中', () => addOrder(order))) redirect(…)
+ */
+export function useSubmission(subject: WatchSource | WatchSource[] = []) {
+  const isSubmitting = ref(false)
+  const isDone = ref(false)
+  let changes = 0
+  watch(subject, () => {
+    changes++
+    isDone.value = false
+  }, { deep: true, flush: 'sync' })
+
+  /**
+   * Completes with the reply when the service said "Success", otherwise with nothing: the person has been told why.
+   * `refused` tells him of a refusal that the reply rules leave to the screen. `send` may take several steps; when it gives nothing, it
+   * has come to nothing and said so itself.
+   */
+  async function submit<Data>(
+    text: string, send: () => Promise<Reply<Data> | undefined>, refused: (reply: Reply) => unknown = ({ ErrMsg }) => showToast(ErrMsg)
+  ): Promise<Reply<Data> | undefined> {
+    if (isSubmitting.value || isDone.value) return undefined
+    isSubmitting.value = true
+    const mask = showLoading(text)
+    const submitted = changes
+    try {
+      const reply = await send()
+      if (reply?.Status === 'Success') {
+        isDone.value = changes === submitted
+        return reply
+      }
+      if (reply) refused(reply)
+    } catch (error) {
+      if (error instanceof RefusedError) {
+        if (!error.isTold) refused(error.data)
+      } else if (!(error instanceof TransportError)) throw error
+      else if (error.mayHaveArrived && !isHarmless(error.action)) {
+        dialogs.toast = null
+        void Alert('网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。')
+      }
+    } finally {
+      isSubmitting.value = false
+      mask.hide()
+    }
+    return undefined
+  }
+
+  return { submit, isSubmitting: readonly(isSubmitting), isDone: readonly(isDone) }
+}
