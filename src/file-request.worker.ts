@@ -1,4 +1,5 @@
 import { signedBody } from './api/sign'
+import { readDataUrl } from './platform/data-url'
 import { requestWatched, TransportError, type HttpReply } from './platform/network'
 import type { Told } from './platform/worker'
 
@@ -18,20 +19,10 @@ onmessage = async ({ data: { url, fields, files, secretKey, ...options } }: Mess
   const tell = (told: Told<HttpReply | Pick<TransportError, 'errMsg' | 'statusCode'>>) => postMessage(told)
   try {
     const written = JSON.parse(fields) as Record<string, unknown>
-    for (const [name, value] of files) written[name] = await (Array.isArray(value) ? Promise.all(value.map(write)) : write(value))
+    for (const [name, value] of files) written[name] = await (Array.isArray(value) ? Promise.all(value.map(readDataUrl)) : readDataUrl(value))
     tell({ answer: await requestWatched(url, { ...options, body: signedBody(written, secretKey) }, part => tell({ part })) })
   } catch (error) {
     const { errMsg, statusCode } = error instanceof TransportError ? error : new TransportError(String(error))
     tell({ answer: { errMsg, statusCode } })
   }
-}
-
-function write(file: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    // The service knows pictures by this one name, whatever they are.
-    reader.onload = () => resolve(`data:image/jpeg;base64,${(reader.result as string).split(',')[1]}`)
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(file)
-  })
 }

@@ -17,6 +17,8 @@ export interface AppOptions {
   storage?: Record<string, unknown>
   /** prepared answers, by action */
   answers?: Record<string, Override>
+  /** the world of another phone, whose person this one is to meet */
+  world?: string
   /** the messaging password too, so that the app connects */
   messaging?: boolean
   size?: { width: number; height: number }
@@ -26,6 +28,7 @@ export interface AppOptions {
 
 export interface App {
   page: Page
+  world: string
   /** The screen on top. */
   screen: Locator
   /** Waits until this text can be seen. */
@@ -60,7 +63,7 @@ let faults: string[] = []
 
 export async function openApp(path = '/pages/index/index', options: AppOptions = {}): Promise<App> {
   browser ??= await chromium.connect(inject('browser'))
-  const world = `test-${crypto.randomUUID().slice(0, 8)}`
+  const world = options.world ?? `test-${crypto.randomUUID().slice(0, 8)}`
   const control = async <T>(command: Command): Promise<T> => {
     const reply = await fetch(`${url}service/${world}/~control`, { method: 'POST', body: JSON.stringify(command) })
     return await reply.json() as T
@@ -98,6 +101,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   const received = (action?: string) => control<Received[]>({ received: action ?? null })
   return {
     page,
+    world,
     screen,
     async see(text) {
       await find(text).waitFor()

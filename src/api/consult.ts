@@ -84,7 +84,7 @@ export const getConsultDetail = action<ConsultPlace, ConsultDetail>('share/v1/co
 export const getConsultMessages = action<ConsultPlace & MessageRange, MessagePage>('share/v1/consult', 'tarvex.consult.messagelist.get')
 
 export const sendConsultText = action<ConsultPlace & { Content: string; QuoteMessageID: number | '' }, MessageSendReply>('share/v1/consult', 'tarvex.consult.send.text')
-export const sendConsultPicture = action<ConsultPlace & { pic: string }, MessageSendReply>('share/v1/consult', 'tarvex.consult.send.picture', { timeout: 100000 })
+export const sendConsultPicture = action<ConsultPlace & { pic: Blob }, MessageSendReply>('share/v1/consult', 'tarvex.consult.send.picture', { timeout: 100000 })
 export const sendConsultGoods = action<ConsultPlace & { GoodsID: number }, MessageSendReply>('share/v1/consult', 'tarvex.consult.send.goods')
 /** Offers the farmer a consultation about another crop. */
 export const sendConsultChangeCard = action<ConsultPlace & { NewCategoryID: number; NewTeacherID?: number }, MessageSendReply>('share/v1/consult', 'tarvex.consult.send.changecard')

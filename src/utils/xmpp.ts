@@ -32,6 +32,8 @@ let socket: Socket | undefined
 /** The address that the server has given to this connection; empty until the member is in. */
 let jid = ''
 let enteredAt = 0
+/** How many there have been: what came over an earlier one may have gaps behind it. */
+export let connectionCount = 0
 const reconnecting = retrying(initWs)
 
 /** A line may die without a word. One that has been quiet for so long is asked, and has so long to answer. */
@@ -83,12 +85,17 @@ export function closeWs(): void {
   isConnected = isAuthenticated = false
 }
 
+/** What was said while there was no line; it goes out with the next one. */
+let unsent: { MemberID?: number; stanza: string }[] = []
+
 /** Sends the JSON text of a record to a group's room, or to one person. */
 export function sendMsg(text: string, kind: 'groupchat', GroupTag: string): void
 export function sendMsg(text: string, kind: 'chat', route: ChatRoute): void
 export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string | ChatRoute): void {
   const [from, to] = typeof target === 'string' ? [userAddress(state.ImUser), roomAddress(target)] : chatAddresses(target)
-  socket?.send(`<message from='${from}' to='${to}' type='${kind}' xmlns='jabber:client'><body>${escaped(text, /[&<>]/g)}</body></message>`)
+  const stanza = `<message from='${from}' to='${to}' type='${kind}' xmlns='jabber:client'><body>${escaped(text, /[&<>]/g)}</body></message>`
+  if (jid) socket?.send(stanza)
+  else unsent.push({ MemberID: state.MemberID, stanza })
 }
 
 /** Joins the rooms of all groups that the member belongs to. */
@@ -152,8 +159,12 @@ async function enter(address: string | null | undefined): Promise<void> {
   if (!address) return
   const line = socket
   jid = address
+  connectionCount++
   enteredAt = performance.now()
   line?.send("<presence xmlns='jabber:client'><priority>1</priority></presence>")
+  const waiting = unsent
+  unsent = []
+  for (const { MemberID, stanza } of waiting) if (MemberID === state.MemberID) line?.send(stanza)
   try {
     await quietly(initNoticeUser)
   } catch (error) {

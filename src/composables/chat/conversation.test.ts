@@ -73,6 +73,13 @@ test('after a lost line all that was missed is fetched, however much', async () 
   stored.push(3, 4, 5, 6, 7, 8, 9, 10)
   await chat.catchUp()
   expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+
+  // What one writes oneself, or hears first over the new line, does not hide what was missed before it.
+  stored.push(11, 12, 13)
+  chat.put(message(12), false)
+  chat.put(message(13), false)
+  await chat.catchUp()
+  expect(shown().slice(-3)).toEqual([11, 12, 13])
 })
 
 test('from a search hit the list grows downwards, and only at its end takes live messages', async () => {

@@ -26,6 +26,9 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   /** What came in while the newest page was on its way, which may not have it. */
   let early: ChatMessage[] = []
 
+  /** Up to here nothing is missing. One's own messages say nothing of what others wrote before them. */
+  let heardTo = 0
+
   const keys = () => conversation.messages.map(keyOf).filter(Boolean)
   const firstKey = () => keys()[0] ?? 0
   const lastKey = () => keys().at(-1) ?? 0
@@ -68,6 +71,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     return fetch('newest', range, (page, list) => {
       conversation.messages = []
       merge(list)
+      heardTo = lastKey()
       conversation.haveNewest = !range.AfterMessageID || Number(page.HasNextPage ?? 1) === 0
       if (conversation.haveNewest) merge(early)
       early = []
@@ -82,9 +86,10 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     merge(list)
   })
 
-  /** Those after the last one: further down from a search hit, or after a lost line. */
-  const loadNewer = () => fetch('newer', { AfterMessageID: lastKey() }, (page, list) => {
+  /** Those after the last one: further down from a search hit. */
+  const loadNewer = (AfterMessageID = lastKey()) => fetch('newer', { AfterMessageID }, (page, list) => {
     merge(list)
+    heardTo = Math.max(heardTo, keyOf(list.at(-1)))
     if (!list.length || Number(page.HasNextPage ?? 1) === 0) {
       conversation.haveNewest = true
       merge(early)
@@ -99,16 +104,18 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       await restart()
       return
     }
-    for (let before = -1; lastKey() !== before;) {
-      before = lastKey()
-      if (!await loadNewer()) return
+    for (let before = -1; heardTo !== before;) {
+      before = heardTo
+      if (!await loadNewer(heardTo)) return
     }
   }
 
-  /** One message, one's own or the other side's. */
-  function put(message: ChatMessage): void {
-    if (conversation.haveNewest) merge([message])
-    else if (keyOf(message)) early.push(message)
+  /** One message. `isHeard`: it came over a line that has not been lost, so that nothing before it is missing. */
+  function put(message: ChatMessage, isHeard = true): void {
+    if (conversation.haveNewest) {
+      merge([message])
+      if (isHeard) heardTo = Math.max(heardTo, keyOf(message))
+    } else if (keyOf(message)) early.push(message)
     const { action, messageList } = message.MessageBody ?? {}
     if (action === 'revoke') revoke(message, messageList ?? [])
   }

@@ -1,11 +1,12 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
 import type { Reply } from '../../api/action'
 import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from '../../api/message'
-import { $imgToBase64, isVideo, pickMedia, type PickedFile, type PickedVideo } from '../../platform/files'
+import { readDataUrl } from '../../platform/data-url'
+import { isVideo, pickMedia, type PickedFile, type PickedVideo } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
-import { onUnload } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
-import { hideLoading, Loading, Toast } from '../../utils/dialog-helpers'
+import { Loading, Toast } from '../../utils/dialog-helpers'
+import { connectionCount } from '../../utils/xmpp'
 import { usePurposeNotice } from '../use-purpose-notice'
 import { createConversation, type KeyName } from './conversation'
 import { isMedia } from './records'
@@ -26,7 +27,7 @@ export interface ChatSide {
   refusal?: () => string
 
   sendText: (Content: string, QuoteMessageID: number | '') => Answer
-  sendPicture: (pic: string) => Answer
+  sendPicture: (pic: Blob) => Answer
   sendVideo: (file: PickedVideo, fields: { ResourceDuration: number; pic: string }) => Promise<MessageSendReply | undefined>
   sendAudio: (file: PickedFile, fields: { ResourceDuration: number; AudioContent: string }) => Promise<MessageSendReply | undefined>
   /** Hands what was stored to the other side, and lists it. */
@@ -62,9 +63,14 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
 
   const readMessage = () => { if (!isSearchRecord.value && conversation.lastKey()) void side.markRead?.(conversation.lastKey()) }
 
+  /** Over which messaging connection everything has been heard. */
+  let heardOver = -1
+
   /** The newest messages, or those around the one that was found. */
   async function getRecordInfo(): Promise<void> {
+    const connection = connectionCount
     if (!await conversation.restart(isSearchRecord.value ? { AfterMessageID: Number(AfterMessageID) } : {})) return
+    heardOver = connection
     upMoreShow.value = conversation.unreadCount > 10
     isLoadOk.value = true
     readMessage()
@@ -95,16 +101,18 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
   /** After a lost line. */
   async function catchUp(): Promise<void> {
     if (!isLoadOk.value || isSearchRecord.value) return
-    const before = conversation.lastKey()
+    const connection = connectionCount
+    const before = conversation.messages.length
     await conversation.catchUp()
-    if (conversation.lastKey() === before) return
+    heardOver = connection
+    if (conversation.messages.length === before) return
     readMessage()
     goTargetFun()
   }
 
   /** One message, one's own or the other side's. */
   function updataSelfInfo(record: ChatMessage): void {
-    conversation.put(record)
+    conversation.put(record, heardOver === connectionCount && !side.isOwn(record))
     goTargetFun()
   }
 
@@ -195,24 +203,23 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     const files = await pickMedia({ source, count: source === 'camera' ? 1 : 9 })
     if (!files.length) return
     curBtmStatus.value = 0
+    const failed = await Loading(sendFiles(files), '上传中...')
+    if (failed) Toast(`${failed}个文件发送失败`)
+  }
+
+  async function sendFiles(files: PickedFile[]): Promise<number> {
     let failed = 0
     for (const file of files) {
-      Loading('上传中...')
-      try {
-        if (isVideo(file) && file.duration > longestVideo + 1) Toast(`视频不能超过${longestVideo}秒`)
-        else if (!await sendFile(file)) failed++
-      } catch {
-        failed++
-      }
+      if (isVideo(file) && file.duration > longestVideo + 1) Toast(`视频不能超过${longestVideo}秒`)
+      else if (!await sendFile(file).catch(() => false)) failed++
     }
-    hideLoading()
-    if (failed) Toast(`${failed}个文件发送失败`)
+    return failed
   }
 
   async function sendFile(file: PickedFile | PickedVideo): Promise<boolean> {
     const reply = isVideo(file)
-      ? await side.sendVideo(file, { ResourceDuration: Math.round(file.duration), pic: await $imgToBase64(file.cover) })
-      : (await side.sendPicture(await $imgToBase64(file))).Data
+      ? await side.sendVideo(file, { ResourceDuration: Math.round(file.duration), pic: await readDataUrl(file.cover.blob) })
+      : (await side.sendPicture(file.blob)).Data
     settle(reply)
     return Boolean(reply)
   }
@@ -227,7 +234,6 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
   const voice = useVoice({ shortest: 2 })
   const talk = useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording: voice.release })
   const tools = useMessageTools({ side, conversation, settle, focus: () => { isFocus.value = true } })
-  onUnload(hideLoading)
 
   // Pictures and videos over the whole screen.
   const viewer = ref<{ urls: string[]; posterList: string[]; current: number }>()

@@ -1,7 +1,8 @@
 import { reactive } from 'vue'
 import type { Action } from '../../api/action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from '../../api/consult'
-import { hideLoading, Loading, Toast } from '../../utils/dialog-helpers'
+import { Toast } from '../../utils/dialog-helpers'
+import { useSubmission } from '../use-submission'
 
 interface EvaluationSide<Place extends object> {
   getConfig: Action<Place, { EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }>
@@ -31,7 +32,8 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   let isWishEnabled = false
   let curConsultMessageID = 0
   let curSeekConsultID = 0
-  let isSubmitting = false
+  /** Another conversation, or another opening, may be judged anew. */
+  const { submit } = useSubmission(() => form.commentMask)
   let opening = 0
 
   async function getEvaluateConfig(): Promise<void> {
@@ -62,20 +64,13 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
 
   async function confirmCommentFun(): Promise<void> {
     if (form.EvaluateItemList.some(({ Score }) => !Score)) return Toast(side.unscored)
-    if (isSubmitting) return
-    isSubmitting = true
-    Loading('提交中...')
-    try {
-      await side.submit({
-        ...side.place(), ConsultID: curSeekConsultID, EvaluateContent: form.EvaluateContent, EvaluateItemResult: form.EvaluateItemList, NextDesireID: form.NextDesireID
-      })
-      form.commentMask = false
-      Toast('评价成功')
-      await side.onDone(curConsultMessageID)
-    } finally {
-      hideLoading()
-      isSubmitting = false
-    }
+    const sent = await submit('提交中...', () => side.submit({
+      ...side.place(), ConsultID: curSeekConsultID, EvaluateContent: form.EvaluateContent, EvaluateItemResult: form.EvaluateItemList, NextDesireID: form.NextDesireID
+    }))
+    if (!sent) return
+    form.commentMask = false
+    Toast('评价成功')
+    await side.onDone(curConsultMessageID)
   }
 
   function cancelCommentFun(): void {

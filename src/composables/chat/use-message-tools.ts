@@ -3,7 +3,7 @@ import type { ChatMessage, MessageSendReply } from '../../api/message'
 import { copyText } from '../../platform/clipboard'
 import { saveToAlbum } from '../../platform/files'
 import { state } from '../../store'
-import { Confirm, hideLoading, Loading, Toast } from '../../utils/dialog-helpers'
+import { Confirm, Loading, Toast } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import type { Conversation } from './conversation'
 import { isMedia } from './records'
@@ -91,10 +91,11 @@ export function useMessageTools(
     const wanted = conversation.messages.filter(message => selectIDList.value.includes(keyOf(message)) && isMedia(message))
     cancelMultipleFun()
     if (!wanted.length) return
-    Loading('保存中...')
-    let saved = 0
-    for (const { MessageContent } of wanted) saved += Number(await saveToAlbum(attachment(String(MessageContent))))
-    hideLoading()
+    const saved = await Loading((async () => {
+      let count = 0
+      for (const { MessageContent } of wanted) count += Number(await saveToAlbum(attachment(String(MessageContent))))
+      return count
+    })(), '保存中...')
     if (saved === wanted.length) Toast('已保存至系统相册', 1)
     else Toast('保存失败')
   }

@@ -11,7 +11,7 @@ import { quietly } from '../../request'
 import { state } from '../../store'
 import { isSame } from '../../utils/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
-import { Confirm, hideLoading, Loading } from '../../utils/dialog-helpers'
+import { Confirm, Loading } from '../../utils/dialog-helpers'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/xmpp'
 
@@ -126,16 +126,14 @@ export function useConsult(
   async function finishSeek(EndTypeID: 1 | 2): Promise<void> {
     if (isEnding) return
     isEnding = true
-    if (EndTypeID === 1) Loading('正在结束咨询...')
     try {
-      const { Data } = await endConsult({ ...place, EndTypeID })
-      if (!Data) return
+      const ending = endConsult({ ...place, EndTypeID })
+      const { Data } = await (EndTypeID === 1 ? Loading(ending, '正在结束咨询...') : ending)
       const record = { ...Data, tagType: 1 }
       chat.settle(record)
       stopWatch()
       onEnded(record, EndTypeID)
     } finally {
-      if (EndTypeID === 1) hideLoading()
       isEnding = false
     }
   }

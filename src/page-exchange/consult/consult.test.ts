@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+import { pickPictures } from '../../../test/pictures'
+
+const screen = (CategoryID: number, ConsultMemberID = 1001) => `/page-exchange/consult/consult?CategoryID=${CategoryID}&ConsultMemberID=${ConsultMemberID}`
+const write = async (app: App, text: string) => {
+  await app.screen.getByLabel('消息').fill(text)
+  await app.tap('发送')
+}
+const bubbles = (app: App) => app.screen.locator('.bubble.text').allTextContents()
+
+test('a farmer and his teacher talk, each on his own phone: every message once, in its place, also over a cut line', async () => {
+  const farmer = await openApp(screen(101), { as: 'farmer', messaging: true })
+  await farmer.see('番茄叶子发黄，是缺肥还是生病了？')
+  const teacher = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher', messaging: true, world: farmer.world })
+  await (await teacher.see('王大山')).click()
+  await write(teacher, '先拍张叶子背面的照片')
+  await farmer.see('先拍张叶子背面的照片')
+
+  await farmer.screen.getByLabel('更多').click()
+  await pickPictures(farmer, [9], '照片')
+  await expect.poll(() => teacher.screen.locator('.bubble.picture').count()).toBe(1)
+
+  // Both write at once while the line is down; what was missed comes with the next connection.
+  await farmer.control({ messaging: 'cut' })
+  await write(teacher, '白色的是霜霉病')
+  await write(farmer, '背面有白毛')
+  for (const phone of [farmer, teacher]) {
+    await phone.see('白色的是霜霉病')
+    await phone.see('背面有白毛')
+  }
+  await write(teacher, '明天打药')
+  await farmer.see('明天打药')
+  const said = ['番茄叶子发黄，是缺肥还是生病了？', '先拍张叶子背面的照片', '白色的是霜霉病', '背面有白毛', '明天打药']
+  for (const phone of [farmer, teacher]) expect((await bubbles(phone)).toSorted()).toEqual(said.toSorted())
+
+  await farmer.screen.getByLabel('结束咨询').click()
+  await farmer.tap('确定')
+  await farmer.see('请对本次咨询进行评价')
+  await farmer.tap('提交')
+  await farmer.see('请对专家进行打分')
+  for (const item of await farmer.page.locator('.van-rate').all()) await item.locator('.van-rate__item').nth(4).click()
+  await farmer.tap('提交')
+  await farmer.at('pages/index/index')
+  await teacher.see('咨询已结束，感谢您的使用')
+})
+
+test('a refused text comes back, and what is typed meanwhile stays', async () => {
+  const app = await openApp(screen(101), { as: 'farmer' })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  await write(app, '加我微信')
+  await app.see('消息包含违规内容，请修改后发送')
+  expect(await app.screen.getByLabel('消息').inputValue()).toBe('加我微信')
+})
+
+test('records of strangers and of other conversations change nothing', async () => {
+  const app = await openApp(screen(101), { as: 'farmer', messaging: true })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  await app.sent('messaging.presence', 2)
+  const body = (text: string) => ({ type: 'user', format: 'text', body: text })
+  const record = { CategoryID: 101, ConsultMemberID: 1001, MessageTypeID: 2, MemberID: 2001, MessageSender: { TeacherID: 51 } }
+  const end = { ...record, ConsultMessageID: 900, MessageActionID: 8, MessageBody: { type: 'system', format: 'text', body: '已结束' }, MessageContent: '已结束' }
+  await app.control({ message: { from: 'neighbour', to: 'farmer', record: end } })
+  await app.control({ message: { from: 'teacher', to: 'farmer', record: { ...end, CategoryID: 102 } } })
+  await app.control({ message: { from: 'teacher', to: 'farmer', record: { ...record, ConsultMessageID: 901, MessageBody: body('我来看看'), MessageContent: '我来看看' } } })
+  await app.see('我来看看')
+  expect(await app.page.getByText('已结束').count()).toBe(0)
+  expect(await app.page.getByText('请对本次咨询进行评价').count()).toBe(0)
+})
+
+test('older messages come from the top without moving what is read; a long press quotes and recalls', async () => {
+  const app = await openApp(screen(202), { as: 'farmer' })
+  await app.see('这几天夜里降温，棚膜要盖严。')
+  const list = app.screen.locator('.chat-list')
+  const before = await list.evaluate(area => area.scrollHeight)
+  await list.evaluate(area => area.scrollTo(0, -area.scrollHeight))
+  await expect.poll(() => list.evaluate(area => area.scrollHeight)).toBeGreaterThan(before + 300)
+  await list.evaluate(area => area.scrollTo(0, 0))
+
+  await write(app, '明白了')
+  const own = app.screen.locator('.bubble.text', { hasText: '明白了' })
+  const { x, y } = (await own.boundingBox())!
+  await app.finger([x + 10, y + 10], undefined, 700)
+  await app.tap('引用')
+  await write(app, '再问一句')
+  expect((await app.sent('tarvex.consult.send.text', 2)).QuoteMessageID).toBeGreaterThan(100)
+  await expect.poll(() => app.screen.locator('.quote').textContent()).toContain('明白了')
+  await app.finger([x + 10, (await own.boundingBox())!.y + 10], undefined, 700)
+  await app.tap('撤回')
+  await app.tap('确定')
+  await app.see('王大山撤回了一条消息')
+  await expect.poll(() => own.count()).toBe(0)
+})
