@@ -160,6 +160,7 @@ test('a double tap answers one announcement, and one without its picture is in n
   const ActivityList = [{ PromotionTypeID: 4, TopicName: '满额送礼', PromotionList: [topic(1, 'banner/gift-600x760.jpg'), topic(2, 'banner/gift-600x760.jpg'), topic(3, 'gone/gone.xyz')] }]
   const app = await openMall({ answers: { [campaigns]: { reply: { Data: { ActivityList } } } } })
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
+  await app.page.waitForTimeout(300)
   await app.screen.getByLabel('关闭').click()
   // The second half of the tap meets the next one as it appears.
   await app.page.evaluate(`new Promise(resolve => {
