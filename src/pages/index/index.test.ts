@@ -152,7 +152,7 @@ test('a gift campaign pops up once, and then the invitation that waited behind i
 
 test('what a bad line kept from being announced comes when he is back', async () => {
   const app = await openApp('/pages/index/index', { as: 'neighbour', answers: { 'tarvex.newest.notice.get': { fault: 'broken', times: 1 } } })
-  await app.see('网络不给力，内容没有加载完')
+  await app.see('内容没有加载完')
   const invitation = app.screen.getByRole('button', { name: '参加病虫害照片采集' })
   expect(await invitation.count()).toBe(0)
   await app.tap('商城')

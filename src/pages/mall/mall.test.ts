@@ -140,12 +140,14 @@ test('gift campaigns are announced one after the other, and the festival in its 
   expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({ PromotionID: 1, PromotionTypeID: '4' })
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
+  // A tap counts once the picture has grown.
+  await app.screen.getByRole('button', { name: '礼1' }).click({ trial: true })
   await app.screen.locator('.picture-popup').click({ position: { x: 10, y: 100 } })
   await app.screen.getByRole('button', { name: '礼3' }).waitFor()
   await app.screen.getByLabel('关闭').click()
   await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
 
-  await app.page.clock.setFixedTime('2025-02-04T16:59:00+08:00')
+  await app.page.clock.install({ time: '2025-02-04T16:50:00+08:00' })
   await app.tap('首页')
   await app.at('pages/index/index')
   await app.tap('商城')
@@ -158,6 +160,7 @@ test('a double tap answers one announcement, and one without its picture is in n
   const ActivityList = [{ PromotionTypeID: 4, TopicName: '满额送礼', PromotionList: [topic(1, 'banner/gift-600x760.jpg'), topic(2, 'banner/gift-600x760.jpg'), topic(3, 'gone/gone.xyz')] }]
   const app = await openMall({ answers: { [campaigns]: { reply: { Data: { ActivityList } } } } })
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
+  await app.page.waitForTimeout(300)
   await app.screen.getByLabel('关闭').click()
   // The second half of the tap meets the next one as it appears.
   await app.page.evaluate(`new Promise(resolve => {
