@@ -3,6 +3,7 @@ import type { Reply } from '../api/action'
 import { editProfile, type ProfileChange } from '../api/member'
 import { uploadImg } from '../api/upload'
 import { pickPictures } from '../platform/files'
+import { RefusedError } from '../request'
 import { setStates } from '../store'
 import { Alert, Toast } from '../utils/dialog-helpers'
 import { useSubmission } from './use-submission'
@@ -34,7 +35,12 @@ export function useNameAndPicture() {
   /** Saves both with further fields of the profile. Nothing is returned when that failed, and the member has been told. */
   async function save(fields?: Omit<ProfileChange, 'Nickname' | 'ImagePath'>): Promise<Reply | undefined> {
     const saved = { Nickname: Nickname.value, ImagePath: ImagePath.value }
-    const reply = await submit('保存中...', () => editProfile({ ...saved, ...fields }), ({ ErrMsg }) => Alert(ErrMsg, '提示', '我知道了'))
+    // A toast is gone before he has read why his name was refused.
+    const send = () => editProfile({ ...saved, ...fields }).catch((error: unknown) => {
+      if (error instanceof RefusedError) return error.data
+      throw error
+    })
+    const reply = await submit('保存中...', send, ({ ErrMsg }) => ErrMsg && Alert(ErrMsg, '提示', '我知道了'))
     if (reply) setStates({ curNickName: saved.Nickname, curImagePath: saved.ImagePath })
     return reply
   }

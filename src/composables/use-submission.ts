@@ -26,8 +26,8 @@ export function useSubmission(subject: WatchSource | WatchSource[] = []) {
 
   /**
    * Completes with the reply when the service said "Success", otherwise with nothing: the person has been told why.
-   * `refused` tells him of a refusal that the reply rules leave to the screen. `send` may take several steps; when it gives nothing, it
-   * has come to nothing and said so itself.
+   * `refused` tells him of a refusal that the reply rules leave to the screen. `send` may take several steps; when it
+   * gives nothing, it has come to nothing and said so itself.
    */
   async function submit<Data>(
     text: string, send: () => Promise<Reply<Data> | undefined>, refused: (reply: Reply) => unknown = ({ ErrMsg }) => showToast(ErrMsg)
