@@ -22,7 +22,7 @@ export default async function setup(project: TestProject): Promise<() => Promise
     build: { outDir, emptyOutDir: true, minify: false, reportCompressedSize: false }
   }
   const [browser] = await Promise.all([
-    chromium.launchServer({ executablePath: findChromium(), args: ['--disable-gpu', '--use-fake-device-for-media-stream'] }),
+    chromium.launchServer({ executablePath: findChromium(), args: ['--disable-gpu', '--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
     build(settings)
   ])
   const server = await preview(settings)

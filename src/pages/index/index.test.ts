@@ -113,7 +113,7 @@ test('a teacher opens and closes his service, sets his hours and sees who waits'
   await app.page.goBack()
   await app.tap('服务群数')
   await app.at('pages/message/teacherMessage/teacherMessage')
-  expect(await app.storage('ExitGroup')).toBe(true)
+  await app.see(/寿光番茄交流群/)
   // Coming back from the consultation has asked again, which may still be on its way.
   await app.sent('tarvex.consult.teacher.stat', 3)
   const before = (await app.received('tarvex.consult.teacher.stat')).length
