@@ -36,7 +36,7 @@ test('the quick links lead to the tabs, and a guest to sign in first', async () 
 })
 
 test('a floating button leads back to the consultation that is open below', async () => {
-  const app = await openApp('/page-exchange/consult/consult', { as: 'farmer' })
+  const app = await openApp('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', { as: 'farmer' })
   await app.call('/src/store.ts', 'setState', 'isCreatedRecord', true)
   await app.open(lists)
   await app.open('/page-person/follow/follow')
