@@ -2,5 +2,8 @@ import { getBalanceAccount, getScoreAccount } from '../src/api/account'
 import { answer } from './host/answer'
 import { held } from './wallet'
 
-answer(getBalanceAccount, (_params, { member }) => ({ MemberChargeAccountShow: member.TeacherInfo ? 0 as const : 1 as const }))
+answer(getBalanceAccount, (_params, { member }) => {
+  const isFarmer = member.TeacherInfo ? 0 as const : 1 as const
+  return { MemberChargeAccountShow: isFarmer, IsSupportMemberCharge: isFarmer, IsSupportMemberWithdraw: isFarmer }
+})
 answer(getScoreAccount, (_params, { world, member }) => ({ ScoreUsableAmount: held(world, member.MemberID, 'points') }))

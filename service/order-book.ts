@@ -1,4 +1,5 @@
 import type { DeliveryAddress } from '../src/api/address'
+import type { InvoiceChoice } from '../src/api/invoice'
 import { addressesOf } from './address'
 import { findGoods, products } from './content/goods'
 import { minutesAgo } from './host/times'
@@ -29,9 +30,13 @@ export interface BookedOrder {
   /** points that it cost */
   points: number
   CouponCodeID?: number
+  invoice?: InvoiceChoice
+  GroupBuyRuleID?: number
   placedAt: number
   paidAt?: number
   PaymentType?: string
+  /** of the payment begun last */
+  TransactionID?: number
   /** Infinity: the goods are not there yet */
   sentAt?: number
   finishedAt?: number
@@ -42,6 +47,9 @@ export interface BookedOrder {
 /** 2 to be paid, 3 to be sent, 4 on its way, 5 finished, 7 cancelled */
 export type OrderStatus = 2 | 3 | 4 | 5 | 7
 export const statusNames: Record<OrderStatus, string> = { 2: '待付款', 3: '待发货', 4: '待收货', 5: '已完成', 7: '已取消' }
+
+/** Every order placed since the service began has a higher number. */
+const firstOrder = 26121000
 
 /** An order waits so long for its payment, and a paid one so long for its parcel. */
 export const payWithin = 24 * 3600000
@@ -86,7 +94,18 @@ const standing: OrderParts[] = [
   { kind: 'points', lines: [[goods('劳保手套'), 12]], points: 150, amounts: { goods: 0, payment: 0 }, ...paid(9 * 60), sentAt: Infinity }
 ]
 
-const book = perWorld<BookedOrder[]>(world => standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, addressesOf(world, 1001)[0]!, order)))
+const orders = perWorld<BookedOrder[]>(world => standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, addressesOf(world, 1001)[0]!, order)))
+
+/** What was not paid in time is cancelled. */
+function book(world: World): BookedOrder[] {
+  const all = orders(world)
+  for (const order of all) if (!order.cancelledAt && statusOf(order) === 7) cancelOrder(world, order, '超时未付款', order.placedAt + payWithin)
+  return all
+}
+
+/** How many pieces the orders that stand have taken off the shelves since the service began. */
+export const soldOf = (world: World, GoodsID: number) => book(world).filter(order => order.CoreOrderID > firstOrder && !order.cancelledAt)
+  .flatMap(({ lines }) => lines).reduce((sum, line) => sum + (line.GoodsID === GoodsID ? line.count : 0), 0)
 
 /** Newest first; of every kind when none is named. */
 export const ordersOf = (world: World, MemberID: number, kind?: BookedOrder['kind']) => book(world)
@@ -96,7 +115,7 @@ export const findOrder = (world: World, CoreOrderID: number | string) => book(wo
 
 /** Takes points and balance with it. Whoever calls it has tested stock and sums. */
 export function placeOrder(world: World, MemberID: number, consignee: DeliveryAddress, parts: OrderParts): BookedOrder {
-  const order = bookedOrder(Math.max(26121000, ...book(world).map(({ CoreOrderID }) => CoreOrderID)) + 1, MemberID, consignee, parts)
+  const order = bookedOrder(Math.max(firstOrder, ...book(world).map(({ CoreOrderID }) => CoreOrderID)) + 1, MemberID, consignee, parts)
   book(world).push(order)
   move(world, MemberID, 'points', -order.points, order.kind === 'points' ? '兑换商品' : '订单抵扣', order.CoreOrderID)
   move(world, MemberID, 'balance', -order.amounts.balance, '订单支付', order.CoreOrderID)
@@ -104,9 +123,9 @@ export function placeOrder(world: World, MemberID: number, consignee: DeliveryAd
 }
 
 /** Gives points and balance back. */
-export function cancelOrder(world: World, order: BookedOrder, CancelReason: string): void {
+export function cancelOrder(world: World, order: BookedOrder, CancelReason: string, cancelledAt = Date.now()): void {
   if (order.cancelledAt) return
-  Object.assign(order, { cancelledAt: Date.now(), CancelReason })
+  Object.assign(order, { cancelledAt, CancelReason })
   move(world, order.MemberID, 'points', order.points, '订单取消退回', order.CoreOrderID)
   move(world, order.MemberID, 'balance', order.amounts.balance, '订单取消退回', order.CoreOrderID)
 }

@@ -6,6 +6,7 @@ import { money } from './content/goods'
 import {
   drawLots, flashSales, goodsNamed, groupBuys, inHours, isFor, off, offerFor, packages, promotions, shopCoupons, trials, type DrawLots
 } from './content/promotions'
+import { giveCoupon } from './coupons'
 import { goodsListEntry, needGoods } from './goods'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
@@ -107,5 +108,7 @@ answer(getGoodsCoupons, ({ GoodsID }, { world, visitor }) => ({
 answer(receiveGoodsCoupon, ({ CouponID }, { world, member }) => {
   const coupon = shopCoupons.find(each => each.CouponID === Number(CouponID))
   if (!coupon || coupon.isGone) throw refuse('优惠券已领完', 'Coupon_Is_Null')
+  if (hasDone(world, 'received', member.MemberID, coupon.CouponID)) throw refuse('您已领取过该优惠券', 'Coupon_Is_Received')
   deeds(world).add(`received ${member.MemberID} ${coupon.CouponID}`)
+  giveCoupon(world, member.MemberID, coupon.CouponID)
 })

@@ -9,14 +9,42 @@ export const inHours = (hours: number) => $formatDateTimeS(started + hours * 360
 
 interface Offer { PromotionID: number; goods: string[] }
 
-/** By what a promotion does: 1 says something, 2 sells packages, 3 adds goods at a lower price, 4 gives some; the others take money off. */
-export interface Promotion extends Offer { type: 1 | 2 | 3 | 4 | 5 | 6; name: string; rules: { text: string; goods?: string[] }[] }
+/**
+ * By what a promotion does: 1 says something, 2 sells packages, 4 gives goods, 8 adds some at a lower price, 13 gives with certain goods,
+ * 6 takes money off, 7 takes it off for each so many yuan, 9 makes several cheaper. The service counts what the cart holds of `goods`.
+ */
+export interface Promotion extends Offer {
+  type: 1 | 2 | 4 | 6 | 7 | 8 | 9 | 13
+  name: string
+  rules: { text: string; goods?: string[] }[]
+  /** what is reached from so many yuan (or `pieces`) on */
+  tiers?: Tier[]
+}
+export interface Tier {
+  from: number
+  inPieces?: boolean
+  /** yuan taken off, or the share of the price that is left */
+  off?: number
+  share?: number
+  /** goods to choose from, how many of each, and how many kinds may be taken */
+  slaves?: [goods: string, count: number, price?: number][]
+  choose?: number
+}
 export const promotions: Promotion[] = [
-  { PromotionID: 301, type: 6, name: '满减', rules: [{ text: '满200元减20元' }, { text: '满500元减60元' }], goods: ['大量元素水溶肥', '20%草铵膦', '磷酸二氢钾'] },
-  { PromotionID: 302, type: 4, name: '满赠', rules: [{ text: '满300元赠园艺锹一把', goods: ['园艺锹 锰钢'] }], goods: ['大量元素水溶肥 平衡型'] },
+  { PromotionID: 301, type: 6, name: '满减', rules: [{ text: '满200元减20元' }, { text: '满500元减60元' }], goods: ['20%草铵膦', '硫酸钾型复合肥'], tiers: [{ from: 200, off: 20 }, { from: 500, off: 60 }] },
+  {
+    PromotionID: 302, type: 4, name: '满赠', rules: [{ text: '满100元任选赠品', goods: ['园艺锹 锰钢', '劳保手套'] }, { text: '满300元任选两样', goods: ['SK5修枝剪'] }], goods: ['大量元素水溶肥 平衡型', '氨基酸水溶肥'],
+    tiers: [
+      { from: 100, slaves: [['园艺锹 锰钢', 1], ['劳保手套', 12]], choose: 1 },
+      { from: 300, slaves: [['园艺锹 锰钢', 1], ['劳保手套', 12], ['SK5修枝剪', 1], ['微喷管', 1]], choose: 2 }
+    ]
+  },
   { PromotionID: 303, type: 1, name: '包邮', rules: [{ text: '满99元包邮，新疆、西藏除外' }], goods: ['大量元素水溶肥 平衡型', '黑地膜'] },
-  { PromotionID: 304, type: 3, name: '换购', rules: [{ text: '加9.9元换购劳保手套', goods: ['劳保手套'] }], goods: ['SK5修枝剪', '大量元素水溶肥 平衡型'] },
-  { PromotionID: 305, type: 2, name: '套装', rules: [{ text: '搭配购买更省钱' }], goods: ['磷酸二氢钾'] }
+  { PromotionID: 304, type: 8, name: '换购', rules: [{ text: '满30元加9.9元换购劳保手套', goods: ['劳保手套'] }], goods: ['SK5修枝剪'], tiers: [{ from: 30, slaves: [['劳保手套', 12, 9.9], ['园艺锹 锰钢', 1, 12.9]], choose: 1 }] },
+  { PromotionID: 305, type: 2, name: '套装', rules: [{ text: '搭配购买更省钱' }], goods: ['磷酸二氢钾'] },
+  { PromotionID: 306, type: 7, name: '满M减N', rules: [{ text: '每满50元减5元' }], goods: ['贴片式滴灌带', '微喷管'], tiers: [{ from: 50, off: 5 }] },
+  { PromotionID: 307, type: 9, name: '多买优惠', rules: [{ text: '买2件打9折' }], goods: ['海藻酸叶面肥', '液体硼肥'], tiers: [{ from: 2, inPieces: true, share: 0.9 }] },
+  { PromotionID: 308, type: 13, name: '加购满赠', rules: [{ text: '加购地膜满80元，再赠诱虫板', goods: ['黄色诱虫板'] }], goods: ['黑地膜'], tiers: [{ from: 80, slaves: [['黄色诱虫板', 50]], choose: 1 }] }
 ]
 
 export interface Package extends Offer { PackageID: number; name: string; parts: [goods: string, count: number][]; price: number }

@@ -4,6 +4,9 @@ import { action } from './action'
 export interface BalanceAccountDetail {
   /** 1: the member's own tab leads to it */
   MemberChargeAccountShow: 0 | 1
+  /** 1: money can be put in, and taken out again */
+  IsSupportMemberCharge?: 0 | 1
+  IsSupportMemberWithdraw?: 0 | 1
 }
 export const getBalanceAccount = action<object, BalanceAccountDetail>('sharemall/v1/balanceaccount', 'tarvex.account.detail.get')
 
