@@ -1,12 +1,12 @@
 import {
   getAttrClickList, getAttrGoodsList, getAttributeSelectInfo, getCombineGoodsList, getGoodsInfo, changeFavorite, getGoodsAddition, getGoodsStock,
-  getRecommendShowCategoryList, getShowCategoryGoodsList, type AttrQuery, type GoodsBase, type GoodsInfo, type GoodsInfoReply,
+  getRecommendGoods, getRecommendShowCategoryList, getShowCategoryGoodsList, type AttrQuery, type GoodsBase, type GoodsInfo, type GoodsInfoReply,
   type GoodsListEntry, type RegionStock, type SelectableAttribute, type SkcThumb
 } from '../src/api/goods'
 import { allCategories, brands, findGoods, finalPrice, money, onShelves, openSaleTime, partsOf, products, showCategories, stockIn, type Goods, type Product } from './content/goods'
 import { inHours, offerFor, priceEnds } from './content/promotions'
 import { answer, page, refuse } from './host/answer'
-import { perWorld } from './host/world'
+import { perWorld, type World } from './host/world'
 import { kinds } from './pictures/goods'
 
 function goodsBase(product: Product, goods: Goods): GoodsBase {
@@ -52,6 +52,7 @@ const needProduct = (ProductID: number) => {
   return product
 }
 
+answer(getRecommendGoods, () => ({ RecommendGoodsList: onShelves.filter(({ sales }) => sales > 800).map(product => goodsListEntry(product)) }))
 answer(getRecommendShowCategoryList, () => ({ ShowCategoryList: showCategories }))
 
 answer(getShowCategoryGoodsList, query => {
@@ -133,6 +134,7 @@ answer(getGoodsStock, ({ GoodsID, ProvinceID }): RegionStock => {
 
 /** Goods that members like, as "member goods". */
 const favorites = perWorld(() => new Set<string>())
+export const likeGoods = (world: World, MemberID: number, GoodsID: number) => favorites(world).add(`${MemberID} ${GoodsID}`)
 answer(getGoodsAddition, ({ GoodsID }, { world, visitor }) => ({ FavoriteID: visitor && favorites(world).has(`${visitor.MemberID} ${GoodsID}`) ? Number(GoodsID) : 0 }))
 answer(changeFavorite, ({ GoodsID }, { world, member }) => {
   needGoods(GoodsID)

@@ -53,6 +53,12 @@ export const packages: Package[] = [
   { PromotionID: 305, PackageID: 72, name: '保花套装', parts: [['磷酸二氢钾', 1], ['液体硼肥', 2]], price: 24.9, goods: ['磷酸二氢钾'] }
 ]
 
+/** Goods that come along with others, piece by piece. */
+export const freeGifts: { goods: string[]; text: string; given: string; count: number }[] = [
+  { goods: ['磷酸二氢钾'], text: '买1赠1，赠品随货发出', given: '黄色诱虫板', count: 50 },
+  { goods: ['1.8%阿维菌素'], text: '每瓶赠手套一打', given: '劳保手套', count: 12 }
+]
+
 export interface GroupBuy extends Offer { name: string; /** sent as soon as it is full */ sentAtOnce: boolean; rules: { size: number; off: number; joined: number }[]; hours: [from: number, to: number] }
 export const groupBuys: GroupBuy[] = [
   {

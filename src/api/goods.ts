@@ -182,3 +182,6 @@ export interface CombineGoodsEntry extends Pick<GoodsBase, 'GoodsID' | 'ThumbIma
 }
 export interface CombineInfo { ThumbImagePath: string; GroupName: string; CombineGoodsList: CombineGoodsEntry[] }
 export const getCombineGoodsList = action<{ GoodsID: number | string }, CombineInfo>('sharemall/v1/goodsoperation', 'tarvex.combinegoods.list.get')
+
+/** What the cart puts forward. */
+export const getRecommendGoods = action<{ RecommendCategoryID: string }, { RecommendGoodsList?: GoodsListEntry[] }>('sharemall/v1/operation', 'tarvex.recommendgoods.list.get')
