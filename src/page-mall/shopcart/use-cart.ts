@@ -1,0 +1,171 @@
+import { computed, ref, shallowRef } from 'vue'
+import {
+  checkCartGoods, decreaseCartGoods, deleteCartGoods, favoriteCartGoods, getCart, getCartGoodsCount, groupKinds, increaseCartGoods, setCartGoodsCount, uncheckCartGoods,
+  type CartContents, type CartLine, type CartPackage, type CartPair, type FreeGiftGoods
+} from '../../api/cart'
+import { useDeliveryRegion } from '../../composables/use-delivery-region'
+import { getStorage, setStorage } from '../../platform/storage'
+import { RefusedError } from '../../request'
+import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/campaigns'
+import { Alert, Toast } from '../../utils/dialog-helpers'
+import { newestOnly } from '../../utils/newest'
+
+export type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
+export type CartList = CartContents & { packageList: GiftedPackage[] }
+export type CartEntry = CartLine | CartPackage
+
+const isPackage = (entry: CartEntry): entry is CartPackage => 'PackageCount' in entry
+/** What a tick names: a line by its own number, a package by the package's. */
+export const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : entry.CartGoodsID)
+
+/** Every list that the service may have left out stands there empty. */
+function complete(Data: Partial<CartContents>): CartList {
+  const list = { ...Data } as CartList
+  for (const kind of [...groupKinds, 'notPromotionList', 'packageList', 'invalidList'] as const) list[kind] = (Data[kind] ?? []) as never
+  list.packageList = list.packageList.map(entry => {
+    const giftList = entry.GoodsList.flatMap(({ FreeGiftGoodsList }) => FreeGiftGoodsList ?? [])
+    return giftList.length ? { ...entry, giftList } : entry
+  })
+  return list
+}
+
+/** The lines outside packages, each once. Groups of gifts with certain goods only name theirs. */
+function linesOf(list: CartList): CartLine[] {
+  const groups = (['buyMoreList', 'deductionList', 'drawLotsList', 'fullGiftList', 'reductionList', 'extraBuyList', 'flashList'] as const).flatMap(kind => list[kind])
+  const lines = [...groups.flatMap(({ GoodsList }) => GoodsList), ...list.notPromotionList, ...list.invalidList]
+  return [...new Map(lines.map(line => [line.CartGoodsID, line])).values()]
+}
+
+/** The cart as the service holds it. Every change is sent in its turn, and the cart then loaded again. */
+export function useCart() {
+  /** Absent while the cart is empty. */
+  const list = shallowRef<CartList>()
+  const isEdit = ref(false)
+  /** What is ticked: as the service has it, and at once as the person wants it. */
+  const selection = shallowRef<number[]>([])
+
+  const lines = computed(() => (list.value ? linesOf(list.value) : []))
+  const entries = computed<CartEntry[]>(() => [...list.value?.packageList ?? [], ...lines.value])
+  const isNoHaveGoods = computed(() => !list.value || (!entries.value.length && !list.value.extraGiftList.length))
+  const isTicked = (entry: CartEntry) => selection.value.includes(idOf(entry))
+  const canTick = ({ CanCheck }: CartEntry) => isEdit.value || CanCheck === 1
+  const checkBoth = computed(() => !isNoHaveGoods.value && entries.value.every(entry => isTicked(entry) || !canTick(entry)))
+
+  const region = useDeliveryRegion(() => getShopCartList())
+
+  const load = newestOnly(async () => {
+    await region.getDefaultShowAdress()
+    const { ProvinceID, CityID, CountyID } = region.currentAddressInfo.value
+    return getCart({ ProvinceID, CityID, CountyID })
+  }, ({ Data }) => {
+    list.value = Array.isArray(Data) || !Data ? undefined : complete(Data)
+    selection.value = entries.value.filter(({ IsChecked }) => IsChecked === 1).map(idOf)
+  })
+
+  async function getShopCartList(showsTip = false): Promise<void> {
+    await load()
+    void getCartNumber()
+    if (!showsTip) return
+    const tip = await getIsSatisfyMassTips('', 'cart')
+    if (tip) await publicMassTipsFun(tip)
+  }
+
+  async function getCartNumber(): Promise<void> {
+    const { Data } = await getCartGoodsCount()
+    setStorage('GoodsSkuCount', Data.GoodsCount)
+  }
+
+  let turn: Promise<unknown> = Promise.resolve()
+  let waiting = 0
+  /** Sends one change after the other; the last one loads the cart. After a refusal the cart is shown as the service has it. */
+  function change(send: () => Promise<unknown>, showsTip = false): Promise<void> {
+    waiting++
+    const done = turn.then(async () => {
+      try {
+        await send()
+        if (waiting === 1) await getShopCartList(showsTip)
+      } catch (error) {
+        selection.value = entries.value.filter(({ IsChecked }) => IsChecked === 1).map(idOf)
+        if (error instanceof RefusedError && waiting === 1) await load()
+        throw error
+      } finally {
+        waiting--
+      }
+    })
+    turn = done.catch(() => {})
+    return done
+  }
+
+  /** Ticks exactly these. Of several quick taps only the last choice is sent. */
+  function checkGoods(chosen: number[]): Promise<void> {
+    selection.value = chosen
+    return change(async () => {
+      if (selection.value !== chosen) return
+      const packageIDs = list.value?.packageList.map(({ PackageID }) => PackageID) ?? []
+      const PackageIDList = packageIDs.filter(id => chosen.includes(id))
+      const dropped = [...packageIDs, ...lines.value.map(({ CartGoodsID }) => CartGoodsID)].filter(id => !chosen.includes(id))
+      if (dropped.length) await uncheckCartGoods({ PackageIDList, SectionIDList: [], CartGoodsIDList: dropped })
+      if (chosen.length) await checkCartGoods({ PackageIDList, SectionIDList: [], CartGoodsIDList: chosen.filter(id => !PackageIDList.includes(id)) })
+    })
+  }
+
+  function bigRadioClickFun(entry: CartEntry): void {
+    if (!canTick(entry)) return
+    const id = idOf(entry)
+    void checkGoods(isTicked(entry) ? selection.value.filter(other => other !== id) : [...selection.value, id])
+  }
+
+  function checkBothCartGoods(): void {
+    if (isNoHaveGoods.value) return
+    void checkGoods(checkBoth.value ? [] : [...lines.value, ...list.value!.packageList].map(idOf))
+  }
+
+  const ClientID = () => getStorage<number | string>('ClientID')
+  const place = (entry: CartEntry) => ({ ClientID: ClientID(), PackageID: isPackage(entry) ? entry.PackageID : '' as const, SectionID: '' as const, CartGoodsID: entry.CartGoodsID ?? 0 })
+
+  function step(entry: CartEntry, direction: 1 | -1): void {
+    if (entry.CanDelivery !== 1) return Toast('该区域无库存')
+    void change(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), true)
+  }
+
+  /** Takes a typed count, but none below what the goods are sold from. */
+  async function setCount(entry: CartEntry, text: string): Promise<void> {
+    if (!/^-?\d+$/.test(text.trim())) return Toast('请输入正确的数量')
+    const least = isPackage(entry) ? 0 : Number(entry.GoodsDetail.MinimumCount) || 0
+    const Count = Math.max(least, parseInt(text))
+    if (Count !== parseInt(text)) Toast(least ? `此商品最小购买数量为${least}` : '此商品最小购买数量已经减少为0')
+    await change(() => setCartGoodsCount({ ...place(entry), Count }), true)
+  }
+
+  const pairs = computed<CartPair[]>(() => entries.value.filter(isTicked).map(entry => (isPackage(entry) ? { CartGoodsID: 0, PackageID: entry.PackageID } : { CartGoodsID: entry.CartGoodsID, PackageID: 0 })))
+
+  function remove(send: typeof favoriteCartGoods, CartGoodsList: CartPair[], told?: string): Promise<void> {
+    return change(async () => {
+      await send({ ClientID: ClientID(), CartGoodsList, SectionIDList: [] })
+      if (told) Toast(told)
+      isEdit.value = false
+    })
+  }
+  const setFavorite = (CartGoodsList: CartPair[]) => remove(favoriteCartGoods, CartGoodsList, '关注成功')
+  const delCartGoods = (CartGoodsList: CartPair[]) => remove(deleteCartGoods, CartGoodsList)
+
+  /** What the order confirmation is opened with; nothing when the person has been told what is missing. */
+  async function toSettle(highlight: () => void): Promise<number[] | undefined> {
+    await turn
+    if (list.value?.fullGiftNeedSelectGift === 1) {
+      if (await Alert('已满足满赠促销条件，请选择赠品后再去结算', '提示', '我知道了')) highlight()
+      return undefined
+    }
+    const ids = checkBoth.value && lines.value.length
+      ? lines.value.map(({ CartGoodsID }) => CartGoodsID)
+      : entries.value.filter(isTicked).flatMap(entry => (isPackage(entry) ? entry.GoodsList.map(({ CartGoodsID }) => CartGoodsID) : entry.CartGoodsID))
+    if (ids.length && list.value?.totalGoods) return ids
+    Toast('请选择要结算的商品')
+    return undefined
+  }
+
+  return {
+    list, isEdit, isNoHaveGoods, isTicked, canTick, checkBoth, region, pairs, getShopCartList, bigRadioClickFun, checkBothCartGoods, step, setCount, setFavorite, delCartGoods, toSettle
+  }
+}
+export type Cart = ReturnType<typeof useCart>
