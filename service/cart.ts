@@ -3,11 +3,14 @@ import {
   type CartRegion
 } from '../src/api/cart'
 import { findGoods, openSaleTime, stockIn } from './content/goods'
+import { packages } from './content/promotions'
 import { goodsListEntry } from './goods'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 
-interface CartLine extends CartRegion { CartGoodsID: number; MemberID: number; GoodsID: number; GoodsCount: number; BuyNow: boolean; IsChecked: 0 | 1 }
+interface CartLine extends CartRegion, Offered { CartGoodsID: number; MemberID: number; GoodsID: number; GoodsCount: number; BuyNow: boolean; IsChecked: 0 | 1 }
+/** The package or promotion that it was taken by. */
+interface Offered { PackageID?: number; PromotionID?: number }
 
 /** Every member's lines, newest first. Those bought at once are not shown in the cart. */
 const carts = perWorld<CartLine[]>(() => [
@@ -22,7 +25,7 @@ const provinceOf = ({ ProvinceID, CountyID }: CartRegion) => Number(ProvinceID) 
 /** Refuses a count that cannot be bought. */
 function checkCount(GoodsID: number, count: number, region: CartRegion): void {
   const found = findGoods(GoodsID)
-  if (!found) throw refuse('商品不存在或已下架', 'Goods_Is_Null')
+  if (!found || found.product.isOffSale || found.product.points) throw refuse('商品不存在或已下架', 'Goods_Is_Null')
   const { min = 1, step = 1 } = found.product
   if (!found.goods.price || openSaleTime(found.product)) throw refuse('该商品尚未开售', 'Goods_Not_Open')
   if (!Number.isInteger(count) || count < min) throw refuse(`此商品最少购买${min}件`, 'Count_Below_Minimum')
@@ -31,8 +34,8 @@ function checkCount(GoodsID: number, count: number, region: CartRegion): void {
 }
 
 /** Puts goods into the cart; a line that is there already grows. */
-function addLine(world: World, MemberID: number, GoodsID: number, count: number, region: CartRegion, BuyNow = false): CartLine {
-  const line = BuyNow ? undefined : cartOf(world, MemberID).find(each => each.GoodsID === GoodsID)
+function addLine(world: World, MemberID: number, GoodsID: number, count: number, region: CartRegion & Offered, BuyNow = false): CartLine {
+  const line = BuyNow ? undefined : cartOf(world, MemberID).find(each => each.GoodsID === GoodsID && each.PackageID === region.PackageID)
   checkCount(GoodsID, count, region)
   if (line) {
     checkCount(GoodsID, line.GoodsCount + count, region)
@@ -43,8 +46,11 @@ function addLine(world: World, MemberID: number, GoodsID: number, count: number,
   return added
 }
 
-answer(addCartGoods, ({ GoodsID, Count, BuyNow, ProvinceID, CityID, CountyID }, { world, member }) => {
-  const line = addLine(world, member.MemberID, Number(GoodsID), Number(Count), { ProvinceID, CityID, CountyID }, Number(BuyNow) === 1)
+answer(addCartGoods, ({ GoodsID, Count, BuyNow, SourceName, PackageID, PromotionID, ProvinceID, CityID, CountyID }, { world, member }) => {
+  const bundle = SourceName === 'Package' ? packages.find(each => each.PackageID === Number(PackageID)) : undefined
+  if (SourceName === 'Package' && !bundle) throw refuse('套装已下架', 'Package_Is_Null')
+  const offered = { PackageID: bundle?.PackageID, PromotionID: Number(PromotionID) || bundle?.PromotionID }
+  const line = addLine(world, member.MemberID, Number(GoodsID), Number(Count), { ProvinceID, CityID, CountyID, ...offered }, Number(BuyNow) === 1)
   return { CartGoodsIDList: [line.CartGoodsID], CartGoodsSkuCount: cartOf(world, member.MemberID).length }
 })
 

@@ -1,10 +1,12 @@
 import {
-  getAttrClickList, getAttrGoodsList, getAttributeSelectInfo, getCombineGoodsList, getGoodsCampaigns, getGoodsInfo, getGoodsStock,
+  getAttrClickList, getAttrGoodsList, getAttributeSelectInfo, getCombineGoodsList, getGoodsInfo, changeFavorite, getGoodsAddition, getGoodsStock,
   getRecommendShowCategoryList, getShowCategoryGoodsList, type AttrQuery, type GoodsBase, type GoodsInfo, type GoodsInfoReply,
-  type GoodsListEntry, type SelectableAttribute, type SkcThumb
+  type GoodsListEntry, type RegionStock, type SelectableAttribute, type SkcThumb
 } from '../src/api/goods'
-import { allCategories, brands, findGoods, finalPrice, money, openSaleTime, partsOf, products, showCategories, stockIn, type Goods, type Product } from './content/goods'
+import { allCategories, brands, findGoods, finalPrice, money, onShelves, openSaleTime, partsOf, products, showCategories, stockIn, type Goods, type Product } from './content/goods'
+import { inHours, offerFor, priceEnds } from './content/promotions'
 import { answer, page, refuse } from './host/answer'
+import { perWorld } from './host/world'
 import { kinds } from './pictures/goods'
 
 function goodsBase(product: Product, goods: Goods): GoodsBase {
@@ -12,7 +14,7 @@ function goodsBase(product: Product, goods: Goods): GoodsBase {
     GoodsID: goods.GoodsID, ProductID: product.ProductID, IsCombine: product.parts ? '1' : '0', GoodsAliasName: product.name,
     ThumbImagePath: goods.ThumbImagePath, GoodsAttributeList: goods.values.map(AttributeValue => ({ AttributeValue })),
     Price: money(goods.price), MarketPrice: money(product.off || product.tags ? goods.price * 1.2 : goods.price), LastPrice: finalPrice(product, goods),
-    IsShowLastPrice: product.off ? 1 : 0, ScorePrice: Math.ceil(goods.price * 10), MinimumCount: product.min ?? 1, StepCount: product.step ?? 1
+    IsShowLastPrice: product.off ? 1 : 0, ScorePrice: product.points ?? Math.ceil(goods.price * 10), MinimumCount: product.min ?? 1, StepCount: product.step ?? 1
   }
 }
 
@@ -28,18 +30,18 @@ export function goodsListEntry(product: Product, goods = product.goods[0]!): Goo
 
 function goodsInfo(product: Product, goods: Goods): GoodsInfo {
   // The same label in other colours.
-  const pictures = [0, 1, 2].map(other => parseInt(goods.ThumbImagePath.split('-')[1]!) + other * kinds[product.kind]!.labels.length)
+  const numbers = (count: number) => Array.from({ length: count }, (_, other) => parseInt(goods.ThumbImagePath.split('-')[1]!) + other * kinds[product.kind]!.labels.length)
   return {
-    ...goodsBase(product, goods), Summary: `${brands[product.brand]}正品，产地直发，技术老师在线指导使用`, TradeTypeID: 1, GoodsStatusID: 1,
+    ...goodsBase(product, goods), Summary: `${brands[product.brand]}正品，产地直发，技术老师在线指导使用`, TradeTypeID: product.points ? 2 : 1, GoodsStatusID: product.isOffSale ? 2 : 1,
     OpenSaleTime: openSaleTime(product),
     SubGoodsList: partsOf(product).map(part => ({ ...goodsBase(part.product, part.goods), GoodsCombineCount: 1 })),
-    GoodsImageList: { 1: pictures.map(n => `goods/${product.kind}-${n}.jpg`), 3: pictures.map(n => `goodsdetail/${product.kind}-${n}.jpg`) },
-    GoodsVideoPath: videoOf(product), DetailVideoPath: '', SizeMapImagePath: '', PackingUnit: '件', PackingList: `${product.name} × 1`,
+    GoodsImageList: { 1: numbers(3).map(n => `goods/${product.kind}-${n}.jpg`), 3: numbers(product.sheets ?? 3).map(n => `goodsdetail/${product.kind}-${n}.jpg`) },
+    GoodsVideoPath: videoOf(product), DetailVideoPath: '', SizeMapImagePath: product.sizeChart ?? '', PackingUnit: '件', PackingList: `${product.name} × 1`,
     goodsContent: { Precautions: '请按标签说明使用，存放于儿童接触不到的阴凉干燥处。' }
   }
 }
 
-const needGoods = (GoodsID: number | string) => {
+export const needGoods = (GoodsID: number | string) => {
   const found = findGoods(GoodsID)
   if (!found) throw refuse('商品不存在或已下架', 'Goods_Is_Null')
   return found
@@ -56,7 +58,7 @@ answer(getShowCategoryGoodsList, query => {
   const { ShowCategoryID, Keyword, MinSalePrice, MaxSalePrice, SortField, SortWay } = query
   const crop = Number(query.ShareCategoryID || query.SharePostCategoryID)
   const filters = (query.GoodsAttribute ?? []).filter(({ AttributeValue }) => AttributeValue?.length)
-  const offered = products.filter(({ ShowCategoryID: category, name, crops }) =>
+  const offered = onShelves.filter(({ ShowCategoryID: category, name, crops }) =>
     (!ShowCategoryID || String(ShowCategoryID) === allCategories || String(ShowCategoryID) === category)
     && (!Keyword || name.includes(Keyword)) && (!crop || !crops || crops.includes(crop)))
   const found = offered.filter(({ brand, goods: [first], goods, titles }) =>
@@ -108,29 +110,36 @@ function chosenValues(product: Product, { ModelAttributeID, ModelAttributeValue,
 
 answer(getGoodsInfo, ({ GoodsID }): GoodsInfoReply => {
   const { product, goods } = needGoods(GoodsID)
+  const end = offerFor(priceEnds, product)
   return {
     GoodsDetail: goodsInfo(product, goods),
-    LastPriceInfo: { IsShowLastPrice: product.off ? 1 : 0, LastPrice: finalPrice(product, goods), PromotionEndTime: '', CornerImagePath: '' },
-    Goods_Can_Buy: 1,
+    LastPriceInfo: { IsShowLastPrice: product.off ? 1 : 0, LastPrice: finalPrice(product, goods), PromotionEndTime: end ? inHours(end.hours) : '', CornerImagePath: end ? 'static/corner_sale.png' : '' },
+    Goods_Can_Buy: product.onlyWithOthers ? 0 : 1,
     GoodsTagList: tagsOf(product),
     IsComing: goods.price ? 0 : 1,
-    ProductSkcInfo: { SkcAttr: { Title: product.pictured ?? '', Brief: '' }, SkcGoodsList: skcThumbs(product) },
+    ProductSkcInfo: { SkcAttr: { Title: product.pictured ?? '', Brief: product.pictured ? `${skcThumbs(product).length}种${product.pictured}` : '' }, SkcGoodsList: skcThumbs(product) },
     SelectAttribute: selectable(product, goods.values)
   }
 })
 
-answer(getGoodsStock, ({ GoodsID, ProvinceID }) => {
+answer(getGoodsStock, ({ GoodsID, ProvinceID }): RegionStock => {
   const { product, goods } = needGoods(GoodsID)
   const ProductValidCount = product.goods.reduce((sum, each) => sum + stockIn(each, Number(ProvinceID)), 0)
   return {
     ValidCount: stockIn(goods, Number(ProvinceID)), ProductValidCount,
-    DeliveryAmount: ['fertiliser', 'film'].includes(product.kind) ? '12.00' : '0.00', IsSupportDelivery: ProductValidCount ? 1 : 0
+    DeliveryAmount: ['fertiliser', 'film'].includes(product.kind) || (product.points ?? 0) > 1000 ? '12.00' : '0.00', IsSupportDelivery: ProductValidCount ? 1 : 0
   }
 })
 
-answer(getGoodsCampaigns, ({ GoodsID }) => {
-  const { flash } = needGoods(GoodsID).product
-  return flash ? { flashDetail: { FlashPrice: money(flash) } } : {}
+/** Goods that members like, as "member goods". */
+const favorites = perWorld(() => new Set<string>())
+answer(getGoodsAddition, ({ GoodsID }, { world, visitor }) => ({ FavoriteID: visitor && favorites(world).has(`${visitor.MemberID} ${GoodsID}`) ? Number(GoodsID) : 0 }))
+answer(changeFavorite, ({ GoodsID }, { world, member }) => {
+  needGoods(GoodsID)
+  const key = `${member.MemberID} ${GoodsID}`
+  const IsFavorite = favorites(world).delete(key) ? 0 : 1
+  if (IsFavorite) favorites(world).add(key)
+  return { IsFavorite }
 })
 
 answer(getAttrGoodsList, query => {

@@ -1,5 +1,14 @@
-import { getMassTips, getRunningPromotionTypes, getRunningTopics, type PromotionTopic } from '../src/api/promotion'
-import { answer } from './host/answer'
+import {
+  bookDrawLots, drawDrawLots, getGoodsCampaigns, getGoodsCoupons, getMassTips, getRunningPromotionTypes, getRunningTopics, receiveGoodsCoupon,
+  type DrawLotsOffer, type GoodsCampaigns, type PromotionTopic
+} from '../src/api/promotion'
+import { money } from './content/goods'
+import {
+  drawLots, flashSales, goodsNamed, groupBuys, inHours, isFor, off, offerFor, packages, promotions, shopCoupons, trials, type DrawLots
+} from './content/promotions'
+import { goodsListEntry, needGoods } from './goods'
+import { answer, refuse } from './host/answer'
+import { perWorld, type World } from './host/world'
 
 const topic = (PromotionID: number, PromotionTypeID: number, TopicTitle: string, picture: string, MasterColor: string, more: Partial<PromotionTopic> = {}): PromotionTopic => ({
   PromotionID, PromotionTypeID, TopicTitle, MasterColor, MasterImagePath: `banner/${picture}-750x360.jpg`, IsRulePopup: 1,
@@ -27,3 +36,76 @@ answer(getRunningTopics, () => ({
 }))
 answer(getRunningPromotionTypes, () => ({ FullGift: 1 as const }))
 answer(getMassTips, () => ({ Tips: '' }))
+
+/** What members have done, as "what member which". */
+const deeds = perWorld(() => new Set<string>())
+const hasDone = (world: World, what: 'booked' | 'drawn' | 'received', MemberID: number | undefined, which: number) => deeds(world).has(`${what} ${MemberID} ${which}`)
+
+const faces = (count: number) => Array.from({ length: count }, (_, index) => `avatar/${index * 3 + 2}.jpg`)
+
+function drawLotsOffer({ DrawLotsID, PromotionID, stage, needsBooking, off: share, limit }: DrawLots, GoodsID: number, world: World, MemberID?: number): DrawLotsOffer {
+  const now = ['DrawBook', 'DrawDoing', 'DrawSell'].indexOf(stage)
+  // Each stage lasts a day; the present one ends in some hours.
+  const begins = (step: number) => inHours((step - now) * 24 - 18)
+  return {
+    DrawLotsID, DrawLotsGoodsID: GoodsID, PromotionID, FlowNode: stage, ShowDrawLotsStatus: ['预约中', '抽签中', '发售中'][now]!, IsBook: needsBooking ? 1 : 0,
+    BookStartTime: begins(1), StartTime: begins(1), SellStartTime: begins(2), LeftTimeStr: begins(now + 1), DrawLotsPrice: off(needGoods(GoodsID).goods, share),
+    GoodsCountLimit: limit, PeriodLimitStr: limit ? `限购${limit}件` : '', TipStr: ['距离抽签还剩', '距离发售还剩', '距离结束还剩'][now]!,
+    JoinCount: 128 + deeds(world).size, JoinMemberList: faces(6).map(ImagePath => ({ ImagePath })),
+    TimeArray: ['预约', '抽签', '发售'].map((TimeNodeName, step) => ({ TimeNodeName, ShowTime: begins(step).slice(5, 16), IsDoing: step <= now ? 1 : 0 })),
+    BookRecordDetail: hasDone(world, 'booked', MemberID, DrawLotsID) ? { DrawLotsBookRecordID: DrawLotsID } : {},
+    // Who comes when the sale is on has drawn, and won.
+    RecordDetail: hasDone(world, 'drawn', MemberID, DrawLotsID) || (stage === 'DrawSell' && MemberID) ? { DrawLotsRecordID: DrawLotsID, IsWin: 1, CoreOrderID: 0 } : {}
+  }
+}
+
+answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
+  const { product, goods } = needGoods(GoodsID)
+  const group = offerFor(groupBuys, product)
+  const flash = offerFor(flashSales, product)
+  const lots = offerFor(drawLots, product)
+  const trial = offerFor(trials, product)
+  return {
+    promotionMessageList: promotions.filter(offer => isFor(offer, product)).map(({ PromotionID, type, name, rules }) => ({
+      name, promotionTypeID: type, promotionID: PromotionID, groupID: PromotionID * 10,
+      sign: rules.map(({ text, goods: given }) => ({ Rule: text, GoodsList: given?.map(begin => goodsListEntry(goodsNamed(begin).product)) }))
+    })),
+    packageDetail: packages.filter(offer => isFor(offer, product)).map(({ PackageID, name, parts, price }) => ({
+      PackageID, PackageGroupName: name, GoodsCount: parts.reduce((sum, [, count]) => sum + count, 0), PackageAmount: money(price),
+      GoodsDetail: parts.map(([begin, GoodsCount]) => ({ GoodsID: goodsNamed(begin).goods.GoodsID, ThumbImagePath: goodsNamed(begin).goods.ThumbImagePath, GoodsCount }))
+    })),
+    trialDetail: trial && { PromotionID: trial.PromotionID, TrialPrice: money(trial.price) },
+    groupBuyDetail: group && {
+      PromotionID: group.PromotionID, PromotionName: group.name, StartTime: inHours(group.hours[0]), EndTime: inHours(group.hours[1]),
+      RoundType: group.sentAtOnce ? '满员即发' : '结束统一发货', RoundTypeID: group.sentAtOnce ? 1 : 2,
+      RuleList: group.rules.map(({ size, off: share, joined }, index) => ({
+        GroupBuyRuleID: group.PromotionID * 10 + index + 1, GroupBuyGoodsID: goods.GoodsID, GoodsPrice: off(goods, share), PurchaserCount: size,
+        GroupDetail: { LeftPurchaserCount: size - joined, PurchaserCount: joined, PurchaserList: faces(joined) }
+      }))
+    },
+    flashDetail: flash && {
+      PromotionID: flash.PromotionID, StartTime: inHours(flash.hours[0]), EndTime: inHours(flash.hours[1]), FlashPrice: money(product.flash ?? goods.price), PeriodLimitStr: flash.limit
+    },
+    drawLotsDetail: lots && drawLotsOffer(lots, goods.GoodsID, world, visitor?.MemberID)
+  }
+})
+
+function takePart(DrawLotsID: number, stage: DrawLots['stage'], what: 'booked' | 'drawn', world: World, MemberID: number): void {
+  const lots = drawLots.find(each => each.DrawLotsID === Number(DrawLotsID))
+  if (lots?.stage !== stage) throw refuse(what === 'booked' ? '不在预约时间内' : '不在抽签时间内', 'DrawLots_Stage_Error')
+  deeds(world).add(`${what} ${MemberID} ${lots.DrawLotsID}`)
+}
+answer(bookDrawLots, ({ DrawLotsID }, { world, member }) => takePart(DrawLotsID, 'DrawBook', 'booked', world, member.MemberID))
+answer(drawDrawLots, ({ DrawLotsID }, { world, member }) => takePart(DrawLotsID, 'DrawDoing', 'drawn', world, member.MemberID))
+
+answer(getGoodsCoupons, ({ GoodsID }, { world, visitor }) => ({
+  CouponList: shopCoupons.filter(coupon => isFor(coupon, needGoods(GoodsID).product)).map(({ CouponID, type, scope, off: amount = 0, discount = 0, from, isGone }) => ({
+    CouponID, StatusID: hasDone(world, 'received', visitor?.MemberID, CouponID) ? 2 : isGone ? 3 : 1, FaceValue: money(amount), Discount: String(discount),
+    ConsumeAmount: money(from), CouponType: type, CouponScope: scope, StartTime: inHours(-48), EndTime: inHours(30 * 24)
+  }))
+}))
+answer(receiveGoodsCoupon, ({ CouponID }, { world, member }) => {
+  const coupon = shopCoupons.find(each => each.CouponID === Number(CouponID))
+  if (!coupon || coupon.isGone) throw refuse('优惠券已领完', 'Coupon_Is_Null')
+  deeds(world).add(`received ${member.MemberID} ${coupon.CouponID}`)
+})

@@ -45,9 +45,17 @@ interface Details {
   crops?: number[]
   /** a group of these products */
   parts?: string[]
+  /** it costs points, and money buys it nowhere */
+  points?: number
+  isOffSale?: boolean
+  /** not sold on its own */
+  onlyWithOthers?: boolean
+  sizeChart?: string
+  /** more sheets in its description than others have */
+  sheets?: number
 }
 
-/** The first attribute gives each value its price; a second one only its values. */
+/** The first attribute gives each value its price; the others only their values. */
 type Attributes = Record<string, Record<string, number> | string[]>
 type Row = [name: string, kind: string, attributes: Attributes, details?: Details]
 
@@ -87,7 +95,7 @@ const protection: Row[] = [
 ]
 
 const supplies: Row[] = [
-  ['大量元素水溶肥 平衡型20-20-20', 'fertiliser', { 规格: { '5kg': 48, '10kg': 89, '20kg': 168 } }, { off: 0.9, campaigns: ['满200减20', '包邮', '赠量杯', '限购10袋'], tags: ['全水溶', '滴灌冲施'], hasVideo: true }],
+  ['大量元素水溶肥 平衡型20-20-20', 'fertiliser', { 规格: { '5kg': 48, '10kg': 89, '20kg': 168 } }, { off: 0.9, sheets: 8, campaigns: ['满200减20', '包邮', '赠量杯', '限购10袋'], tags: ['全水溶', '滴灌冲施'], hasVideo: true }],
   ['大量元素水溶肥 高钾型12-8-40', 'fertiliser', { 规格: { '5kg': 56, '20kg': 198 } }, { campaigns: ['满200减20'], tags: ['膨果', '着色'] }],
   ['硫酸钾型复合肥 15-15-15', 'fertiliser', { 规格: { '25kg': 118, '50kg': 229 } }, { tags: ['底肥'] }],
   ['尿素 总氮46% 小颗粒', 'fertiliser', { 规格: { '40kg': 108 } }, { min: 5, step: 5 }],
@@ -116,7 +124,15 @@ const supplies: Row[] = [
   ['贴片式滴灌带 出水均匀', 'drip', { 长度: { '500米': 92, '1000米': 178 }, 孔距: ['10cm', '20cm', '30cm'] }, { without: [['1000米', '10cm']] }],
   ['微喷管 五孔斜喷', 'drip', { 长度: { '100米': 36, '200米': 68 } }],
   ['滴箭套装 盆栽草莓用', 'drip', { 规格: { '50支': 45, '100支': 82 } }],
-  ['滴灌套装 一亩地自己就能装', 'combo', { 规格: { 标准套: 458 } }, { parts: ['贴片式滴灌带', '微喷管', '大量元素水溶肥 平衡型', '银黑膜'] }]
+  ['滴灌套装 一亩地自己就能装', 'combo', { 规格: { 标准套: 458 } }, { parts: ['贴片式滴灌带', '微喷管', '大量元素水溶肥 平衡型', '银黑膜'] }],
+  [
+    '防晒工作服 透气速干', 'tool', { 颜色: { 藏青: 79, 军绿: 79 }, 尺码: ['M', 'L', 'XL'], 款式: ['长袖', '连帽'] },
+    { pictured: '颜色', without: [['军绿', 'XL', '连帽']], sizeChart: 'static/size_chart.png', tags: ['地里干活穿'] }
+  ],
+  ['帆布劳保手套 积分换好物', 'tool', { 规格: { 一副: 6 } }, { points: 60 }],
+  ['充电式修枝剪 积分换好物', 'tool', { 规格: { 一把: 260 } }, { points: 2600 }],
+  ['园艺锹 旧款清仓', 'tool', { 款式: { 尖头: 19 } }, { isOffSale: true }],
+  ['喷雾器配件包 密封圈喷头', 'tool', { 规格: { 一套: 8 } }, { onlyWithOthers: true }]
 ]
 
 const categories = [
@@ -132,8 +148,8 @@ export const products: Product[] = categories.flatMap(({ ShowCategoryID, rows })
   .map(({ row: [name, kind, attributes, details = {}], ShowCategoryID, index }, place) => {
     const ProductID = 501 + place
     const titles = Object.keys(attributes)
-    const [prices = {}, others = ['']] = Object.values(attributes) as [Record<string, number>, string[]?]
-    const made = Object.keys(prices).flatMap(first => others.map(second => (second ? [first, second] : [first])))
+    const [prices, ...others] = Object.values(attributes) as [Record<string, number>, ...string[][]]
+    const made = others.reduce((begun, values) => begun.flatMap(first => values.map(value => [...first, value])), Object.keys(prices).map(first => [first]))
       .filter(values => !details.without?.some(pair => pair.join() === values.join()))
     // The picture with the product's name on its label; varieties that differ to the eye have one each.
     const { labels } = kinds[kind]!
@@ -156,6 +172,9 @@ export function findGoods(GoodsID: number | string): { product: Product; goods: 
   const product = products.find(({ goods }) => goods.some(each => each.GoodsID === Number(GoodsID)))
   return product && { product, goods: product.goods.find(each => each.GoodsID === Number(GoodsID))! }
 }
+
+/** What the shop's lists offer. */
+export const onShelves = products.filter(({ points, isOffSale, onlyWithOthers }) => !points && !isOffSale && !onlyWithOthers)
 
 /** The goods of a group: the first of each of its products. */
 export const partsOf = (product: Product) => (product.parts ?? []).map(begin => {

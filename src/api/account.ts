@@ -6,3 +6,6 @@ export interface BalanceAccountDetail {
   MemberChargeAccountShow: 0 | 1
 }
 export const getBalanceAccount = action<object, BalanceAccountDetail>('sharemall/v1/balanceaccount', 'tarvex.account.detail.get')
+
+/** The member's points. */
+export const getScoreAccount = action<object, { ScoreUsableAmount: number }>('sharemall/v1/scoreaccount', 'tarvex.account.detail.get')

@@ -131,17 +131,15 @@ export interface GoodsInfoReply {
 export const getGoodsInfo = action<{ GoodsID: number | string; InnerBuyID?: number | string; IsPromotion?: 1 }, GoodsInfoReply>(
   'sharemall/v1/goods', 'tarvex.goods.info.query')
 
+/** What the member has to do with the goods: `FavoriteID` is set when it is one of his favourites. */
+export const getGoodsAddition = action<{ GoodsID: number | string; InnerBuyID?: number | string }, { FavoriteID?: number | string }>(
+  'sharemall/v1/goods', 'tarvex.goods.info.addition.get')
+export const changeFavorite = action<{ GoodsID: number | string }, { IsFavorite: 0 | 1 }>('sharemall/v1/favorite', 'tarvex.favorite.change')
+
 /** What can be delivered to a region. */
-export interface RegionStock { ValidCount: number; ProductValidCount: number; DeliveryAmount: string; IsSupportDelivery: 0 | 1 }
+export interface RegionStock { ValidCount: number; ProductValidCount: number; DeliveryAmount?: string; IsSupportDelivery: 0 | 1 }
 export const getGoodsStock = action<{ GoodsID: number | string; ProvinceID?: number; CityID?: number; CountyID?: number }, RegionStock>(
   'sharemall/v1/goods', 'tarvex.goods.stock.get')
-
-export interface GoodsCampaigns {
-  flashDetail?: { FlashPrice: string }
-  drawLotsDetail?: { DrawLotsPrice: string; DrawLotsID: number }
-  groupBuyDetail?: { PromotionID: number }
-}
-export const getGoodsCampaigns = action<{ GoodsID: number | string }, GoodsCampaigns>('sharemall/v1/promotion', 'tarvex.goods.campaign.list.get')
 
 /** The choice so far: positions of the attributes and their values; an open attribute leaves an empty text. */
 export interface AttrQuery {

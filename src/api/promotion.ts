@@ -1,4 +1,5 @@
 import { action } from './action'
+import type { GoodsBase } from './goods'
 
 /** One running campaign page. Screens hand it on as JSON text. */
 export interface PromotionTopic {
@@ -35,3 +36,98 @@ export const getRunningPromotionTypes = action<object, { FullGift?: 0 | 1 }>('sh
 
 /** What is still missing for a bulk price; empty when nothing applies. */
 export const getMassTips = action<{ ProductID: number | string; Source: string }, { Tips: string }>('sharemall/v1/promotion', 'tarvex.mass.tips.get')
+
+/** A promotion of a goods with its rules. Type 1 has no screen of its own, 2 is a package. */
+export interface GoodsPromotion {
+  name: string
+  promotionTypeID: number
+  promotionID: number
+  groupID: number
+  sign: { Rule: string; GoodsList?: Pick<GoodsBase, 'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList'>[] }[]
+}
+/** Buy a few pieces to see whether the goods is any good. */
+export interface TrialOffer { PromotionID?: number; TrialPrice?: string }
+/** Several goods for one price, a single line in the cart. */
+export interface GoodsPackage {
+  PackageID: number
+  PackageGroupName: string
+  /** pieces in it */
+  GoodsCount: number
+  PackageAmount: string
+  GoodsDetail: { GoodsID: number; ThumbImagePath: string; GoodsCount: number }[]
+}
+export interface GroupBuyRule {
+  GroupBuyRuleID: number
+  GroupBuyGoodsID: number
+  GoodsPrice: string
+  /** how many make a group */
+  PurchaserCount: number
+  /** the group that is gathering */
+  GroupDetail: { LeftPurchaserCount: number | string; PurchaserCount: number; PurchaserList?: string[] }
+}
+export interface GroupBuyOffer {
+  PromotionID: number
+  PromotionName: string
+  StartTime: string
+  EndTime: string
+  RoundType: string
+  /** 1: sent as soon as the group is full; else when the campaign ends */
+  RoundTypeID: number | string
+  RuleList: GroupBuyRule[]
+}
+export interface FlashSaleOffer { PromotionID: number; StartTime: string; EndTime: string; FlashPrice: string; PeriodLimitStr?: string }
+/** Members book, draw lots, and the winners may buy. */
+export interface DrawLotsOffer {
+  DrawLotsID: number
+  DrawLotsGoodsID: number
+  PromotionID: number
+  FlowNode: 'DrawBook' | 'DrawDoing' | 'DrawSell' | ''
+  ShowDrawLotsStatus: string
+  /** 1: only who has booked may draw */
+  IsBook: number | string
+  BookStartTime: string
+  StartTime: string
+  SellStartTime: string
+  /** when the present stage ends */
+  LeftTimeStr: string
+  DrawLotsPrice: string
+  /** 0: as many as he likes */
+  GoodsCountLimit: number | string
+  PeriodLimitStr?: string
+  TipStr: string
+  JoinCount: number
+  JoinMemberList: { ImagePath: string }[]
+  TimeArray: { TimeNodeName: string; ShowTime: string; IsDoing: number }[]
+  BookRecordDetail?: { DrawLotsBookRecordID?: number }
+  RecordDetail?: { DrawLotsRecordID?: number; IsWin?: number; CoreOrderID?: number }
+}
+/** Everything that a goods takes part in. What it does not is absent or an empty record. */
+export interface GoodsCampaigns {
+  promotionMessageList?: GoodsPromotion[]
+  trialDetail?: TrialOffer
+  packageDetail?: GoodsPackage[]
+  groupBuyDetail?: Partial<GroupBuyOffer>
+  flashDetail?: Partial<FlashSaleOffer>
+  drawLotsDetail?: Partial<DrawLotsOffer>
+}
+export const getGoodsCampaigns = action<{ GoodsID: number | string }, GoodsCampaigns>('sharemall/v1/promotion', 'tarvex.goods.campaign.list.get')
+
+type DrawLots = Pick<DrawLotsOffer, 'DrawLotsID' | 'DrawLotsGoodsID'>
+export const bookDrawLots = action<DrawLots>('sharemall/v1/promotion', 'tarvex.goods.campaign.drawlots.tobook')
+export const drawDrawLots = action<DrawLots>('sharemall/v1/promotion', 'tarvex.goods.campaign.drawlots.todraw')
+
+/** A coupon that can be had on the page of a goods. */
+export interface CouponOffer {
+  CouponID: number
+  /** 1 to be had, 2 received, else none are left */
+  StatusID: number
+  FaceValue: string
+  Discount: string
+  ConsumeAmount: string
+  CouponType: string
+  CouponScope: string
+  StartTime: string
+  EndTime: string
+}
+export const getGoodsCoupons = action<{ GoodsID: number | string }, { CouponList: CouponOffer[] }>('sharemall/v1/goodscoupon', 'tarvex.goods.coupon.list')
+export const receiveGoodsCoupon = action<{ GoodsID: number | string; CouponID: number }>('sharemall/v1/goodscoupon', 'tarvex.goods.coupon.receive')

@@ -6,11 +6,20 @@ import { toLoginFun } from '../utils/session'
 /** An address of the book, or a region without one. */
 export type Region = Partial<DeliveryAddress>
 
+interface RegionHabits {
+  /** the member's default address comes before the one he chose last */
+  prefersDefault?: boolean
+  /** what a member chose last counts here */
+  keepsLast?: boolean
+  /** a tap on an address leaves the popup open */
+  staysOpen?: boolean
+}
+
 /**
  * Where goods are to be delivered: the phone's position or one of the member's addresses, shared by all screens of
  * the shop. `onChange` prices the screen anew. `<SelectRegion :choice="…" />` is its popup and takes what this returns.
  */
-export function useDeliveryRegion(onChange: () => unknown, { prefersDefault = false } = {}) {
+export function useDeliveryRegion(onChange: () => unknown, { prefersDefault = false, keepsLast = true, staysOpen = false }: RegionHabits = {}) {
   const region = reactive({
     currentAddressInfo: {} as Region,
     AddressList: [] as Region[],
@@ -34,13 +43,13 @@ export function useDeliveryRegion(onChange: () => unknown, { prefersDefault = fa
     const { adressRecordInfo: last } = state
     const known = last.AddressID ? book.find(({ AddressID }) => AddressID === last.AddressID) : last.Address && !last.isPosition ? last : undefined
     const standard = prefersDefault ? book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address) : undefined
-    use(standard ?? known ?? position[0] ?? {})
+    use(standard ?? (keepsLast || !state.MemberID ? known : undefined) ?? position[0] ?? {})
   }
 
   async function changeAdressFun(index: number): Promise<void> {
     use(region.AddressList[index]!)
     await onChange()
-    region.adressMask = false
+    if (!staysOpen) region.adressMask = false
   }
 
   /** Without a text the person wants to choose among all counties; a text names the chosen one. */

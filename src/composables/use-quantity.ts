@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import type { QuantityLimits, QuantityPolicy } from '../utils/quantity'
 import { Toast } from '../utils/dialog-helpers'
+import { pointsTip, type QuantityLimits, type QuantityPolicy } from '../utils/quantity'
 
 /** The count of a popup: `changeBuyNumber` is its "+" (1) and "-" (-1), `setBuyNumber` takes a typed text. */
 export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits) {
@@ -14,6 +14,8 @@ export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits
 
   function setBuyNumber(text: string): void {
     buyNumber.value = policy.typed(text, limits())
+    const message = pointsTip(parseInt(text), limits())
+    if (message) Toast(message)
   }
 
   return { buyNumber, changeBuyNumber, setBuyNumber }

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { CartRegion } from '../api/cart'
-import { getAttributeSelectInfo, getGoodsCampaigns, getGoodsInfo, getGoodsStock, type GoodsCampaigns, type GoodsInfo } from '../api/goods'
+import { getAttributeSelectInfo, getGoodsInfo, getGoodsStock, type GoodsInfo } from '../api/goods'
+import { getGoodsCampaigns, type GoodsCampaigns } from '../api/promotion'
 import { limitsOf, reloadingQuantity } from '../utils/quantity'
 import { chosenQuery, fitsChoice, initattrKeyFun, withThumbs, type SkuRow } from '../utils/sku'
 import { useQuantity } from './use-quantity'

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { getAttrClickList, getAttrGoodsList, type AttrGoodsEntry, type AttrListReply, type GoodsBase } from '../api/goods'
+import { getAttrClickList, getAttrGoodsList, type AttrGoodsEntry, type AttrListReply, type GoodsBase, type ProductSkcInfo } from '../api/goods'
 import { findChosen, fitsChoice, initattrKeyFun, isAllSelected, markClickable, slotQuery, type SkuRow } from '../utils/sku'
 
 /** A goods with which the choice begins. */
@@ -13,6 +13,8 @@ export type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttribute
 export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: (goods: Entry) => void, actions = { list: getAttrGoodsList, clicks: getAttrClickList }) {
   const GoodsDetail = shallowRef({}) as ShallowRef<Partial<SkuGoods & Entry>>
   const AttributeList = ref([]) as Ref<SkuRow[]>
+  /** the pictures of the attribute that is chosen by sight; `withThumbs` lays them over the rows */
+  const thumbs = shallowRef<ProductSkcInfo>({ SkcGoodsList: [] })
   /** every goods of the product */
   let AttrGoodsList: Entry[] = []
   /** what the person has picked; a value that does not go with the others stays picked */
@@ -38,6 +40,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: 
     AttrGoodsList = Data.AttrGoodsList as Entry[]
     attrParams = { SelectedBusinessID: Data.SelectedBusinessID, SelectedSystemID: Data.SelectedSystemID }
     const own = AttrGoodsList.find(({ GoodsID }) => GoodsID === goods.GoodsID)
+    thumbs.value = { SkcAttr: { Title: Data.AttrGoodsProductDetail?.SkcDetail?.Title ?? '', Brief: '' }, SkcGoodsList: own?.SkcGoodsList ?? [] }
     if (own) GoodsDetail.value = { ...GoodsDetail.value, StockCount: own.StockCount, OpenSaleTime: own.OpenSaleTime || GoodsDetail.value.OpenSaleTime }
   }
 
@@ -65,7 +68,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: 
   }
 
   return {
-    GoodsDetail, AttributeList, getGoodsAttributeList, checkAttrbute,
+    GoodsDetail, AttributeList, thumbs, getGoodsAttributeList, checkAttrbute,
     /** GoodsDetail is the goods that the rows show: it may be bought. */
     isChosen: computed(() => fitsChoice(AttributeList.value, ownValues.value))
   }

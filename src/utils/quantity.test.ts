@@ -6,7 +6,10 @@ const limits = (min: number, step: number, stock: number) => ({ min, step, stock
 test.each([
   ['the grid', gridQuantity, limits(2, 3, 10), { 4: 5, 1: 2, 0: 2, '': 2, 12: 8, 9: 8, 8: 8 }],
   ['the grid', gridQuantity, limits(2, 3, 20), { 9: 11, 25: 20, 1: 2 }],
-  ['the grid with less stock than the minimum', gridQuantity, limits(7, 5, 1), { 7: 0, 1: 7 }],
+  ['the grid with less stock than the minimum', gridQuantity, limits(7, 5, 1), { 7: 0, 1: 0 }],
+  ['points for four', gridQuantity, { ...limits(1, 1, 100), affordable: 4 }, { 7: 4, 3: 3, 101: 4 }],
+  ['points for four in pairs', gridQuantity, { ...limits(1, 2, 100), affordable: 4 }, { 7: 3 }],
+  ['points for less than the minimum', gridQuantity, { ...limits(5, 5, 100), affordable: 4 }, { 5: 0 }],
   ['multiples of the step', reloadingQuantity, limits(2, 3, 20), { 7: 9, 1: 2, 25: 20, 19: 21, '': 2 }],
   ['a group', groupQuantity, limits(1, 1, 12), { 1000: 12, '-3': 0, 5: 5, 多: 0 }],
   ['the cart', cartQuantity, limits(1, 5, 12), { 30: 12, 0: 0, 7: 7, '': 5, '-3': 5 }]
@@ -21,6 +24,9 @@ test.each([
   ['- below the minimum', mallQuantity.minus, limits(3, 1, 10), 1, [3], []],
   ['- that falls below the minimum', reloadingQuantity.minus, limits(3, 2, 10), 4, [2, 3], []],
   ['+ on the goods page', gridQuantity.plus, limits(2, 3, 20), 17, [20, 20], []],
+  ['+ as far as the points go', gridQuantity.plus, { ...limits(1, 1, 100), affordable: 4 }, 3, [4, 4], [undefined, '当前账户积分最多兑换4件']],
+  ['+ beyond the stock, for points', gridQuantity.plus, { ...limits(1, 1, 3), affordable: 4 }, 3, [3], ['超过最大库存量']],
+  ['- without enough stock', gridQuantity.minus, limits(5, 5, 3), 0, [0], []],
   ['+ in a group', groupQuantity.plus, limits(1, 1, 12), 11, [12, 12], [undefined, '超过最大库存量']],
   ['- in a group', groupQuantity.minus, limits(1, 1, 0), 1, [0, 0], []],
   ['+ in the cart', cartQuantity.plus, limits(1, 5, 12), 5, [10, 10], [undefined, '商品库存不足']],

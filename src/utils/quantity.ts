@@ -2,7 +2,13 @@
  * How many pieces a person may choose. Every kind of place has its own policy: it says what "+", "-" and a typed
  * text make of the count, and what the person is told.
  */
-export interface QuantityLimits { min: number; step: number; stock: number }
+export interface QuantityLimits {
+  min: number
+  step: number
+  stock: number
+  /** what the member's points pay for, where goods cost points */
+  affordable?: number
+}
 interface QuantityChange { count: number; message?: string }
 export interface QuantityPolicy {
   plus: (count: number, limits: QuantityLimits) => QuantityChange
@@ -18,22 +24,31 @@ export function limitsOf(goods: { MinimumCount?: number | string; StepCount?: nu
 
 const whole = (value: number | string | undefined) => parseInt(String(value)) || 0
 
-/** The highest count of the grid min, min + step, … that the stock allows. */
-const highest = ({ min, step, stock }: QuantityLimits) => Math.max(0, min + step * Math.floor((stock - min) / step))
+/** The highest count of the grid min, min + step, … that stock and points allow; 0 when there is none. */
+function highest({ min, step, stock, affordable = Infinity }: QuantityLimits): number {
+  const most = Math.min(stock, affordable)
+  return most < min ? 0 : min + step * Math.floor((most - min) / step)
+}
+
+/** Said of a count that the points do not pay for. */
+export const pointsTip = (count: number, { stock, affordable = Infinity }: QuantityLimits) =>
+  (count <= stock && count > affordable ? `当前账户积分最多兑换${affordable}件` : undefined)
 
 const minusToMinimum: QuantityPolicy['minus'] = (count, { min, step }) => ({ count: count <= min ? min : count - step })
 const plusWithinStock: QuantityPolicy['plus'] = (count, { step, stock }) => ({ count: count + step > stock ? count : count + step })
 
-/** The choice of a goods on a list already loaded: typed counts are raised to the grid that begins at the minimum. */
+/** The choice of a goods on a list already loaded: counts keep to the grid that begins at the minimum. */
 export const gridQuantity: QuantityPolicy = {
-  minus: minusToMinimum,
-  plus: plusWithinStock,
+  minus: (count, limits) => ({ count: Math.min(Math.max(limits.min, count - limits.step), highest(limits)) }),
+  plus(count, limits) {
+    const raised = count + limits.step
+    if (raised > limits.stock) return { count, message: limits.affordable === undefined ? undefined : '超过最大库存量' }
+    const message = pointsTip(raised, limits)
+    return { count: message ? highest(limits) : raised, message }
+  },
   typed(text, limits) {
-    const { min, step, stock } = limits
-    const count = whole(text)
-    if (count > stock) return highest(limits)
-    if (count < min) return min
-    return Math.min(min + step * Math.ceil((count - min) / step), highest(limits))
+    const { min, step } = limits
+    return Math.min(min + step * Math.max(0, Math.ceil((whole(text) - min) / step)), highest(limits))
   }
 }
 

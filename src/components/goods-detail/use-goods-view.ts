@@ -1,0 +1,180 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { getScoreAccount } from '../../api/account'
+import type { Reply } from '../../api/action'
+import { getCartGoodsCount } from '../../api/cart'
+import { getCommentCount, getCommentList, type GoodsComment } from '../../api/comment'
+import { changeFavorite, getGoodsAddition, getGoodsInfo, getGoodsStock, type GoodsInfoReply, type RegionStock } from '../../api/goods'
+import { getGoodsCoupons, receiveGoodsCoupon, type CouponOffer } from '../../api/promotion'
+import { useDeliveryRegion } from '../../composables/use-delivery-region'
+import { useSubmission } from '../../composables/use-submission'
+import { openLink } from '../../platform/links'
+import { thisPage } from '../../platform/pages'
+import { getStorage } from '../../platform/storage'
+import { state } from '../../store'
+import { Toast } from '../../utils/dialog-helpers'
+import { openForMember, toLoginFun } from '../../utils/session'
+import { useOffers, useTerm } from './use-offers'
+import { usePurchase } from './use-purchase'
+
+export type GoodsPageType = 'goods' | 'giftTopic' | 'points'
+
+/**
+ * One goods with all that a person may want to know and do: the goods page and the view in other screens draw it.
+ * `isPlaced` is that view. It knows no points, trials and internal purchases.
+ */
+export function useGoodsView({ isPlaced = false } = {}) {
+  const page = thisPage()
+  const GoodsID = ref<number | string>(0)
+  const InnerBuyID = ref<number | string>(isPlaced ? 0 : '')
+  const pageType = ref<GoodsPageType>('goods')
+  /** of the gift topic that led here */
+  const TopicMasterColor = ref('')
+  const info = shallowRef<GoodsInfoReply>()
+  const isPoints = computed(() => !isPlaced && (pageType.value === 'points' || Number(info.value?.GoodsDetail.TradeTypeID) === 2))
+
+  /** Counts the goods asked for: a reply that was meant for a former one is dropped. */
+  let newest = 0
+  async function take<Data>(asked: Promise<Reply<Data>>, apply: (data: Data) => void): Promise<void> {
+    const run = newest
+    const { Data } = await asked
+    if (run === newest) apply(Data)
+  }
+
+  // What stands beside the goods
+
+  const FavoriteID = ref<number | string | undefined>()
+  const GoodsCount = ref(0)
+  const AllCount = ref(0)
+  /** undefined until it has been answered */
+  const GoodsCommentList = shallowRef<GoodsComment[]>()
+  const CouponCodeList = shallowRef<CouponOffer[]>([])
+  const ScoreUsableAmount = ref<number>()
+
+  const getCartNumber = () => getCartGoodsCount({ ClientID: getStorage('ClientID') ?? '' }).then(({ Data }) => { GoodsCount.value = Number(Data?.GoodsCount) || 0 })
+  const getCouponList = () => take(getGoodsCoupons({ GoodsID: GoodsID.value }), Data => { CouponCodeList.value = Data?.CouponList ?? [] })
+  async function getRedeem(): Promise<void> {
+    if (state.MemberID) ScoreUsableAmount.value = Number((await getScoreAccount()).Data?.ScoreUsableAmount) || 0
+  }
+
+  function getExtraPageDataFun(): void {
+    if (!isPoints.value) {
+      void offers.getProductCampaign(GoodsID.value)
+      void getCouponList()
+    }
+    void take(getCommentCount({ GoodsID: GoodsID.value }), Data => { AllCount.value = Number(Data?.AllCount) || 0 })
+    void take(getCommentList({ GoodsID: GoodsID.value }), Data => { GoodsCommentList.value = (Data?.GoodsCommentList ?? []).slice(0, 2) })
+  }
+
+  // Where it goes to, and whether it can
+
+  const regionStock = shallowRef<RegionStock & { GoodsID: number | string }>()
+  const delivery = useDeliveryRegion(getStock, { prefersDefault: true, keepsLast: !isPlaced, staysOpen: isPlaced })
+  const regionIDs = () => {
+    const { ProvinceID = 0, CityID = 0, CountyID = 0 } = delivery.region.currentAddressInfo
+    return { ProvinceID, CityID, CountyID }
+  }
+  let newestStock = 0
+  /** Asks for the goods that is being chosen, or else for the one shown. */
+  async function getStock(): Promise<void> {
+    const run = ++newestStock
+    const wanted = purchase.sku.GoodsID || GoodsID.value
+    // Without a region nothing can be sent until the service says otherwise.
+    if (!regionIDs().ProvinceID) regionStock.value ??= { GoodsID: wanted, ValidCount: 0, ProductValidCount: 0, IsSupportDelivery: 0 }
+    const { Data } = await getGoodsStock({ GoodsID: wanted, ...regionIDs() })
+    if (run === newestStock) regionStock.value = { ...Data, GoodsID: wanted }
+  }
+  /** What carriers ask for it; empty when nobody has said. */
+  const fee = computed(() => {
+    const { DeliveryAmount, IsSupportDelivery } = regionStock.value ?? {}
+    if (DeliveryAmount === undefined || DeliveryAmount === null || DeliveryAmount === '' || !(isPlaced || Number(IsSupportDelivery) === 1)) return ''
+    return Number(DeliveryAmount) > 0 ? `运费￥${DeliveryAmount}` : '包邮'
+  })
+
+  // The goods
+
+  async function getProductDetail(): Promise<void> {
+    newest++
+    await take(getGoodsInfo({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }), Data => {
+      info.value = Data
+      if (isPoints.value) {
+        pageType.value = 'points'
+        offers.forget()
+        CouponCodeList.value = []
+        if (ScoreUsableAmount.value === undefined) void getRedeem()
+      }
+      purchase.begin(Data)
+    })
+  }
+
+  /** Completes when the goods can be bought; the rest arrives in its own time. */
+  async function initLoadInfo(id: number | string): Promise<void> {
+    GoodsID.value = id
+    const goods = getProductDetail()
+    const stock = delivery.getDefaultShowAdress().then(getStock)
+    getExtraPageDataFun()
+    void take(getGoodsAddition({ GoodsID: id, InnerBuyID: InnerBuyID.value }), Data => { FavoriteID.value = Data?.FavoriteID })
+    if (!isPoints.value) void getCartNumber()
+    await Promise.all([goods, stock])
+  }
+  const reloadPageData = () => void initLoadInfo(GoodsID.value)
+
+  /** Shows another goods of the same product, the one chosen in the popup. */
+  function switchTo(id: number | string): void {
+    GoodsID.value = id
+    void getProductDetail()
+    getExtraPageDataFun()
+  }
+
+  const offers = useOffers(reloadPageData)
+  const lastPrice = computed(() => (Number(info.value?.LastPriceInfo?.IsShowLastPrice) === 1 ? info.value!.LastPriceInfo : undefined))
+  const promotionTime = useTerm(() => lastPrice.value && { EndTime: lastPrice.value.PromotionEndTime }, reloadPageData)
+
+  const purchase = usePurchase({
+    isPlaced, GoodsID, InnerBuyID, info, isPoints, offers, regionStock, ScoreUsableAmount, regionIDs, getStock, getCartNumber, switchTo
+  })
+
+  // What a person does with it besides buying
+
+  /** The popup that lies over the goods. */
+  const popup = ref<'' | 'coupon' | 'group' | 'promotion' | 'trial'>('')
+  const { submit } = useSubmission(() => [FavoriteID.value, CouponCodeList.value, GoodsID.value])
+
+  async function setFavorite(): Promise<void> {
+    if (!state.MemberID) return toLoginFun('open', { keepJumpUrl: true })
+    const id = GoodsID.value
+    const reply = await submit('处理中', () => changeFavorite({ GoodsID: id }))
+    if (reply && id === GoodsID.value) FavoriteID.value = reply.Data.IsFavorite
+  }
+
+  async function receiveCoupon({ CouponID, StatusID }: CouponOffer): Promise<void> {
+    if (!state.MemberID) return toLoginFun('open', { keepJumpUrl: true })
+    if (Number(StatusID) === 1 && await submit('领取中', () => receiveGoodsCoupon({ GoodsID: GoodsID.value, CouponID }))) await getCouponList()
+  }
+
+  async function customerService(): Promise<void> {
+    if (!state.MemberID) return toLoginFun()
+    if (state.IsOpenfireCustomerService === 1) page.open('page-exchange/session/session', { GoodsID: GoodsID.value, GoodsDetail: info.value?.GoodsDetail })
+    else if (state.IsOpenfireCustomerService === 2 && !await openLink(getStorage<string>('WXCustomerServiceUrl') ?? '')) Toast('无法打开客服会话')
+  }
+
+  return reactive({
+    isPlaced, GoodsID, InnerBuyID, pageType, TopicMasterColor, info, isPoints, FavoriteID, GoodsCount, AllCount, GoodsCommentList, CouponCodeList, ScoreUsableAmount,
+    goods: computed(() => info.value?.GoodsDetail), lastPrice, promotionTime, regionStock, fee, offers, purchase, popup,
+    initLoadInfo, getRedeem, setFavorite, receiveCoupon, customerService,
+    openActivityFun(): void {
+      if (state.MemberID) popup.value = 'promotion'
+      else toLoginFun()
+    },
+    changeCreatOrder(): void {
+      if (!state.MemberID) return toLoginFun()
+      popup.value = 'trial'
+    },
+    shopCar: () => (isPlaced ? page.open('page-mall/shopcart/shopcart') : openForMember('page-mall/shopcart/shopcart')),
+    toGoodDetail: (id: number | string) => page.open('page-module/product-detail/product-detail', { GoodsID: id, InnerBuyID: InnerBuyID.value }),
+    lookSizeEvent: () => page.open('page-mall/size-detail/size-detail', { SizeMapImagePath: info.value?.GoodsDetail.SizeMapImagePath, GoodsID: GoodsID.value }),
+    toEvaluateList: () => page.open('page-mall/product-evaluate/product-evaluate', { goodsID: GoodsID.value }),
+    /** kept out of the reactive record, which would unwrap what its popup expects */
+    delivery: () => delivery
+  })
+}
+export type GoodsView = ReturnType<typeof useGoodsView>

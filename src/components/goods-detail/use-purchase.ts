@@ -1,0 +1,195 @@
+import { computed, reactive, ref, type Ref } from 'vue'
+import { addCartGoods, addCartGoodsBatch, type CartBatch, type CartGoodsReply, type CartRegion } from '../../api/cart'
+import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo, RegionStock } from '../../api/goods'
+import type { GoodsPackage } from '../../api/promotion'
+import { useQuantity } from '../../composables/use-quantity'
+import { useSku } from '../../composables/use-sku'
+import { useSubmission } from '../../composables/use-submission'
+import { thisPage } from '../../platform/pages'
+import { getStorage } from '../../platform/storage'
+import { state } from '../../store'
+import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/campaigns'
+import { Alert, Toast } from '../../utils/dialog-helpers'
+import { gridQuantity, limitsOf } from '../../utils/quantity'
+import { isAllSelected, withThumbs } from '../../utils/sku'
+import { toLoginFun } from '../../utils/session'
+import type { useOffers } from './use-offers'
+
+interface Surroundings {
+  isPlaced: boolean
+  GoodsID: Ref<number | string>
+  InnerBuyID: Ref<number | string>
+  info: Ref<GoodsInfoReply | undefined>
+  isPoints: Ref<boolean>
+  offers: ReturnType<typeof useOffers>
+  regionStock: Ref<(RegionStock & { GoodsID: number | string }) | undefined>
+  ScoreUsableAmount: Ref<number | undefined>
+  regionIDs: () => Required<CartRegion>
+  getStock: () => Promise<void>
+  getCartNumber: () => Promise<void>
+  switchTo: (GoodsID: number | string) => void
+}
+
+/** What is bought, as the order needs to know it: 1 goods, 2 by a group, 3 drawn by lot, 6 for points. */
+export type PurchaseKind = 1 | 2 | 3 | 6
+
+/** What the order's screen is told beside its lines. */
+interface OrderFacts { detailType: string; goodDetailType: PurchaseKind; DrawLotsID: number | string; GroupBuyRuleID: number | string }
+
+const pointsAlert = (text: string) => void Alert(text, '提示', '我知道了')
+
+/** Choosing a goods by its attributes and its count, and the ways from there into the cart and to the order. */
+export function usePurchase({
+  isPlaced, GoodsID, InnerBuyID, info, isPoints, offers, regionStock, ScoreUsableAmount, regionIDs, getStock, getCartNumber, switchTo
+}: Surroundings) {
+  const page = thisPage()
+
+  const { GoodsDetail, AttributeList, thumbs, isChosen, getGoodsAttributeList, checkAttrbute } = useSku<AttrGoodsEntry & Partial<GoodsInfo & LastPriceInfo>>(({ GoodsID: id }) => {
+    buyNumber.value = gridQuantity.typed('0', limits.value)
+    if (!isPoints.value) void offers.getProductCampaign(id, true)
+    void getStock()
+  })
+
+  /** What the member's points pay for. */
+  const affordable = computed(() => (isPoints.value ? Math.floor((ScoreUsableAmount.value ?? 0) / (Number(GoodsDetail.value.ScorePrice) || 1)) : undefined))
+  const isExchange = computed(() => affordable.value === undefined || affordable.value >= 1)
+  /** Of this very goods: what the shop has, and what can be sent to the region. */
+  const ValidCount = computed(() => {
+    const { StockCount, GoodsID: id } = GoodsDetail.value
+    const region = regionStock.value && Number(regionStock.value.GoodsID) === Number(id) ? Number(regionStock.value.ValidCount) || 0 : undefined
+    return StockCount === undefined ? region ?? 0 : Math.min(Number(StockCount), region ?? Infinity)
+  })
+  const limits = computed(() => ({ ...limitsOf(GoodsDetail.value, ValidCount.value), affordable: affordable.value }))
+  const { buyNumber, changeBuyNumber, setBuyNumber } = useQuantity(gridQuantity, () => limits.value)
+
+  /** Begins with the goods that has just arrived. */
+  function begin({ GoodsDetail: goods, LastPriceInfo }: GoodsInfoReply): void {
+    void getGoodsAttributeList({ ...goods, ...LastPriceInfo, GoodsAttributeList: goods.GoodsAttributeList ?? [] })
+    buyNumber.value = limitsOf(goods, 0).min
+  }
+
+  /** The popup in which the goods is chosen: for the cart, to buy, or with a button for each. */
+  const form = ref<'' | 'cart' | 'buy' | 'both'>('')
+  const chosenKind = ref<PurchaseKind>(1)
+  const spellIndex = ref(0)
+  /** The way to buy by a group; its price and its id always belong together. */
+  const rule = computed(() => (chosenKind.value === 2 ? offers.groupBuyDetail.value?.RuleList?.[spellIndex.value] ?? offers.groupBuyDetail.value?.RuleList?.[0] : undefined))
+  /** A goods that turns out to have no group is bought alone. */
+  const kind = computed<PurchaseKind>(() => (chosenKind.value === 2 && !rule.value ? 1 : chosenKind.value))
+  const detailType = computed(() => (kind.value === 2 ? '立即拼团' : '立即购买'))
+  /** The popup for a group of goods, by its buttons. */
+  const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
+
+  function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): void {
+    if (Number(info.value?.GoodsDetail.IsCombine) === 1 && what !== 2) {
+      multi.value = group
+      return
+    }
+    chosenKind.value = what
+    form.value = wanted
+  }
+
+  function directBuyFun(what: PurchaseKind): void {
+    if (what === 6 && Number(info.value?.GoodsDetail.IsCombine) !== 1) {
+      if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
+      if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
+    }
+    choose('buy', 'buyNowType', what)
+  }
+
+  function mixGroup(index: number): void {
+    spellIndex.value = index
+    choose('buy', '', 2)
+  }
+
+  /** The screen then shows what was chosen last. */
+  function closePopup(): void {
+    form.value = ''
+    chosenKind.value = 1
+    spellIndex.value = 0
+    const { GoodsID: id } = GoodsDetail.value
+    if (id && Number(id) !== Number(GoodsID.value)) switchTo(id)
+    else {
+      offers.dropChoice()
+      buyNumber.value = limits.value.min
+    }
+  }
+
+  /** Every submission is one of its own: the same may be added again. */
+  const submissions = ref(0)
+  const { submit, isSubmitting } = useSubmission(submissions)
+  const add = (send: () => Promise<Awaited<ReturnType<typeof addCartGoods>>>) => submit('处理中...', () => {
+    submissions.value++
+    return send()
+  })
+
+  /** Why this choice cannot be bought; empty when it can. */
+  function whyNot(): string {
+    if (!isChosen.value) return isAllSelected(AttributeList.value) ? '正在查询所选规格，请稍候' : '请选择商品属性'
+    return ''
+  }
+
+  async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
+    const obstacle = whyNot()
+    if (obstacle) return Toast(obstacle)
+    if (!state.MemberID) return toLoginFun()
+    if (!ValidCount.value || buyNumber.value < 1 || buyNumber.value > ValidCount.value) return Toast('库存不足')
+    const { GoodsID: id } = GoodsDetail.value
+    if (isPoints.value) {
+      if (!isExchange.value || buyNumber.value > affordable.value!) return pointsAlert('当前账户积分不够兑换此商品')
+      const GoodsCount = buyNumber.value
+      closePopup()
+      page.open('page-person/redeem/creat-order-redeem', { GoodsID: id, GoodsCount })
+      return
+    }
+    const { DrawLotsID = '', PromotionID: drawPromotion } = offers.drawLotsDetail.value ?? {}
+    const order: OrderFacts = {
+      detailType: detailType.value, goodDetailType: kind.value, DrawLotsID: kind.value === 3 ? DrawLotsID : '', GroupBuyRuleID: rule.value?.GroupBuyRuleID ?? ''
+    }
+    const promotions = { 1: '', 2: offers.groupBuyDetail.value?.PromotionID, 3: drawPromotion, 6: '' }
+    const ProductID = info.value!.GoodsDetail.ProductID
+    let tip = ''
+    const reply = await add(async () => {
+      const added = await addCartGoods({
+        ClientID: getStorage('ClientID') ?? '', GoodsID: id!, Count: bundle ? 1 : buyNumber.value, InnerBuyID: InnerBuyID.value,
+        PackageID: bundle?.PackageID ?? offers.packageDetail.value[0]?.PackageID ?? '', PromotionID: bundle ? undefined : promotions[kind.value], DrawLotsID,
+        SourceName: bundle ? 'Package' : 'Goods', BuyNow: way === 'buy' ? 1 : 0, ...regionIDs()
+      })
+      // The goods is in the cart, whatever becomes of the tip.
+      if (added.Status === 'Success') tip = await getIsSatisfyMassTips(ProductID).catch(() => '')
+      return added
+    })
+    if (!reply) return
+    if (way === 'cart') {
+      Toast('添加成功', 1)
+      void getCartNumber()
+    }
+    if (form.value) closePopup()
+    const goOn = way === 'buy' ? () => goOrderFun(reply.Data, order) : undefined
+    if (tip) await publicMassTipsFun(tip, goOn)
+    else goOn?.()
+  }
+
+  function goOrderFun({ CartGoodsIDList }: CartGoodsReply, facts: OrderFacts): void {
+    page.open('page-mall/creat-order/creat-order', { goods: (CartGoodsIDList ?? []).join(','), ...facts })
+  }
+
+  async function addMultiGoodsCart(batch: CartBatch, way: 'addMultiCart' | 'buyMulti'): Promise<void> {
+    if (!state.MemberID) return toLoginFun()
+    const reply = await add(() => addCartGoodsBatch({ ...batch, CountyID: regionIDs().CountyID }))
+    if (!reply) return
+    multi.value = ''
+    if (way === 'buyMulti') return goOrderFun(reply.Data, { detailType: '立即购买', goodDetailType: 1, DrawLotsID: '', GroupBuyRuleID: '' })
+    Toast('添加成功', 1)
+    void getCartNumber()
+  }
+
+  return reactive({
+    sku: GoodsDetail, rows: computed(() => withThumbs(AttributeList.value, thumbs.value)), checkAttrbute, ValidCount, limits, isExchange, buyNumber, changeBuyNumber,
+    setBuyNumber, form, kind, spellIndex, rule, detailType, multi, isSubmitting, begin, closePopup, mixGroup, directBuyFun, addCart, addMultiGoodsCart,
+    /** from the row of what is chosen */
+    selectBuyFun(): void { if (!Number(info.value?.IsComing)) choose('both', 'attrType') },
+    Addpurchase: () => choose('cart', 'addCardType'),
+    canTry: computed(() => !isPlaced && Boolean(offers.trialDetail.value))
+  })
+}

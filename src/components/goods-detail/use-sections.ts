@@ -1,0 +1,39 @@
+import { ref } from 'vue'
+import { onUnload } from '../../platform/pages'
+
+/**
+ * The tabs over a long screen of sections, each marked with `data-section`. The tab of the section that is being read
+ * is lit; one that was tapped stays so until its jump has come to rest. `headHeight` is what lies over the top.
+ */
+export function useSections(scroller: () => HTMLElement | null | undefined, { headHeight, smooth = false }: { headHeight: () => number; smooth?: boolean }) {
+  const selectTabIndex = ref(0)
+  let resting: ReturnType<typeof setTimeout> | undefined
+  onUnload(() => clearTimeout(resting))
+
+  function hold(): void {
+    clearTimeout(resting)
+    resting = setTimeout(() => { resting = undefined }, smooth ? 500 : 100)
+  }
+  /** Where the section begins, in px below the head. */
+  function distanceTo(section: number): number | undefined {
+    const area = scroller()
+    const element = area?.querySelector(`[data-section="${section}"]`)
+    return element ? element.getBoundingClientRect().top - area!.getBoundingClientRect().top - headHeight() : undefined
+  }
+
+  function follow(): void {
+    if (resting !== undefined) return hold()
+    selectTabIndex.value = [2, 1].find(section => (distanceTo(section) ?? 1) < 1) ?? 0
+  }
+
+  function selectTab(tab: number): void {
+    selectTabIndex.value = tab
+    const distance = distanceTo(tab)
+    if (distance === undefined) return
+    hold()
+    scroller()!.scrollBy({ top: tab ? distance : -scroller()!.scrollTop, behavior: smooth ? 'smooth' : 'instant' })
+  }
+
+  return { selectTabIndex, selectTab, follow }
+}
+export const sectionNames = ['商品', '详情', '评价']
