@@ -45,8 +45,8 @@ const faces = (count: number) => Array.from({ length: count }, (_, index) => `av
 
 function drawLotsOffer({ DrawLotsID, PromotionID, stage, needsBooking, off: share, limit }: DrawLots, GoodsID: number, world: World, MemberID?: number): DrawLotsOffer {
   const now = ['DrawBook', 'DrawDoing', 'DrawSell'].indexOf(stage)
-  // Each stage lasts a day; the present one ends in some hours.
-  const begins = (step: number) => inHours((step - now) * 24 - 18)
+  // Each stage lasts two days, and the present one has another day to go.
+  const begins = (step: number) => inHours((step - now) * 48 - 24)
   return {
     DrawLotsID, DrawLotsGoodsID: GoodsID, PromotionID, FlowNode: stage, ShowDrawLotsStatus: ['预约中', '抽签中', '发售中'][now]!, IsBook: needsBooking ? 1 : 0,
     BookStartTime: begins(1), StartTime: begins(1), SellStartTime: begins(2), LeftTimeStr: begins(now + 1), DrawLotsPrice: off(needGoods(GoodsID).goods, share),

@@ -3,7 +3,7 @@ import { findGoods, money, products, type Goods, type Product } from './goods'
 
 /** Every offer of the shop, with the goods that it is for. Goods are named by the beginning of their name. */
 
-/** Offers end at times that lie ahead whenever the service starts. */
+/** Offers end at times that lie ahead whenever the service starts, by a day at least: the phone's clock may stand in another time zone. */
 const started = Date.now()
 export const inHours = (hours: number) => $formatDateTimeS(started + hours * 3600000)
 
@@ -28,14 +28,14 @@ export const packages: Package[] = [
 export interface GroupBuy extends Offer { name: string; /** sent as soon as it is full */ sentAtOnce: boolean; rules: { size: number; off: number; joined: number }[]; hours: [from: number, to: number] }
 export const groupBuys: GroupBuy[] = [
   {
-    PromotionID: 501, name: '邻里拼肥', sentAtOnce: true, rules: [{ size: 3, off: 0.95, joined: 1 }, { size: 5, off: 0.9, joined: 2 }, { size: 10, off: 0.82, joined: 10 }], hours: [-20, 50],
+    PromotionID: 501, name: '邻里拼肥', sentAtOnce: true, rules: [{ size: 3, off: 0.95, joined: 1 }, { size: 5, off: 0.9, joined: 2 }, { size: 10, off: 0.82, joined: 10 }], hours: [-30, 50],
     goods: ['硫酸钾型复合肥']
   },
-  { PromotionID: 502, name: '开春拼团', sentAtOnce: false, rules: [{ size: 2, off: 0.9, joined: 0 }], hours: [20, 90], goods: ['腐熟羊粪'] }
+  { PromotionID: 502, name: '开春拼团', sentAtOnce: false, rules: [{ size: 2, off: 0.9, joined: 0 }], hours: [40, 90], goods: ['腐熟羊粪'] }
 ]
 
 export interface FlashSale extends Offer { hours: [from: number, to: number]; limit: string }
-export const flashSales: FlashSale[] = [{ PromotionID: 601, hours: [-2, 6], limit: '每人限购5件', goods: ['0.01%芸苔素'] }]
+export const flashSales: FlashSale[] = [{ PromotionID: 601, hours: [-24, 30], limit: '每人限购5件', goods: ['0.01%芸苔素'] }]
 
 /** A price after promotions that ends at a time; without an entry it has no end. */
 export const priceEnds: { goods: string[]; hours: number }[] = [{ goods: ['大量元素水溶肥 平衡型'], hours: 52 }]

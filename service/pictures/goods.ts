@@ -19,7 +19,7 @@ export const kinds: Record<string, Kind> = {
   herbicide: { pack: 'bottle', labels: ['草铵膦', '烟嘧磺隆', '二甲戊灵', '精喹禾灵'], signs: ['herb', 'herb', 'herb', 'herb'], points: ['除草干净，不易返青', '无风天气喷施', '远离水源和邻近作物'] },
   foliar: { pack: 'bottle', labels: ['磷酸二氢钾', '钙镁硼锌', '氨基酸', '海藻酸', '硼肥', '螯合铁'], signs: ['leafy-green', 'red-apple', 'seedling', 'water-wave', 'cherry-blossom', 'leafy-green'], points: ['叶面吸收，见效快', '提高坐果，减少裂果', '可与多数农药混用'] },
   seed: { pack: 'sachet', labels: ['番茄种子', '黄瓜种子', '辣椒种子', '西瓜种子', '玉米种子', '白菜种子', '甜瓜种子', '草莓苗'], signs: ['tomato', 'cucumber', 'hot-pepper', 'watermelon', 'ear-of-corn', 'leafy-green', 'melon', 'strawberry'], points: ['发芽率高，出苗齐', '抗病性强，好管理', '果形正，产量高'] },
-  tool: { pack: 'tool', labels: ['喷雾器', '修枝剪', '劳保手套', '园艺锹'], signs: ['sprayer', 'shears', 'gloves', 'spade'], points: ['用料足，结实耐用', '手感轻，干活不累', '配件齐全，一年保修'] },
+  tool: { pack: 'tool', labels: ['喷雾器', '修枝剪', '劳保手套', '园艺锹', '工作服'], signs: ['sprayer', 'shears', 'gloves', 'spade', 't-shirt'], points: ['用料足，结实耐用', '手感轻，干活不累', '配件齐全，一年保修'] },
   film: { pack: 'roll', labels: ['大棚膜', '黑地膜', '银黑膜'], signs: ['greenhouse', 'seedling', 'sun'], points: ['透光好，升温快', '抗拉伸，不易破', '用后可回收'] },
   drip: { pack: 'coil', labels: ['滴灌带', '微喷管', '滴箭套装'], signs: ['droplet', 'sweat-droplets', 'droplet'], points: ['省水省工，滴水均匀', '抗堵塞，好清洗', '水肥一体，直达根部'] },
   regulator: { pack: 'sachet', labels: ['芸苔素', '赤霉酸', '生根粉', '矮壮素'], signs: ['seedling', 'grapes', 'potted-plant', 'wheat'], points: ['调节生长，提高抗逆', '用量少，成本低', '严格按倍数稀释'] },

@@ -109,10 +109,22 @@ function drawn(source: CanvasImageSource, width: number, height: number): Promis
   })
 }
 
+/** A phone's album opens no drawings: they are saved as photos. */
+async function asPhoto(file: Blob): Promise<Blob> {
+  if (!file.type.startsWith('image/svg')) return file
+  const image = Object.assign(new Image(), { src: URL.createObjectURL(file) })
+  try {
+    await image.decode()
+    return await drawn(image, image.naturalWidth, image.naturalHeight)
+  } finally {
+    URL.revokeObjectURL(image.src)
+  }
+}
+
 /** Saves a picture or video of the service for the person. */
 export async function saveToAlbum(address: string): Promise<boolean> {
   try {
-    const url = URL.createObjectURL(await download(address))
+    const url = URL.createObjectURL(await asPhoto(await download(address)))
     const name = decodeURIComponent(new URL(address, document.baseURI).pathname.split('/').pop() || 'verdaqo')
     Object.assign(document.createElement('a'), { href: url, download: name }).click()
     setTimeout(() => URL.revokeObjectURL(url), 60000)

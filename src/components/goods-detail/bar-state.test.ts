@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import type { GoodsInfoReply } from '../../api/goods'
+import type { DrawLotsOffer } from '../../api/promotion'
+import { drawButton, whyNotSold } from './bar-state'
+
+const now = new Date(2026, 4, 1, 8).getTime()
+const [before, after] = ['2026-05-01 07:59:59', '2026-05-01 08:00:01']
+const booked = { BookRecordDetail: { DrawLotsBookRecordID: 1 } }
+const drawn = (IsWin: number, CoreOrderID = 0) => ({ RecordDetail: { DrawLotsRecordID: 1, IsWin, CoreOrderID } })
+const selling = { FlowNode: 'DrawSell' as const }
+const drawing = { ...selling, ShowDrawLotsStatus: '抽签中' }
+
+test.each<[Partial<DrawLotsOffer>, string, string?]>([
+  [{ FlowNode: 'DrawBook', BookStartTime: after }, '立即预约', 'book'],
+  [{ FlowNode: 'DrawBook', BookStartTime: before }, '未预约，无抽签资格'],
+  [{ FlowNode: 'DrawBook', BookStartTime: before, ...booked }, '已预约'],
+  [{ ...drawing, IsBook: 1 }, '未预约，无抽签资格'],
+  [{ ...drawing, IsBook: '1', ...booked }, '立即抽签', 'draw'],
+  [{ ...drawing, IsBook: 0 }, '立即抽签', 'draw'],
+  [{ ...drawing, ...drawn(0) }, '未中签，无购买资格'],
+  [{ ...drawing, ...drawn(1, 9) }, '已购买'],
+  [{ ...drawing, ...drawn(1) }, '立即购买', 'buy'],
+  [{ FlowNode: 'DrawDoing', IsBook: 1 }, '未预约，无抽签资格'],
+  [{ FlowNode: 'DrawDoing' }, '立即抽签', 'draw'],
+  [{ FlowNode: 'DrawDoing', ...drawn(0) }, '已中签'],
+  [selling, '未抽签，无购买资格'],
+  [{ ...selling, ...drawn(0) }, '未中签，无购买资格'],
+  [{ ...selling, ...drawn(1, 9) }, '已购买'],
+  [{ ...selling, ...drawn(1) }, '立即购买', 'buy']
+])('lots: %j', (offer, text, act) => {
+  expect(drawButton(offer, now)).toMatchObject({ text, ...(act && { act }) })
+  if (!act) expect(drawButton(offer, now).act).toBeUndefined()
+})
+
+test.each([
+  [2, 1, '', '已下架'],
+  [1, 0, after, '暂不支持单独购买'],
+  [1, 1, after, `${after}开售`],
+  [1, 1, before, ''],
+  [1, 1, undefined, '']
+])('status %i, sold alone %i, sale from %s', (GoodsStatusID, Goods_Can_Buy, opens, text) => {
+  expect(whyNotSold({ GoodsDetail: { GoodsStatusID }, Goods_Can_Buy } as unknown as GoodsInfoReply, opens, now)).toBe(text)
+})

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { openFixture } from '../../../test/app'
+
+const fixture = '/src/components/goods-detail/goods-detail.fixture.vue'
+
+test('a farmer buys in the middle of something else, one goods after the other', async () => {
+  const app = await openFixture(fixture, { as: 'farmer' })
+  await app.tap('看商品52801')
+  await app.see('大量元素水溶肥 平衡型20-20-20')
+  await app.tap('加入购物车')
+  await app.tap('10kg')
+  await app.see('￥89.00')
+  await app.screen.locator('.popup .popup').getByRole('button', { name: '加入购物车' }).click()
+  await app.see('添加成功')
+  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 52802, InnerBuyID: 0, BuyNow: 0 })
+
+  // An address that he taps stays in sight, marked.
+  await app.tap('送至')
+  await app.tap('普集街道农资超市')
+  await expect.poll(() => app.screen.locator('.address[aria-pressed=true]').innerText()).toContain('普集街道')
+  await app.page.goBack()
+  await app.gone('派送至')
+
+  await app.screen.locator('.area').evaluate(area => area.scrollTo(0, 760))
+  await app.screen.getByRole('tab', { name: '评价' }).click()
+  await app.see('查看全部')
+  expect(await app.screen.getByRole('tab', { name: '评价' }).getAttribute('aria-selected')).toBe('true')
+  await app.screen.getByRole('button', { name: '关闭' }).last().click()
+  await app.tap('看商品53001')
+  await app.see('硫酸钾型复合肥 15-15-15')
+})

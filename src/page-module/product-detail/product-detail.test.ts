@@ -1,0 +1,170 @@
+import { expect, test } from 'vitest'
+import { openApp, type App, type AppOptions } from '../../../test/app'
+
+const goods = (GoodsID: number, options: AppOptions = { as: 'farmer' }) => openApp(`/page-module/product-detail/product-detail?GoodsID=${GoodsID}&InnerBuyID=0`, options)
+/** Taps a button of the popup, not its namesake in the bar below. */
+const confirm = (app: App, name: string) => app.screen.locator('.popup').getByRole('button', { name }).click()
+const order = 'page-mall/creat-order/creat-order'
+const add = 'tarvex.cart.info.add'
+
+test('a farmer compares the packs, takes a coupon, fills his cart and buys', async () => {
+  const app = await goods(52801)
+  await app.see('到手价')
+  await app.see('运费￥12.00')
+  await app.tap('领取')
+  await app.tap('点击领取')
+  await app.see('已领取')
+  await app.tap('确定')
+  await app.gone('优惠')
+
+  await app.tap('加入购物车')
+  await app.tap('10kg')
+  await app.see('￥89.00')
+  for (let times = 0; times < 2; times++) await app.screen.getByRole('button', { name: '增加' }).click()
+  await confirm(app, '加入购物车')
+  await app.see('添加成功')
+  expect(await app.sent(add)).toMatchObject({ GoodsID: 52802, Count: 3, BuyNow: 0, SourceName: 'Goods', PromotionID: '', ProvinceID: 370000, CountyID: 370783 })
+  // The screen now shows what he has taken.
+  await app.see(/^10kg,/)
+  await expect.poll(() => app.screen.locator('.count-badge').innerText()).toBe('6')
+
+  await app.tap('立即购买')
+  await confirm(app, '立即购买')
+  const { goods: lines, ...query } = await app.at(order)
+  expect(lines).toMatch(/^\d+$/)
+  expect(query).toEqual({ detailType: '立即购买', goodDetailType: '1', DrawLotsID: '', GroupBuyRuleID: '' })
+  expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52802, Count: 1, BuyNow: 1 })
+})
+
+test('only the goods that the popup shows is bought, and once', async () => {
+  const app = await goods(52801)
+  await app.tap('加入购物车')
+  await app.see('20kg')
+  await app.answer('tarvex.clicklist.attr.get', { delay: 'held', times: 1 })
+  await app.tap('20kg')
+  await confirm(app, '加入购物车')
+  await app.see('正在查询所选规格，请稍候')
+  await app.release('tarvex.clicklist.attr.get')
+  await app.see('￥168.00')
+  // The tip for bulk buyers is lost; the goods is in the cart all the same.
+  await app.answer('tarvex.mass.tips.get', { fault: 'broken' })
+  await app.screen.locator('.popup').getByRole('button', { name: '加入购物车' }).dblclick()
+  await app.see('添加成功')
+  expect((await app.received(add)).map(({ params }) => params.GoodsID)).toEqual([52803])
+})
+
+test('a tip for bulk buyers comes before the order', async () => {
+  const app = await goods(53801, { as: 'farmer', answers: { 'tarvex.mass.tips.get': { reply: { Data: { Tips: '再买2件可享批发价' } } } } })
+  await app.tap('立即购买')
+  await confirm(app, '立即购买')
+  await app.see('再买2件可享批发价')
+  await app.tap('我知道了')
+  await app.at(order)
+})
+
+test('the rule of a group buy and its price go together, and end with the popup', async () => {
+  const app = await goods(53001)
+  await app.see('查看全部拼团 >')
+  await app.screen.locator('.goods-bar').getByText('去拼团').click()
+  await app.see(/还差\s2\s人 立即成团发货/)
+  await app.tap('5人团')
+  await app.screen.locator('.popup').getByText('106').waitFor()
+  await app.screen.getByRole('button', { name: '关闭' }).click()
+  await app.tap('直接购买')
+  await app.gone('拼团类型')
+  await confirm(app, '立即购买')
+  expect(await app.at(order)).toMatchObject({ goodDetailType: '1', GroupBuyRuleID: '' })
+
+  await app.page.goBack()
+  await app.screen.locator('.goods-bar').getByText('去拼团').click()
+  await app.tap('10人团')
+  await app.tap('50kg')
+  await app.screen.locator('.popup').getByText('187').waitFor()
+  await app.tap('立即拼团')
+  expect(await app.at(order)).toMatchObject({ goodDetailType: '2', detailType: '立即拼团', GroupBuyRuleID: '5013' })
+  expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 53002, PromotionID: 501, BuyNow: 1 })
+})
+
+test('lots are booked and drawn, and the winner buys', async () => {
+  const app = await goods(53201)
+  await app.tap('立即预约')
+  await app.see('已预约')
+  await app.open('/page-module/product-detail/product-detail?GoodsID=53501')
+  await app.tap('立即抽签')
+  await app.see('已中签')
+  await app.open('/page-module/product-detail/product-detail?GoodsID=53601')
+  await app.tap('立即购买')
+  await confirm(app, '立即购买')
+  expect(await app.at(order)).toMatchObject({ goodDetailType: '3', DrawLotsID: '83' })
+})
+
+test('a package is a line of its own', async () => {
+  const app = await goods(53801)
+  await app.tap('保花套装')
+  await app.see('￥24.90')
+  await app.screen.locator('.packages').getByText('加入购物车').click()
+  await app.see('添加成功')
+  const sent = await app.sent(add)
+  expect(sent).toMatchObject({ PackageID: 72, Count: 1, SourceName: 'Package', BuyNow: 0 })
+  expect(sent).not.toHaveProperty('PromotionID')
+})
+
+test('points buy as much as there are points', async () => {
+  const app = await goods(55901)
+  await app.tap('立即兑换')
+  await app.screen.getByRole('textbox', { name: '数量' }).fill('9')
+  await app.screen.getByRole('textbox', { name: '数量' }).blur()
+  await app.see('当前账户积分最多兑换5件')
+  await confirm(app, '立即兑换')
+  expect(await app.at('page-person/redeem/creat-order-redeem')).toEqual({ GoodsID: '55901', GoodsCount: '5' })
+  await app.open('/page-module/product-detail/product-detail?GoodsID=56001')
+  await app.tap('立即兑换')
+  await app.see('该积分商品有运费，请联系客服处理')
+})
+
+test('a reply for the goods shown before is dropped', async () => {
+  const app = await goods(54601)
+  await app.see('3种颜色')
+  await app.answer('tarvex.goods.info.query', { delay: 'held', times: 1 })
+  await app.screen.getByRole('button', { name: '绿色' }).click()
+  await app.screen.getByRole('button', { name: '橙色' }).click()
+  await app.see(/^橙色,/)
+  await app.release('tarvex.goods.info.query')
+  await app.page.waitForTimeout(300)
+  await app.see(/^橙色,/)
+})
+
+test('an offer that ends loads the goods anew, once', async () => {
+  const text = (seconds: number) => new Date(Date.now() + seconds * 1000 + 8 * 3600000).toISOString().slice(0, 19).replace('T', ' ')
+  const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: text(-60), EndTime: text(5) }
+  const app = await goods(53801, { as: 'farmer', answers: { 'tarvex.goods.campaign.list.get': { reply: { Data: { flashDetail } } } } })
+  await app.see('距离结束仅剩')
+  await app.gone('距离结束仅剩')
+  await app.sent('tarvex.goods.info.query', 2)
+  await app.page.waitForTimeout(2500)
+  expect(await app.received('tarvex.goods.info.query')).toHaveLength(2)
+})
+
+test('the poster is saved as a photo, and its code leads to the goods', async () => {
+  const app = await goods(52801)
+  await app.screen.getByRole('button', { name: '分享' }).click()
+  await app.tap('生成商品海报')
+  const [saved] = await Promise.all([app.page.waitForEvent('download'), app.tap('保存图片')])
+  expect(saved.suggestedFilename()).toMatch(/\.jpg$/)
+  await app.see('保存成功')
+  await app.open(`/page-module/product-detail/product-detail?scene=${encodeURIComponent('GoodsID=53001&InviterMemberID=1001')}`)
+  await app.see('硫酸钾型复合肥 15-15-15')
+})
+
+test('a guest looks around, signs in to do more, and comes back to the goods', async () => {
+  const app = await goods(52801, {})
+  await app.tap('加入购物车')
+  await app.see('10kg')
+  await confirm(app, '加入购物车')
+  await app.at('page-person/login/login-accredit/login-accredit')
+  await app.screen.getByRole('checkbox').first().click()
+  await app.tap('手机号一键登录')
+  await app.page.getByRole('checkbox', { name: '运营商服务条款' }).check()
+  await app.tap('本机号码一键登录')
+  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ GoodsID: '52801' })
+})
