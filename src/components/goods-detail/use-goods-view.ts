@@ -77,7 +77,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   /** Asks for the goods that is being chosen, or else for the one shown. */
   async function getStock(): Promise<void> {
     const run = ++newestStock
-    const wanted = purchase.sku.GoodsID || GoodsID.value
+    const wanted = (purchase.form && purchase.sku.GoodsID) || GoodsID.value
     // Without a region nothing can be sent until the service says otherwise.
     if (!regionIDs().ProvinceID) regionStock.value ??= { GoodsID: wanted, ValidCount: 0, ProductValidCount: 0, IsSupportDelivery: 0 }
     const { Data } = await getGoodsStock({ GoodsID: wanted, ...regionIDs() })

@@ -50,8 +50,8 @@ export function usePurchase({
     void getStock()
   })
 
-  /** What the member's points pay for. */
-  const affordable = computed(() => (isPoints.value ? Math.floor((ScoreUsableAmount.value ?? 0) / (Number(GoodsDetail.value.ScorePrice) || 1)) : undefined))
+  /** What the member's points pay for; without limit while nobody knows them. */
+  const affordable = computed(() => (isPoints.value ? Math.floor((ScoreUsableAmount.value ?? Infinity) / (Number(GoodsDetail.value.ScorePrice) || 1)) : undefined))
   const isExchange = computed(() => affordable.value === undefined || affordable.value >= 1)
   /** Of this very goods: what the shop has, and what can be sent to the region. */
   const ValidCount = computed(() => {
@@ -73,7 +73,7 @@ export function usePurchase({
   const chosenKind = ref<PurchaseKind>(1)
   const spellIndex = ref(0)
   /** The way to buy by a group; its price and its id always belong together. */
-  const rule = computed(() => (chosenKind.value === 2 ? offers.groupBuyDetail.value?.RuleList?.[spellIndex.value] ?? offers.groupBuyDetail.value?.RuleList?.[0] : undefined))
+  const rule = computed(() => (chosenKind.value === 2 ? offers.runningGroup.value?.RuleList?.[spellIndex.value] ?? offers.runningGroup.value?.RuleList?.[0] : undefined))
   /** A goods that turns out to have no group is bought alone. */
   const kind = computed<PurchaseKind>(() => (chosenKind.value === 2 && !rule.value ? 1 : chosenKind.value))
   const detailType = computed(() => (kind.value === 2 ? '立即拼团' : '立即购买'))
@@ -112,6 +112,8 @@ export function usePurchase({
     else {
       offers.dropChoice()
       buyNumber.value = limits.value.min
+      // A choice that was left half made is given up.
+      if (!isChosen.value) begin(info.value!)
     }
   }
 
@@ -133,7 +135,7 @@ export function usePurchase({
     const order: OrderFacts = {
       detailType: detailType.value, goodDetailType: kind.value, DrawLotsID: kind.value === 3 ? DrawLotsID : '', GroupBuyRuleID: rule.value?.GroupBuyRuleID ?? ''
     }
-    const promotions = { 1: '', 2: offers.groupBuyDetail.value?.PromotionID, 3: drawPromotion, 6: '' }
+    const promotions = { 1: '', 2: offers.runningGroup.value?.PromotionID, 3: drawPromotion, 6: '' }
     const ProductID = info.value!.GoodsDetail.ProductID
     let tip = ''
     const reply = await submit('处理中...', async () => {
