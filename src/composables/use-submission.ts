@@ -10,12 +10,13 @@ const isHarmless = (action: string) => /upload|\.(get|query)$/.test(action)
 
 /**
  * The way to submit anything: one at a time, under a mask until its own reply, and never again once it succeeded.
- * What may be submitted anew after a change, such as a form that stays open, is given as `subject`.
+ * What may be submitted anew after a change, such as a form that stays open, is given as `subject`; what may be submitted
+ * again just as it is, such as a goods put into the cart, `repeats`.
  *
  *     const { submit } = useSubmission()
  *     if (await submit('提交中', () => addOrder(order))) redirect(…)
  */
-export function useSubmission(subject: WatchSource | WatchSource[] = []) {
+export function useSubmission(subject: WatchSource | WatchSource[] = [], { repeats = false } = {}) {
   const isSubmitting = ref(false)
   const isDone = ref(false)
   let changes = 0
@@ -39,7 +40,7 @@ export function useSubmission(subject: WatchSource | WatchSource[] = []) {
     try {
       const reply = await send()
       if (reply?.Status === 'Success') {
-        isDone.value = changes === submitted
+        isDone.value = !repeats && changes === submitted
         return reply
       }
       if (reply) refused(reply)

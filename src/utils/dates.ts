@@ -18,7 +18,7 @@ export function $formatDateTimeS(milliseconds: number): string {
 
 /** Reads such a text; the missing time counts as midnight. */
 export function parseDateTime(text: string): Date {
-  return new Date(text.replace(/-/g, '/'))
+  return new Date(String(text).replace(/-/g, '/'))
 }
 
 /** A chat message's time with seconds, or, in mode "2", the label above messages that lie apart. */

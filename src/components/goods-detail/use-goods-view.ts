@@ -30,7 +30,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   /** of the gift topic that led here */
   const TopicMasterColor = ref('')
   const info = shallowRef<GoodsInfoReply>()
-  const isPoints = computed(() => !isPlaced && (pageType.value === 'points' || Number(info.value?.GoodsDetail.TradeTypeID) === 2))
+  const isPoints = computed(() => !isPlaced && (pageType.value === 'points' || Number(info.value?.GoodsDetail?.TradeTypeID) === 2))
 
   /** Counts the goods asked for: a reply that was meant for a former one is dropped. */
   let newest = 0
@@ -77,7 +77,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   /** Asks for the goods that is being chosen, or else for the one shown. */
   async function getStock(): Promise<void> {
     const run = ++newestStock
-    const wanted = purchase.sku.GoodsID || GoodsID.value
+    const wanted = (purchase.form && purchase.sku.GoodsID) || GoodsID.value
     // Without a region nothing can be sent until the service says otherwise.
     if (!regionIDs().ProvinceID) regionStock.value ??= { GoodsID: wanted, ValidCount: 0, ProductValidCount: 0, IsSupportDelivery: 0 }
     const { Data } = await getGoodsStock({ GoodsID: wanted, ...regionIDs() })
@@ -96,6 +96,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
     newest++
     await take(getGoodsInfo({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }), Data => {
       info.value = Data
+      if (!Data.GoodsDetail) return
       if (isPoints.value) {
         pageType.value = 'points'
         offers.forget()
@@ -108,12 +109,21 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   /** Completes when the goods can be bought; the rest arrives in its own time. */
   async function initLoadInfo(id: number | string): Promise<void> {
+    if (Number(id) !== Number(GoodsID.value)) {
+      offers.forget()
+      FavoriteID.value = undefined
+    }
     GoodsID.value = id
     const goods = getProductDetail()
     const stock = delivery.getDefaultShowAdress().then(getStock)
-    getExtraPageDataFun()
-    void take(getGoodsAddition({ GoodsID: id, InnerBuyID: InnerBuyID.value }), Data => { FavoriteID.value = Data?.FavoriteID })
-    if (!isPoints.value) void getCartNumber()
+    const run = newest
+    // The screen is drawn first.
+    setTimeout(() => {
+      if (run !== newest) return
+      getExtraPageDataFun()
+      void take(getGoodsAddition({ GoodsID: id, InnerBuyID: InnerBuyID.value }), Data => { FavoriteID.value = Data?.FavoriteID })
+      if (!isPoints.value) void getCartNumber()
+    }, 30)
     await Promise.all([goods, stock])
   }
   const reloadPageData = () => void initLoadInfo(GoodsID.value)
@@ -137,7 +147,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   /** The popup that lies over the goods. */
   const popup = ref<'' | 'coupon' | 'group' | 'promotion' | 'trial'>('')
-  const { submit } = useSubmission(() => [FavoriteID.value, CouponCodeList.value, GoodsID.value])
+  const { submit } = useSubmission([], { repeats: true })
 
   async function setFavorite(): Promise<void> {
     if (!state.MemberID) return toLoginFun('open', { keepJumpUrl: true })
@@ -171,7 +181,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
     },
     shopCar: () => (isPlaced ? page.open('page-mall/shopcart/shopcart') : openForMember('page-mall/shopcart/shopcart')),
     toGoodDetail: (id: number | string) => page.open('page-module/product-detail/product-detail', { GoodsID: id, InnerBuyID: InnerBuyID.value }),
-    lookSizeEvent: () => page.open('page-mall/size-detail/size-detail', { SizeMapImagePath: info.value?.GoodsDetail.SizeMapImagePath, GoodsID: GoodsID.value }),
+    lookSizeEvent: () => page.open('page-mall/size-detail/size-detail', { SizeMapImagePath: info.value?.GoodsDetail?.SizeMapImagePath, GoodsID: GoodsID.value }),
     toEvaluateList: () => page.open('page-mall/product-evaluate/product-evaluate', { goodsID: GoodsID.value }),
     /** kept out of the reactive record, which would unwrap what its popup expects */
     delivery: () => delivery

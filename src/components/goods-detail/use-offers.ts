@@ -58,13 +58,13 @@ export function useOffers(reload: () => void) {
   const groupBuyDetail = computed(() => (current.value.groupBuyDetail?.RuleList?.length ? current.value.groupBuyDetail : undefined))
   const flashDetail = computed(() => (shown.value.flashDetail?.StartTime ? shown.value.flashDetail : undefined))
   const drawLotsDetail = computed(() => (shown.value.drawLotsDetail?.DrawLotsID ? shown.value.drawLotsDetail : undefined))
+  const spellTime = useTerm(() => groupBuyDetail.value, reload)
 
   return {
-    isWaiting, groupBuyDetail, flashDetail, drawLotsDetail, getProductCampaign, forget, dropChoice,
+    isWaiting, runningGroup: computed(() => (spellTime.value ? groupBuyDetail.value : undefined)), spellTime, flashDetail, drawLotsDetail, getProductCampaign, forget, dropChoice,
     promotionMessageList: computed(() => current.value.promotionMessageList ?? []),
     trialDetail: computed(() => (current.value.trialDetail?.PromotionID ? current.value.trialDetail : undefined)),
     packageDetail: computed(() => shown.value.packageDetail ?? []),
-    spellTime: useTerm(() => groupBuyDetail.value, reload),
     flashTime: useTerm(() => flashDetail.value, reload),
     drawEnd: useTerm(() => drawLotsDetail.value && { EndTime: drawLotsDetail.value.LeftTimeStr }, reload)
   }

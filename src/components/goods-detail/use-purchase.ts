@@ -50,8 +50,8 @@ export function usePurchase({
     void getStock()
   })
 
-  /** What the member's points pay for. */
-  const affordable = computed(() => (isPoints.value ? Math.floor((ScoreUsableAmount.value ?? 0) / (Number(GoodsDetail.value.ScorePrice) || 1)) : undefined))
+  /** What the member's points pay for; without limit while nobody knows them. */
+  const affordable = computed(() => (isPoints.value ? Math.floor((ScoreUsableAmount.value ?? Infinity) / (Number(GoodsDetail.value.ScorePrice) || 1)) : undefined))
   const isExchange = computed(() => affordable.value === undefined || affordable.value >= 1)
   /** Of this very goods: what the shop has, and what can be sent to the region. */
   const ValidCount = computed(() => {
@@ -73,7 +73,7 @@ export function usePurchase({
   const chosenKind = ref<PurchaseKind>(1)
   const spellIndex = ref(0)
   /** The way to buy by a group; its price and its id always belong together. */
-  const rule = computed(() => (chosenKind.value === 2 ? offers.groupBuyDetail.value?.RuleList?.[spellIndex.value] ?? offers.groupBuyDetail.value?.RuleList?.[0] : undefined))
+  const rule = computed(() => (chosenKind.value === 2 ? offers.runningGroup.value?.RuleList?.[spellIndex.value] ?? offers.runningGroup.value?.RuleList?.[0] : undefined))
   /** A goods that turns out to have no group is bought alone. */
   const kind = computed<PurchaseKind>(() => (chosenKind.value === 2 && !rule.value ? 1 : chosenKind.value))
   const detailType = computed(() => (kind.value === 2 ? '立即拼团' : '立即购买'))
@@ -81,7 +81,7 @@ export function usePurchase({
   const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
 
   function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): void {
-    if (Number(info.value?.GoodsDetail.IsCombine) === 1 && what !== 2) {
+    if (Number(info.value?.GoodsDetail?.IsCombine) === 1 && what !== 2) {
       multi.value = group
       return
     }
@@ -90,7 +90,7 @@ export function usePurchase({
   }
 
   function directBuyFun(what: PurchaseKind): void {
-    if (what === 6 && Number(info.value?.GoodsDetail.IsCombine) !== 1) {
+    if (what === 6 && Number(info.value?.GoodsDetail?.IsCombine) !== 1) {
       if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
     }
@@ -112,26 +112,15 @@ export function usePurchase({
     else {
       offers.dropChoice()
       buyNumber.value = limits.value.min
+      // A choice that was left half made is given up.
+      if (!isChosen.value) begin(info.value!)
     }
   }
 
-  /** Every submission is one of its own: the same may be added again. */
-  const submissions = ref(0)
-  const { submit, isSubmitting } = useSubmission(submissions)
-  const add = (send: () => Promise<Awaited<ReturnType<typeof addCartGoods>>>) => submit('处理中...', () => {
-    submissions.value++
-    return send()
-  })
-
-  /** Why this choice cannot be bought; empty when it can. */
-  function whyNot(): string {
-    if (!isChosen.value) return isAllSelected(AttributeList.value) ? '正在查询所选规格，请稍候' : '请选择商品属性'
-    return ''
-  }
+  const { submit, isSubmitting } = useSubmission([], { repeats: true })
 
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
-    const obstacle = whyNot()
-    if (obstacle) return Toast(obstacle)
+    if (!isChosen.value) return Toast(isAllSelected(AttributeList.value) ? '正在查询所选规格，请稍候' : '请选择商品属性')
     if (!state.MemberID) return toLoginFun()
     if (!ValidCount.value || buyNumber.value < 1 || buyNumber.value > ValidCount.value) return Toast('库存不足')
     const { GoodsID: id } = GoodsDetail.value
@@ -146,10 +135,10 @@ export function usePurchase({
     const order: OrderFacts = {
       detailType: detailType.value, goodDetailType: kind.value, DrawLotsID: kind.value === 3 ? DrawLotsID : '', GroupBuyRuleID: rule.value?.GroupBuyRuleID ?? ''
     }
-    const promotions = { 1: '', 2: offers.groupBuyDetail.value?.PromotionID, 3: drawPromotion, 6: '' }
+    const promotions = { 1: '', 2: offers.runningGroup.value?.PromotionID, 3: drawPromotion, 6: '' }
     const ProductID = info.value!.GoodsDetail.ProductID
     let tip = ''
-    const reply = await add(async () => {
+    const reply = await submit('处理中...', async () => {
       const added = await addCartGoods({
         ClientID: getStorage('ClientID') ?? '', GoodsID: id!, Count: bundle ? 1 : buyNumber.value, InnerBuyID: InnerBuyID.value,
         PackageID: bundle?.PackageID ?? offers.packageDetail.value[0]?.PackageID ?? '', PromotionID: bundle ? undefined : promotions[kind.value], DrawLotsID,
@@ -176,7 +165,7 @@ export function usePurchase({
 
   async function addMultiGoodsCart(batch: CartBatch, way: 'addMultiCart' | 'buyMulti'): Promise<void> {
     if (!state.MemberID) return toLoginFun()
-    const reply = await add(() => addCartGoodsBatch({ ...batch, CountyID: regionIDs().CountyID }))
+    const reply = await submit('处理中...', () => addCartGoodsBatch({ ...batch, CountyID: regionIDs().CountyID }))
     if (!reply) return
     multi.value = ''
     if (way === 'buyMulti') return goOrderFun(reply.Data, { detailType: '立即购买', goodDetailType: 1, DrawLotsID: '', GroupBuyRuleID: '' })

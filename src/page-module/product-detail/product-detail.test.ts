@@ -157,7 +157,10 @@ test('the poster is saved as a photo, and its code leads to the goods', async ()
 })
 
 test('a guest looks around, signs in to do more, and comes back to the goods', async () => {
-  const app = await goods(52801, {})
+  const app = await goods(55901, {})
+  await app.tap('立即兑换')
+  await app.see('数量')
+  await app.open('/page-module/product-detail/product-detail?GoodsID=52801')
   await app.tap('加入购物车')
   await app.see('10kg')
   await confirm(app, '加入购物车')

@@ -1,0 +1,47 @@
+import { median } from './median.mjs'
+import { visit } from './visit.mjs'
+
+const goods = 'page-module/product-detail/product-detail?GoodsID=52801'
+
+/** The screen of a goods, where most visits to the shop end. */
+export default async function ({ phone, url, report }) {
+  const { page, context, devtools } = await phone({ slowLine: false })
+  // A description of thirty pictures.
+  await page.route('**/sharemall/v1/goods', async route => {
+    const reply = await route.fetch()
+    const body = await reply.json()
+    if (body.Data?.GoodsDetail) body.Data.GoodsDetail.GoodsImageList[3] = Array.from({ length: 30 }, (_, n) => `goodsdetail/fertiliser-${n + 1}.jpg`)
+    await route.fulfill({ response: reply, json: body })
+  })
+  await page.goto(url)
+  await page.waitForFunction(() => window.shownAt)
+  await page.waitForTimeout(1000)
+
+  let bytes = 0
+  const wanted = new Set()
+  await devtools.send('Network.enable')
+  devtools.on('Network.responseReceived', ({ requestId, type }) => { if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId) })
+  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => { if (wanted.has(requestId)) bytes += encodedDataLength })
+  await page.evaluate(address => { location.hash = `/${address}` }, goods)
+  await page.locator('.details img').first().waitFor()
+  report('script and style that the screen of a goods adds', bytes / 1024, 60, 'KB')
+
+  await page.waitForTimeout(3000)
+  const longest = await page.evaluate(async () => {
+    const screen = document.querySelector('.page.top')
+    const began = performance.now()
+    for (let step = 0; step < 300; step++) {
+      screen.scrollBy(0, 60)
+      await new Promise(requestAnimationFrame)
+    }
+    await new Promise(resolve => setTimeout(resolve, 500))
+    return Math.max(0, ...window.tasks.filter(task => task.startTime > began).map(task => task.duration))
+  })
+  report('longest task while thirty pictures of a goods scroll', longest, 50, 'ms')
+
+  await page.goBack()
+  const times = []
+  for (let count = 0; count < 12; count++) times.push(await visit(page, goods))
+  report('from the tap on a goods to its first paint', median(times), 100, 'ms')
+  await context.close()
+}
