@@ -130,7 +130,7 @@ answer(setCartGoodsCount, (line, { world, member }) => changeCount(world, member
 
 /** Without one of its parts a package is none. */
 const isPaired = (MemberID: number, pairs: CartPair[]) => (entry: CartEntry) => entry.MemberID === MemberID
-  && pairs.some(pair => (Number(pair.PackageID) ? entry.PackageID === Number(pair.PackageID) : !entry.PackageID && entry.CartGoodsID === Number(pair.CartGoodsID)))
+  && pairs.some(pair => (Number(pair.PackageID) ? entry.PackageID === Number(pair.PackageID) : entry.CartGoodsID === Number(pair.CartGoodsID)))
 answer(deleteCartGoods, ({ CartGoodsList }, { world, member }) => removeEntries(world, isPaired(member.MemberID, CartGoodsList)))
 answer(favoriteCartGoods, ({ CartGoodsList }, { world, member }) => {
   const moved = isPaired(member.MemberID, CartGoodsList)

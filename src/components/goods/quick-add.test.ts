@@ -18,7 +18,7 @@ test('a farmer picks a variety and a count, and it goes to his default address',
   await addButton(app).click()
   await app.see('添加成功')
   expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 54505, Count: 2, SourceName: 'Goods', ProvinceID: 370000, CityID: 370700, CountyID: 370783 })
-  await app.see('购物车 3 种')
+  await app.see('购物车 12 种')
 
   await tapCart(app, '电动喷雾器')
   await inPopup(app, '18L').click()

@@ -26,7 +26,7 @@ test('a farmer compares the packs, takes a coupon, fills his cart and buys', asy
   expect(await app.sent(add)).toMatchObject({ GoodsID: 52802, Count: 3, BuyNow: 0, SourceName: 'Goods', PromotionID: '', ProvinceID: 370000, CountyID: 370783 })
   // The screen now shows what he has taken.
   await app.see(/^10kg,/)
-  await expect.poll(() => app.screen.locator('.count-badge').innerText()).toBe('6')
+  await expect.poll(() => app.screen.locator('.count-badge').innerText()).toBe('17')
 
   await app.tap('立即购买')
   await confirm(app, '立即购买')

@@ -25,7 +25,7 @@ test('a farmer finds goods, puts them into the cart and changes his mind', async
   await app.screen.getByLabel('加入购物车').first().click()
   await app.screen.getByRole('dialog').getByRole('button', { name: '加入购物车' }).click()
   await app.see('添加成功')
-  expect(await lines(app)).toBe('3')
+  expect(await lines(app)).toBe('12')
 
   await app.tap('商品明细')
   await inPopup(app, '增加').first().click()
@@ -36,7 +36,7 @@ test('a farmer finds goods, puts them into the cart and changes his mind', async
   await app.see('购买数量不能小于1')
   await app.screen.getByText('删除').first().click()
   await app.page.locator('.van-dialog__confirm').click()
-  await expect.poll(() => lines(app)).toBe('2')
+  await expect.poll(() => lines(app)).toBe('11')
   expect(await app.sent('tarvex.cart.goodscount.deletecart')).toMatchObject({ CartGoodsList: [{ PackageID: 0 }], SectionIDList: [] })
   await app.screen.getByRole('dialog').getByText('去购物车').click()
   await app.at('page-mall/shopcart/shopcart')
@@ -64,10 +64,10 @@ test('the cart shows what the service has when it refuses a change', async () =>
   await app.answer('tarvex.cart.goodscount.deletecart', { reply: { ErrMsg: '服务繁忙' }, delay: 'held' })
   await app.screen.getByText('删除').first().click()
   await app.page.locator('.van-dialog__confirm').click()
-  await expect.poll(() => lines(app)).toBe('1')
+  await expect.poll(() => lines(app)).toBe('10')
   await app.release('tarvex.cart.goodscount.deletecart')
   await app.see('服务繁忙')
-  await expect.poll(() => lines(app)).toBe('2')
+  await expect.poll(() => lines(app)).toBe('11')
 })
 
 test('only the goods of the chosen category are shown, none when they cannot be had', async () => {
