@@ -13,6 +13,6 @@ export const colourOf = (dataUrl: string) => Buffer.from(dataUrl.split(',')[1]!,
 /** Picks pictures from the album that opens at a tap on the button of this name. */
 export async function pickPictures(app: App, colours: number[], button = '添加图片'): Promise<void> {
   const chooser = app.page.waitForEvent('filechooser')
-  await app.screen.getByRole('button', { name: button }).click()
+  await app.page.getByRole('button', { name: button, exact: true }).last().click()
   await (await chooser).setFiles(colours.map(pixel))
 }
