@@ -55,3 +55,13 @@ export function monthDays(date: string, startsOnMonday: boolean): string[] {
   const [first] = weekDays(`${monthOf(date)}-01`, startsOnMonday)
   return Array.from({ length: 42 }, (_, place) => addDays(first!, place))
 }
+
+/** The same days are always the same list, so that what shows them is not drawn again. */
+const lists = new Map<string, DayCell[]>()
+function cellsOf(days: string[]): DayCell[] {
+  const name = `${days[0]} ${days.length}`
+  if (!lists.has(name)) lists.set(name, days.map(dayCell))
+  return lists.get(name)!
+}
+export const weekCells = (date: string, startsOnMonday: boolean) => cellsOf(weekDays(date, startsOnMonday))
+export const monthCells = (date: string, startsOnMonday: boolean) => cellsOf(monthDays(date, startsOnMonday))

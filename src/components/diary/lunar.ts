@@ -1,5 +1,4 @@
-import { LunarFestival, SolarDay, SolarFestival } from 'tyme4ts'
-import { dateText } from '../../utils/dates'
+import { SolarDay } from 'tyme4ts'
 
 export interface LunarDayInfo {
   /** the lunar day, such as "初一", and its month */
@@ -11,34 +10,25 @@ export interface LunarDayInfo {
   Term: string
 }
 
-// Looking for a day's festivals is slow, a year's list of them is not.
-const festivals = new Map<number, Map<string, string>>()
-const lunarFestivals = new Map<number, Map<string, string>>()
-
-interface Feast { getName: () => string; getDay: () => unknown }
-function feastsOf<Found extends Feast>(known: typeof festivals, year: number, find: (year: number, index: number) => Found | null, dayOf: (feast: Found) => SolarDay): Map<string, string> {
-  let feasts = known.get(year)
-  if (!feasts) {
-    known.set(year, feasts = new Map())
-    for (let index = 0, feast = find(year, 0); feast; feast = find(year, ++index)) {
-      const day = dayOf(feast)
-      feasts.set(dateText(new Date(day.getYear(), day.getMonth() - 1, day.getDay())), feast.getName())
-    }
-  }
-  return feasts
+/** By lunar month and day, or by the solar term that is one. The library's own search takes longer than all the rest of a month. */
+const feasts: Record<string, string> = {
+  '1-1': '春节', '1-15': '元宵节', '2-2': '龙头节', '3-3': '上巳节', '5-5': '端午节', '7-7': '七夕节', '7-15': '中元节', '8-15': '中秋节', '9-9': '重阳节', '12-8': '腊八节',
+  清明: '清明节', 冬至: '冬至节'
 }
 
 /** A day, such as "2026-05-01", in the Chinese calendar. */
 export function lunarDay(date: string): LunarDayInfo {
-  const [year, month, day] = date.split('-').map(Number) as [number, number, number]
-  const solar = SolarDay.fromYmd(year, month, day)
+  const solar = SolarDay.fromYmd(...date.split('-').map(Number) as [number, number, number])
   const lunar = solar.getLunarDay()
+  const month = lunar.getLunarMonth()
   const term = solar.getTermDay()
+  const Term = term.getDayIndex() === 0 ? term.getName() : ''
+  const isLast = month.getMonthWithLeap() === 12 && lunar.getDay() === month.getDayCount()
   return {
     IDayCn: lunar.getName(),
-    IMonthCn: lunar.getLunarMonth().getName(),
-    festival: feastsOf(festivals, year, SolarFestival.fromIndex, feast => feast.getDay()).get(date) ?? '',
-    lunarFestival: feastsOf(lunarFestivals, lunar.getYear(), LunarFestival.fromIndex, feast => feast.getDay().getSolarDay()).get(date) ?? '',
-    Term: term.getDayIndex() === 0 ? term.getName() : ''
+    IMonthCn: month.getName(),
+    festival: solar.getFestival()?.getName() ?? '',
+    lunarFestival: isLast ? '除夕' : feasts[`${month.getMonthWithLeap()}-${lunar.getDay()}`] ?? feasts[Term] ?? '',
+    Term
   }
 }

@@ -8,7 +8,7 @@ const editor = (param: Partial<EditorParam>) => `/page-share/record-farming/reco
 
 async function addPictures(app: App, colours: number[]): Promise<void> {
   await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
-  await pickPictures(app, colours, '图片')
+  await pickPictures(app, colours, app.page.getByRole('button', { name: '图片', exact: true }))
 }
 const kinds = (items: unknown) => (items as { ContentTypeID: number }[]).map(({ ContentTypeID }) => ContentTypeID)
 
