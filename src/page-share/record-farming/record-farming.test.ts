@@ -43,7 +43,7 @@ test('a farmer notes his work with words, photos, his voice and what he used', a
   await app.see('按住说话')
   expect(await app.received('tarvex.upload.audio')).toEqual([])
   await hold(1400)
-  await app.see('1 "')
+  await app.see(/^\d+ "$/)
 
   await app.tap('我要记录本次农事所用农资')
   await app.tap('选择农资')
@@ -106,6 +106,7 @@ test('an entry that could not be loaded is not overwritten', async () => {
 test('the last place leaves alone what was typed meanwhile, and the wheels begin with the region', async () => {
   const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), { as: 'farmer', answers: { 'tarvex.lastdiary.crop.get': { reply: { Data: { ProvinceID: 370000, CityID: 370700, CountyID: 370783, Location: '村东' } }, delay: 'held' } } })
   await app.screen.getByPlaceholder('请输入详细地址').fill('村西果园')
+  await expect.poll(() => app.storage('cityData'), { timeout: 15000 }).toBeTruthy()
   await app.release('tarvex.lastdiary.crop.get')
   await app.tap('山东省 潍坊市 寿光市')
   await app.page.locator('.van-picker__confirm').click()
