@@ -32,7 +32,11 @@ answer(getSystemTheme, () => ({
 }))
 
 answer(getLogo, () => ({ MiniLogo, WhiteMiniLogo: 'static/logo_white.png' }))
-answer(getShareSystemConfig, () => ({ TeacherReplyTimeoutMinutes: 5, StoreCustomerIsNeedRealName: 1, StoreCustomerIsUploadPhoto: 1, StoreCustomerMode: 0 }))
+answer(getShareSystemConfig, () => ({
+  TeacherReplyTimeoutMinutes: 5, StoreCustomerIsNeedRealName: 1, StoreCustomerIsUploadPhoto: 1, StoreCustomerMode: 0,
+  PostImageMaxCount: 9, PostVideoMaxCount: 1, DiaryImageMaxCount: 9, DiaryVideoMaxCount: 1, UploadVideoMaxSize: 50 * 1024,
+  PostIsOpenGoodsRecommendation: 1, DiaryIsOpenGoodsRecord: 1, PostGoodsRecommendationMaxCount: 3, DiaryGoodsRecordMaxCount: 5, PostIsShowSharePostGoodsPrice: 1
+}))
 answer(getMallFunctionList, () => ({
   ShowCategoryTierTypeID: 2, GoodsMainImageWidth: 800, GoodsMainImageHeight: 800, IsEnableIdentification: 1,
   IsEnableInvoice: 1, IsSupportScoreMall: 1, IsEnableScoreMall: 1, IsUseVirtualAssetsVerify: 1

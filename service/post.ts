@@ -1,10 +1,10 @@
 import {
-  addComment, addReply, favoritePost, getComments, getListedPost, getMyPost, getPostDetail, getPostMenus, getPosts, getReplies, likeComment, likePost,
-  type CommentVerdict, type FeedFilter, type PostComment, type PostDetail, type PostMenu
+  addComment, addPost, addReply, favoritePost, getComments, getListedPost, getMyPost, getPostDetail, getPostMenus, getPosts, getReplies, likeComment, likePost,
+  modifyPost, type CommentVerdict, type FeedFilter, type PostComment, type PostDetail, type PostMenu, type PostRecord
 } from '../src/api/post'
 import { cropFamilies, cropOf } from './content/crops'
-import { products } from './content/goods'
-import { comments as firstComments, posts as firstPosts, type Comment, type Post } from './content/posts'
+import { findGoods, products } from './content/goods'
+import { comments as firstComments, nothing, posts as firstPosts, type Comment, type Post } from './content/posts'
 import { follows } from './follow'
 import { goodsListEntry } from './goods'
 import { answer, page, refuse, type Visit } from './host/answer'
@@ -15,9 +15,9 @@ const dated = <Written extends { hours: number }>(written: Written[]) =>
   written.map(({ hours, ...entry }) => ({ ...structuredClone(entry), time: hoursAgo(hours) }))
 
 /** All posts and comments, with the time at which they were written. A new one is pushed to the end. */
-export const posts = perWorld(() => dated(firstPosts))
+export const posts = perWorld<StoredPost[]>(() => dated(firstPosts))
 export const comments = perWorld(() => dated(firstComments))
-type StoredPost = Omit<Post, 'hours'> & { time: number }
+type StoredPost = Omit<Post, 'hours'> & { time: number; place?: Pick<PostDetail, 'ProvinceID' | 'CityID' | 'CountyID' | 'Location'> }
 type StoredComment = Omit<Comment, 'hours'> & { time: number }
 
 /** Who likes or saves what, by the id of the post or comment; before the others, whose names are not known. */
@@ -53,7 +53,8 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
     ShowTime: showTime(post.time), PublishShowTime: showTime(post.time), FavoriteShowTime: '', Location: '', ProvinceID: 370000, CityID: 370700, CountyID: 370783,
     PostStatus: ['', '待审核', '已通过', '已驳回'][post.PostStatusID]!, PostGoodsList, GoodsCount: PostGoodsList.length,
     CommentCount: under.length, PostCommentList: under.filter(({ RootID }) => !RootID).slice(0, 2).map(comment => commentFor(visit, comment)),
-    LikeCount: post.likes + likedBy.size, FavoriteCount: post.favorites + savedBy.size, IsLike: has(likedBy, visit), IsFavorite: has(savedBy, visit), MediaPlayPosition: 0
+    LikeCount: post.likes + likedBy.size, FavoriteCount: post.favorites + savedBy.size, IsLike: has(likedBy, visit), IsFavorite: has(savedBy, visit), MediaPlayPosition: 0,
+    ...post.place
   }
 }
 
@@ -168,4 +169,25 @@ answer(addComment, ({ PostID, CommentContent }, visit) => write(visit, CommentCo
 answer(addReply, ({ PostCommentID, CommentContent }, visit) => {
   const answered = needComment(visit.world, PostCommentID)
   return write(visit, CommentContent, answered.PostID, answered)
+})
+
+/** Keeps what a member has written, for review. */
+function keepPost({ world, member }: Visit, { PostTitle, PostContentList, GoodsIDList = [], CategoryID, Location, ...region }: PostRecord, written?: StoredPost): void {
+  if (!PostTitle.trim() || !PostContentList.length) throw refuse('请填写标题和内容')
+  const PostID = written?.PostID ?? Math.max(...posts(world).map(post => post.PostID)) + 1
+  const cover = PostContentList.find(({ ThumbImagePath }) => ThumbImagePath)
+  const post: StoredPost = {
+    PostFormatID: 2, PostTypeID: 1, RecommendRankID: 0, isKnowledge: false, likes: 0, favorites: 0, ...written,
+    PostID, MemberID: member.MemberID, CategoryID: Number(CategoryID), PostTitle, ThumbImagePath: cover?.ThumbImagePath ?? written?.ThumbImagePath ?? '',
+    PostContentList: PostContentList.map((item, place) => ({ ...nothing, ContentTypeID: 1, ...item, PostID, PostContentID: PostID * 100 + place })),
+    goods: GoodsIDList.flatMap(id => findGoods(id)?.product.name ?? []), PostStatusID: 1, RejectReason: '', time: Date.now(),
+    place: { ProvinceID: Number(region.ProvinceID), CityID: Number(region.CityID), CountyID: Number(region.CountyID), Location }
+  }
+  posts(world).splice(written ? posts(world).indexOf(written) : posts(world).length, written ? 1 : 0, post)
+}
+answer(addPost, (record, visit) => keepPost(visit, record))
+answer(modifyPost, ({ PostID, ...record }, visit) => {
+  const post = needPost(visit.world, PostID)
+  if (post.MemberID !== visit.member.MemberID) throw refuse('内容已被删除')
+  keepPost(visit, record, post)
 })

@@ -1,5 +1,5 @@
 import type { MenuBadgeStat } from '../src/api/home'
-import { getDailyWeather, getTimelyWeather } from '../src/api/weather'
+import { getDailyWeather, getTimelyWeather, type DailyWeather } from '../src/api/weather'
 import { dateText } from '../src/utils/dates'
 import { answer } from './host/answer'
 import { perWorld } from './host/world'
@@ -27,19 +27,18 @@ answer(getTimelyWeather, ({ Longitude, Latitude }) => {
   }
 })
 
-/** A week of changing weather, the same for every place. */
-answer(getDailyWeather, () => ({
-  DailyWeatherList: Array.from({ length: 7 }, (_, day) => {
-    const date = new Date(Date.now() + day * 86400000)
-    const [condition, icon] = skies[day % skies.length]!
-    const [high, low] = [27 - day % 4 * 2, 15 - day % 3]
-    return {
-      WeatherDate: dateText(date),
-      WeatherWeek: day ? `周${'日一二三四五六'[date.getDay()]}` : '今天',
-      WeatherMonthDay: `${date.getMonth() + 1}/${date.getDate()}`,
-      DayCondition: condition, DayIconCodePath: `/weather_${icon}.png`, DayWindDirection: '南风', DayWindScaleText: '3级',
-      NightCondition: condition, NightIconCodePath: `/weather_${icon}.png`, NightWindDirection: '北风', NightWindScaleText: '2级',
-      MaxTemperature: high, MinTemperature: low, MaxTemperatureText: `${high}°`, MinTemperatureText: `${low}°`
-    }
-  })
-}))
+/** The weather so many days from today, the same for every place. */
+export function weatherOn(day: number): DailyWeather {
+  const date = new Date(Date.now() + day * 86400000)
+  const [condition, icon] = skies[Math.abs(day) % skies.length]!
+  const [high, low] = [27 - Math.abs(day) % 4 * 2, 15 - Math.abs(day) % 3]
+  return {
+    WeatherDate: dateText(date),
+    WeatherWeek: day ? `周${'日一二三四五六'[date.getDay()]}` : '今天',
+    WeatherMonthDay: `${date.getMonth() + 1}/${date.getDate()}`,
+    DayCondition: condition, DayIconCodePath: `/weather_${icon}.png`, DayWindDirection: '南风', DayWindScaleText: '3级',
+    NightCondition: condition, NightIconCodePath: `/weather_${icon}.png`, NightWindDirection: '北风', NightWindScaleText: '2级',
+    MaxTemperature: high, MinTemperature: low, MaxTemperatureText: `${high}°`, MinTemperatureText: `${low}°`
+  }
+}
+answer(getDailyWeather, () => ({ DailyWeatherList: Array.from({ length: 7 }, (_, day) => weatherOn(day)) }))

@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import type { App } from './app'
 
 /** One-pixel pictures that differ in their colour, a number from 0 to 255. */
@@ -10,9 +11,9 @@ const pixel = (colour: number) => {
 /** The colour of such a picture in a data URL. */
 export const colourOf = (dataUrl: string) => Buffer.from(dataUrl.split(',')[1]!, 'base64')[13]
 
-/** Picks pictures from the album that opens at a tap on the button of this name. */
-export async function pickPictures(app: App, colours: number[], button = '添加图片'): Promise<void> {
+/** Picks pictures from the album that opens at a tap on this button, or on the screen's one of this name. */
+export async function pickPictures(app: App, colours: number[], button: string | Locator = '添加图片'): Promise<void> {
   const chooser = app.page.waitForEvent('filechooser')
-  await app.screen.getByRole('button', { name: button }).click()
+  await (typeof button === 'string' ? app.screen.getByRole('button', { name: button }) : button).click()
   await (await chooser).setFiles(colours.map(pixel))
 }

@@ -140,7 +140,7 @@ const rows: Row[] = [
   { by: 1002, crop: 102, title: '今天第一次直播卖黄瓜，紧张死了', text: '卖了六十多斤，虽然不多，但是挺高兴的！', hours: 1, likes: 19, film: 'field-1.webm', photos: ['cucumber-2-360x640'], comments: [[1204, '嫂子厉害，下次我也来买！', 3]] }
 ]
 
-const nothing = { PostContent: '', MediaPath: '', ThumbImagePath: '', MediaDuration: 0, MediaWidth: 0, MediaHeight: 0, MediaPlayPosition: 0 }
+export const nothing = { PostContent: '', MediaPath: '', ThumbImagePath: '', MediaDuration: 0, MediaWidth: 0, MediaHeight: 0, MediaPlayPosition: 0 }
 type Item = Partial<PostContentItem> & { ContentTypeID: number }
 
 function contentOf({ text = '', photos = [], film, voice, html, isLesson }: Row): Item[] {

@@ -41,6 +41,19 @@ export interface ShareSystemConfig {
   StoreCustomerIsUploadPhoto: 0 | 1
   /** 1: farmers have no adviser of their own */
   StoreCustomerMode: number
+  /** how many pictures and videos a post or diary entry may hold; 0: any number */
+  PostImageMaxCount: number
+  PostVideoMaxCount: number
+  DiaryImageMaxCount: number
+  DiaryVideoMaxCount: number
+  /** KB */
+  UploadVideoMaxSize: number
+  /** 1: a post may recommend farm inputs, a diary entry note those used; at most so many */
+  PostIsOpenGoodsRecommendation: 0 | 1
+  DiaryIsOpenGoodsRecord: 0 | 1
+  PostGoodsRecommendationMaxCount: number
+  DiaryGoodsRecordMaxCount: number
+  PostIsShowSharePostGoodsPrice: 0 | 1
 }
 export const getShareSystemConfig = action<object, ShareSystemConfig>('share/v1/config', 'tarvex.share.systemconfig.get')
 

@@ -147,3 +147,13 @@ export interface CommentPlace { ProvinceID: number | ''; CityID: number | ''; Co
 export interface CommentVerdict { MessageBody: { result: 1 | 2 | 3; reason: string }; CommentDetail?: PostComment }
 export const addComment = action<CommentPlace & { PostID: number; CommentContent: string }, CommentVerdict>('share/v1/share', 'tarvex.post.comment.query')
 export const addReply = action<CommentPlace & { PostCommentID: number; CommentContent: string }, CommentVerdict>('share/v1/share', 'tarvex.post.replycomment.query')
+
+export interface PostRecord extends CommentPlace {
+  CategoryID: number
+  PostTitle: string
+  PostContentList: Partial<PostContentItem>[]
+  GoodsIDList?: number[]
+}
+/** Publishes a post, once it has been reviewed. */
+export const addPost = action<PostRecord>('share/v5/share', 'tarvex.member.share.query')
+export const modifyPost = action<PostRecord & { PostID: number }>('share/v5/share', 'tarvex.my.post.update')

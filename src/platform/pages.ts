@@ -229,12 +229,13 @@ let untold: ((exposed: never) => void) | undefined
 
 /**
  * Hands a picker's choice to the screen below, before going back to it. After a reload that screen is not there yet:
- * it gets the choice as soon as it stands again.
+ * it gets the choice as soon as it stands again. False when there is none.
  */
-export function tellBelow<Exposed>(tell: (exposed: Exposed) => void): void {
+export function tellBelow<Exposed>(tell: (exposed: Exposed) => void): boolean {
   const below = pageBelow<Exposed>()
   if (below) tell(below.exposed)
   else if (base > 0) untold = tell
+  return Boolean(below) || base > 0
 }
 
 /** Opens a screen on top. False, and nothing happens, when the path names no screen or a tab. */

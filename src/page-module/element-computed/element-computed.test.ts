@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a farmer blends a fertiliser and keeps the recipe as a picture', async () => {
+  const app = await openApp('/page-module/computed-list/computed-list', { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '大量元素计算器' }).click()
+  await app.at('page-module/element-computed/element-computed')
+  const share = (name: string) => app.screen.getByPlaceholder(name, { exact: true })
+  for (const [name, value] of [['氮含量', '2x3'], ['磷含量', '0'], ['钾含量', '26']] as const) await share(name).pressSequentially(value)
+  await app.tap('开始计算')
+  await app.see('请先添加原料')
+  await app.tap('我知道了')
+
+  for (const own of ['', '', '自家草木灰']) {
+    await app.tap('选择原料')
+    await app.screen.getByPlaceholder('没有需要的原料？点击输入').fill(own)
+    await app.tap('确定')
+    if (own || !await app.screen.getByText('该原料已添加').isVisible()) continue
+    await app.tap('取消')
+  }
+  await app.tap('开始计算')
+  await app.see('请输入元素占比和原料氮磷钾含量')
+  await app.tap('我知道了')
+  const ash = app.screen.locator('.material').filter({ hasText: '自家草木灰' })
+  for (const [index, value] of ['0', '0', '52'].entries()) await ash.getByRole('textbox').nth(index).fill(value)
+  await app.tap('开始计算')
+  await app.see('自家草木灰 (kg)')
+  expect(await app.screen.locator('.result output').allTextContents()).toEqual(['50.0', '50.0'])
+  expect((await app.storage<{ contentName: string }[]>('OriginElementList')).map(({ contentName }) => contentName)).toEqual([
+    '尿素', '硝铵磷', '磷酸二氢钾', '磷酸一铵', '硝酸钾', '硫酸钾', '硫酸铵', '磷酸脲', '甘氨酸', '自家草木灰'
+  ])
+
+  // What is typed after the calculation is no part of its recipe.
+  await share('钾含量').fill('40')
+  await app.tap('生成配比图片')
+  await app.screen.getByAltText('配比图片').waitFor()
+  expect(await app.sent('tarvex.calculator.snapshot')).toMatchObject({ Nitrogen: '23', Phosphorus: '0', Potassium: '26', RawList: [{ RawKey: '尿素', RawVal: '50.0' }, { RawKey: '自家草木灰' }] })
+  const saved = app.page.waitForEvent('download')
+  await app.tap('保存图片')
+  await saved
+  await app.see('保存成功')
+
+  await app.tap('开始计算')
+  await app.see('所选原料含量太低，配不出这么高的比例')
+  await app.tap('我知道了')
+  await app.gone('自家草木灰 (kg)')
+})
+
+test('the pesticide calculator asks for what is missing and forgets it with the next form', async () => {
+  const app = await openApp('/page-module/computed/computed')
+  await app.tap('兑水量计算')
+  await app.screen.getByLabel('PPM').fill('500')
+  await app.tap('开始计算')
+  await app.see('输入制剂含量')
+  await app.screen.getByLabel('药剂含量').fill('4')
+  await app.screen.getByLabel('用药量').fill('30')
+  await app.tap('开始计算')
+  await app.see('2.4')
+  await app.tap('倍数计算')
+  await app.see('0.0')
+  expect(await app.screen.getByRole('textbox').evaluateAll(inputs => inputs.map(input => (input as HTMLInputElement).value))).toEqual(['', ''])
+  await app.see('用药量(毫升或克)')
+})

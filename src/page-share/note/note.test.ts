@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+/** A day in the phone's time zone, so many days ago. */
+const dayAgo = (days: number) => new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format(Date.now() - days * 86400000)
+
+test('a farmer opens a day of the calendar, adds to its work and takes an entry out', async () => {
+  const day = dayAgo(0)
+  const app = await openApp('/page-share/note/note', { as: 'farmer' })
+  await app.screen.locator(`[data-date="${day}"].marked`).click()
+  expect(await app.at('page-share/note-detail/note-detail')).toEqual({ fulldate: day })
+  await app.see('早上给番茄浇水')
+
+  await app.tap('追加')
+  await app.at('page-share/record-farming/record-farming')
+  await app.screen.getByPlaceholder('说点什么...').fill('下午又补了一次水')
+  await app.tap('保存')
+  await app.at('page-share/note-detail/note-detail')
+  await app.see('下午又补了一次水')
+  const { ParentID } = await app.sent('tarvex.diary.append')
+  await app.screen.getByRole('button', { name: '删除追加内容' }).click()
+  await app.tap('确定')
+  await app.gone('下午又补了一次水')
+
+  await app.screen.getByRole('button', { name: '删除', exact: true }).click()
+  await app.tap('确定')
+  await app.see('暂无种植日记')
+  expect((await app.sent('tarvex.diary.del', 2)).DiaryID).toBe(ParentID)
+})
+
+test('a day that cannot be loaded leaves the entries and the day as they were', async () => {
+  const day = dayAgo(0)
+  const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${day}`, { as: 'farmer' })
+  await app.see('早上给番茄浇水')
+  await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 1 })
+  await app.screen.locator(`[aria-hidden="false"] [data-date]:not([data-date="${day}"])`).first().click()
+  await app.see('加载失败，点击重试')
+  await app.see('早上给番茄浇水')
+  await app.screen.locator(`.shown[data-date="${day}"]`).first().waitFor()
+})
+
+test('last year\'s work is found by crop, date and word, and the chips show what applies', async () => {
+  const app = await openApp('/page-share/note/note', { as: 'farmer' })
+  await app.tap('内容模式')
+  await app.see('早上给番茄浇水')
+  await app.screen.getByRole('button', { name: '黄瓜' }).click()
+  await app.gone('早上给番茄浇水')
+  await app.screen.getByRole('button', { name: '搜索' }).click()
+  expect(await app.at('page-sales/search-diary/search-diary')).toEqual({ cropId: '102' })
+
+  // The phone has dropped the diary below: it gets the search when it is back.
+  await app.page.reload()
+  await app.at('page-sales/search-diary/search-diary')
+  await app.screen.getByRole('button', { name: '番茄' }).click()
+  await app.tap('开始日期')
+  await app.page.locator('.van-picker__confirm').click()
+  await app.see(dayAgo(0))
+  await app.screen.getByPlaceholder('请输入内容').fill('浇水')
+  await app.tap('确定')
+  await app.at('page-share/note/note')
+  await app.see('早上给番茄浇水')
+  expect(await app.sent('tarvex.diary.list.get')).toMatchObject({ PageID: 1, StartDate: `${dayAgo(0)} `, EndDate: '', Keyword: '浇水', CategoryID: '101' })
+  await app.tap('浇水 ×')
+  await app.gone('浇水 ×')
+  await app.see(`${dayAgo(0)} —`)
+  await app.tap('全部清空')
+  await app.see('番茄打药，防早疫病。')
+  await app.gone('全部清空')
+})
+
+test('marks of another year stay while the diary is looked into', async () => {
+  const year = Number(dayAgo(0).slice(0, 4))
+  const app = await openApp('/page-share/note/note', { as: 'farmer' })
+  await app.sent('tarvex.diary.cropstat.get')
+  await app.tap(/年 \d\d 月/)
+  await app.page.locator('.van-picker-column').first().getByText(String(year - 1)).click()
+  await app.tap('确定')
+  await app.screen.locator(`[data-date^="${year - 1}-"].marked`).first().waitFor()
+  await app.tap('内容模式')
+  // A second tap that follows at once does not count.
+  await app.page.waitForTimeout(500)
+  await app.tap('日历模式')
+  expect((await app.sent('tarvex.diary.cropstat.get', 3)).Year).toBe(year - 1)
+})
+
+test('a guest signs in first', async () => {
+  const app = await openApp('/page-share/note/note')
+  await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()
+  expect(await app.received('tarvex.diary.list.get')).toEqual([])
+})

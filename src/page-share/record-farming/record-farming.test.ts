@@ -1,0 +1,122 @@
+import { expect, test } from 'vitest'
+import { openApp, openFixture, type App } from '../../../test/app'
+import { colourOf, pickPictures } from '../../../test/pictures'
+import type { EditorParam } from '../../utils/record-editor'
+
+const editor = (param: Partial<EditorParam>) => `/page-share/record-farming/record-farming?param=${
+  encodeURIComponent(JSON.stringify({ title: '记录农事', CategoryID: 101, CategoryName: '番茄', IconPath: 'crop/tomato.png', ...param }))}`
+
+async function addPictures(app: App, colours: number[]): Promise<void> {
+  await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
+  await pickPictures(app, colours, app.page.getByRole('button', { name: '图片', exact: true }))
+}
+const kinds = (items: unknown) => (items as { ContentTypeID: number }[]).map(({ ContentTypeID }) => ContentTypeID)
+
+test('a farmer notes his work with words, photos, his voice and what he used', async () => {
+  const app = await openApp('/page-share/note/note', { as: 'farmer', permissions: ['microphone'] })
+  await app.screen.getByRole('button', { name: '记日记' }).click()
+  await app.tap('番茄')
+  await app.tap('确定')
+  await app.at('page-share/record-farming/record-farming')
+  await app.see('山东省 潍坊市 寿光市')
+  await app.tap('保存')
+  await app.see('请添加内容')
+
+  await app.screen.getByPlaceholder('说点什么...').fill('今天打了药')
+  await addPictures(app, [1, 2, 3])
+  const tiles = app.screen.locator('.tile')
+  await tiles.nth(2).waitFor()
+  expect(((await app.sent('tarvex.upload.batchimgbase64')).pic as string[]).map(colourOf)).toEqual([1, 2, 3])
+  const third = await tiles.nth(2).getByRole('img').getAttribute('src')
+  await tiles.nth(2).dragTo(tiles.nth(0))
+  await expect.poll(() => tiles.nth(0).getByRole('img').getAttribute('src')).toBe(third)
+
+  await app.screen.getByRole('button', { name: '语音记录' }).click()
+  const hold = async (time: number) => {
+    await app.screen.getByRole('button', { name: '按住录音' }).hover()
+    await app.page.mouse.down()
+    await app.see('录制中...')
+    await app.page.waitForTimeout(time)
+    await app.page.mouse.up()
+  }
+  await hold(200)
+  await app.see('按住说话')
+  expect(await app.received('tarvex.upload.audio')).toEqual([])
+  await hold(1400)
+  await app.see(/^\d+ "$/)
+
+  await app.tap('我要记录本次农事所用农资')
+  await app.tap('选择农资')
+  await app.tap(/^黑地膜/)
+  await app.tap('确定')
+  await app.gone('您在平台所购农资')
+  await app.tap('选择农资')
+  await app.screen.getByPlaceholder('请输入农资名称').fill('手套')
+  await app.page.keyboard.press('Enter')
+  await app.tap(/^劳保手套/)
+  await app.tap('确定')
+  await app.tap('保存')
+  await app.at('page-share/note/note')
+  const { DiaryContentList, OrderGoodsIDList, Location, CountyID } = await app.sent('tarvex.diary.add')
+  expect(kinds(DiaryContentList)).toEqual([1, 2, 2, 2, 3])
+  expect((DiaryContentList as { MediaPath: string }[])[1]!.MediaPath).toBe(new URL(third!).pathname.replace(/.*upload/, 'upload'))
+  expect(OrderGoodsIDList).toHaveLength(2)
+  expect([Location, CountyID]).toEqual(['村东3号大棚', 370783])
+})
+
+test('a new post ends among the member\'s own, and wants a title and a picture', async () => {
+  const app = await openApp(editor({ type: 'share', title: '我要分享', showTime: false }), { as: 'farmer' })
+  await app.screen.getByPlaceholder('说点什么...').fill('苗子长得好')
+  await app.tap('立即发布')
+  await app.see('请添加标题')
+  await app.screen.getByPlaceholder('标题（必填）').fill('看看我的苗')
+  await app.tap('立即发布')
+  await app.see('请上传图片或视频')
+  await addPictures(app, [5])
+  await app.screen.locator('.tile').waitFor()
+  await app.tap('立即发布')
+  expect(await app.at('page-share/mode-share/mode-share')).toEqual({ pageType: 'publish-share' })
+  expect(await app.sent('tarvex.member.share.query')).toMatchObject({ PostTitle: '看看我的苗', CategoryID: 101 })
+})
+
+test('what the form does not show comes back unchanged, and several texts become one', async () => {
+  const lesson = [
+    { ContentTypeID: 1, PostContent: '第一段' }, { ContentTypeID: 3, MediaPath: 'voice/voice-2.mp3', MediaDuration: 12, PostContent: '' },
+    { ContentTypeID: 5, PostContent: '<p>正文</p>' }, { ContentTypeID: 1, PostContent: '第二段' }
+  ]
+  const app = await openApp(editor({ type: 'shareEdit', PostID: 3001, index: 0 }), {
+    as: 'farmer', answers: { 'tarvex.mypost.detail.get': { reply: { Data: { Detail: { PostTitle: '课', PostContentList: lesson, Location: '' } } } } }
+  })
+  await expect.poll(() => app.screen.getByPlaceholder('说点什么...').inputValue()).toBe('第一段\n第二段')
+  await app.tap('保存')
+  expect((await app.sent('tarvex.my.post.update')).PostContentList).toEqual([{ ContentTypeID: 1, MediaPath: '', PostContent: '第一段\n第二段' }, lesson[1], lesson[2]])
+})
+
+test('an entry that could not be loaded is not overwritten', async () => {
+  const app = await openApp(editor({ type: 'noteEdit', DiaryID: 7001, index: 0 }), { as: 'farmer', answers: { 'tarvex.diary.detail.get': { fault: 'broken', times: 1 } } })
+  await app.see('重新加载')
+  expect(await app.screen.getByText('保存').count()).toBe(0)
+  await app.answer('tarvex.diary.detail.get', { reply: { Data: {} }, times: 1 })
+  await app.tap('重新加载')
+  await app.see('没有找到这条记录')
+  await app.tap('重新加载')
+  await app.see('保存')
+})
+
+test('the last place leaves alone what was typed meanwhile, and the wheels begin with the region', async () => {
+  const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), { as: 'farmer', answers: { 'tarvex.lastdiary.crop.get': { reply: { Data: { ProvinceID: 370000, CityID: 370700, CountyID: 370783, Location: '村东' } }, delay: 'held' } } })
+  await app.screen.getByPlaceholder('请输入详细地址').fill('村西果园')
+  await expect.poll(() => app.storage('cityData'), { timeout: 15000 }).toBeTruthy()
+  await app.release('tarvex.lastdiary.crop.get')
+  await app.tap('山东省 潍坊市 寿光市')
+  await app.page.locator('.van-picker__confirm').click()
+  await app.screen.getByPlaceholder('说点什么...').fill('剪枝')
+  await app.tap('保存')
+  expect(await app.sent('tarvex.diary.add')).toMatchObject({ DiaryTime: '2024-05-01 08:00:00', Location: '村西果园', ProvinceID: 370000, CityID: 370700, CountyID: 370783, Latitude: '' })
+})
+
+test('the ring counts down to its end and starts over', async () => {
+  const app = await openFixture('/src/page-share/record-farming/count-down.fixture.vue')
+  await app.tap('开始')
+  await app.see('900 800 700 600 500 400 300 200 100 0 到时 1000')
+})

@@ -1,0 +1,186 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import type { CropCategory } from '../../api/category'
+import { getShareSystemConfig, type ShareSystemConfig } from '../../api/config'
+import { addDiary, appendDiary, getDiary, getLastPlace, modifyDiary, type DiaryContentItem, type DiaryRecord } from '../../api/diary'
+import { addPost, getMyPost, modifyPost, type PostContentItem } from '../../api/post'
+import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
+import { useSubmission } from '../../composables/use-submission'
+import { onLoad, tellBelow, thisPage } from '../../platform/pages'
+import { getStorage } from '../../platform/storage'
+import { setState } from '../../store'
+import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
+import { Loading, Toast } from '../../utils/dialog-helpers'
+import { attachment } from '../../utils/pictures'
+import type { EditorOpener, EditorParam } from '../../utils/record-editor'
+import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
+
+/** A picture (2) or video (4) in the order in which it will be shown. `url` is its thumbnail's whole address. */
+export interface EditorMediaItem { ContentTypeID: 2 | 4; url: string; ThumbImagePath: string; MediaPath: string; MediaDuration?: number }
+export interface EditorVoiceItem { url: string; MediaPath: string; MediaDuration: number; /** what it says */ DiaryContent?: string }
+
+type StoredItem = Partial<PostContentItem & DiaryContentItem>
+
+const toMinute = (text: string) => $formatDateTimeS(parseDateTime(text).getTime()).slice(0, 16)
+
+/** One post or diary entry in the editor: how it begins, what it holds, and how it is saved. */
+export function useRecord() {
+  const page = thisPage()
+  const param = page.options.param ? JSON.parse(page.options.param) as EditorParam : undefined
+  const type = param?.type ?? 'note'
+  const isPost = type === 'share' || type === 'shareEdit'
+  const isStored = type === 'shareEdit' || type === 'noteEdit'
+
+  /** The form can be filled in; a stored record has been loaded. */
+  const isReady = ref(Boolean(param) && !isStored)
+  const isMissing = ref(false)
+  const fileCount = shallowRef<Partial<ShareSystemConfig>>(getStorage('SystemConfigData') ?? {})
+  const crop = shallowRef<Partial<CropCategory>>(param ?? {})
+  const record = reactive({
+    PostTitle: '',
+    content: '',
+    fileList: [] as EditorMediaItem[],
+    AudioList: [] as EditorVoiceItem[],
+    dateTime: param?.dateTime ? `${param.dateTime} 08:00` : $formatDateTimeS(Date.now()).slice(0, 16),
+    region: [0, 0, 0],
+    addressStr: '',
+    address: '',
+    isRemind: false,
+    selectList: [] as FarmInputFacts[]
+  })
+  /** What a stored record holds besides, such as an article's body: it is sent back as it came. */
+  let others: StoredItem[] = []
+  /** The recording of a post's text stays with it for as long as the text does. */
+  let spoken: StoredItem = {}
+
+  const recommend = computed(() => (isPost ? fileCount.value.PostIsOpenGoodsRecommendation : type !== 'append' && fileCount.value.DiaryIsOpenGoodsRecord) === 1)
+
+  function setRegion(path: RegionNode[]): void {
+    record.region = [0, 1, 2].map(depth => path[depth]?.code ?? 0)
+    record.addressStr = regionText(path)
+  }
+
+  /** Begins where the member last worked on this crop, and leaves alone what he has filled in meanwhile. */
+  async function fillPlace(): Promise<void> {
+    const { Data } = await getLastPlace({ CategoryID: param!.CategoryID! })
+    if (record.addressStr) return
+    record.address ||= Data?.Location ?? ''
+    const codes = [Data?.ProvinceID, Data?.CityID, Data?.CountyID].map(code => Number(code) || 0)
+    const path = regionPath(readRegions(), codes)
+    record.region = codes
+    if (path.length && path.every(({ code }, depth) => code === codes[depth])) record.addressStr = regionText(path)
+  }
+
+  function take(items: StoredItem[]): void {
+    const texts: string[] = []
+    record.fileList = []
+    record.AudioList = []
+    others = []
+    for (const item of items) {
+      const { ContentTypeID, MediaPath = '', ThumbImagePath = '', MediaDuration = 0 } = item
+      const text = (isPost ? item.PostContent : item.DiaryContent) ?? ''
+      const kind = Number(ContentTypeID)
+      if (kind === 1) {
+        texts.push(text)
+        if (MediaPath) spoken = item
+      } else if (kind === 2) record.fileList.push({ ContentTypeID: kind, url: attachment(ThumbImagePath), ThumbImagePath, MediaPath })
+      else if (kind === 4) record.fileList.push({ ContentTypeID: kind, url: attachment(ThumbImagePath), ThumbImagePath, MediaPath, MediaDuration })
+      else if (kind === 3 && !isPost) record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
+      else others.push(item)
+    }
+    record.content = texts.join('\n')
+  }
+
+  async function loadRecord(): Promise<void> {
+    if (isPost) {
+      const { Detail } = (await getMyPost({ PostID: param!.PostID! })).Data ?? {}
+      isMissing.value = !Detail
+      if (!Detail) return
+      Object.assign(record, { PostTitle: Detail.PostTitle, address: Detail.Location ?? '', region: [Detail.ProvinceID, Detail.CityID, Detail.CountyID] })
+      take(Detail.PostContentList ?? [])
+      record.selectList = Detail.PostGoodsList ?? []
+    } else {
+      const { DiaryDetail: entry } = (await getDiary({ DiaryID: param!.DiaryID! })).Data ?? {}
+      isMissing.value = !entry
+      if (!entry) return
+      Object.assign(record, {
+        dateTime: toMinute(entry.DiaryTime), address: entry.Location ?? '', region: [entry.ProvinceID, entry.CityID, entry.CountyID],
+        addressStr: [entry.ProvinceAliasName, entry.CityAliasName, entry.CountyAliasName].join('')
+      })
+      take(entry.ContentList ?? [])
+      record.selectList = entry.DiaryGoodsList ?? []
+    }
+    record.isRemind = record.selectList.length > 0
+    isReady.value = true
+  }
+
+  async function loadConfig(): Promise<void> {
+    fileCount.value = (await getShareSystemConfig()).Data ?? {}
+    setState('IsSharePrice', Number(fileCount.value.PostIsShowSharePostGoodsPrice) === 1)
+  }
+
+  onLoad(async () => {
+    if (!param) return
+    if (!isStored) void fillPlace()
+    await Promise.all([loadConfig(), isStored && !isReady.value && Loading(loadRecord())])
+  })
+
+  /** Why the record cannot be saved yet. */
+  function problem(): string {
+    const { content, fileList, AudioList, addressStr, address, PostTitle } = record
+    if (!crop.value.CategoryID) return '请选择作物'
+    if (!content && !fileList.length && !AudioList.length && !others.length) return '请添加内容'
+    if (addressStr && !address) return '请输入详细地址'
+    if (isPost && !PostTitle) return '请添加标题'
+    if (isPost && !fileList.length && !others.length) return '请上传图片或视频'
+    return ''
+  }
+
+  /** The record's contents, with their texts under the name that its kind has for them. */
+  function contents(name: 'PostContent' | 'DiaryContent'): StoredItem[] {
+    const { content, fileList, AudioList } = record
+    const { MediaPath = '', MediaDuration } = spoken[name] === content ? spoken : {}
+    return [
+      ...content ? [{ ContentTypeID: 1, MediaPath, [name]: content, ...MediaPath && { MediaDuration } }] : [],
+      ...isPost ? others : [],
+      ...fileList.map(({ url: _shown, ...item }) => ({ ...item, [name]: '' })),
+      ...AudioList.map(({ url: _heard, ...item }) => ({ ...item, ContentTypeID: 3, ThumbImagePath: '' })),
+      ...isPost ? [] : others
+    ]
+  }
+
+  function send() {
+    const [ProvinceID, CityID, CountyID] = record.region as [number, number, number]
+    const place = { CategoryID: crop.value.CategoryID!, ProvinceID, CityID, CountyID, Location: record.address }
+    const goods = record.isRemind ? record.selectList.map(({ GoodsID }) => GoodsID) : undefined
+    if (isPost) {
+      const post = { ...place, PostTitle: record.PostTitle, PostContentList: contents('PostContent'), ...goods && { GoodsIDList: goods } }
+      return type === 'share' ? addPost(post) : modifyPost({ ...post, PostID: param!.PostID! })
+    }
+    const entry: DiaryRecord = {
+      ...place, DiaryTime: `${record.dateTime}:00`, DiaryContentList: contents('DiaryContent'), Latitude: '', ...goods && type !== 'append' && { OrderGoodsIDList: goods }
+    }
+    if (type === 'note') return addDiary(entry)
+    return type === 'append' ? appendDiary({ ...entry, ParentID: param!.DiaryID! }) : modifyDiary({ ...entry, DiaryID: param!.DiaryID! })
+  }
+
+  const { submit } = useSubmission([() => record, crop])
+  async function save(): Promise<void> {
+    const missing = problem()
+    if (missing) return Toast(missing)
+    if (!await submit('保存中', send) || !page.isOnTop) return
+    if (type === 'share' && param!.typeUrl !== 'mode-share') {
+      page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })
+      return
+    }
+    const index = param!.index!
+    tellBelow<EditorOpener | undefined>(opener => {
+      if (type === 'share') opener?.shareRefresh?.()
+      else if (type === 'shareEdit') opener?.shareModify?.({ id: param!.PostID!, index })
+      else if (type === 'note') opener?.noteRefresh?.()
+      else opener?.noteModify?.({ id: (param!.ParentID || param!.DiaryID)!, index })
+    })
+    page.back()
+  }
+
+  return { param, type, isPost, isReady, isMissing, fileCount, crop, record, recommend, setRegion, loadRecord, save }
+}
