@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { balanceOf, dueBeforeBalance, pointsOf, worthOfPoints, yuan } from './sums'
+
+test.each([
+  // total, coupon, points, what is left
+  ['100.00', '20.00', '5.00', '75.00'],
+  ['0.30', '0.10', '0.00', '0.20'],
+  ['10.00', '8.00', '5.00', '0.00'],
+  ['19.99', undefined, undefined, '19.99']
+])('%s less a coupon of %s and points of %s leaves %s', (TotalAmount, FaceValue, ScoreDeductAmount, left) => {
+  expect(yuan(dueBeforeBalance({ TotalAmount, FaceValue, ScoreDeductAmount }, true, true))).toBe(left)
+})
+
+test.each([
+  // typed, usable, due, taken, told
+  ['30', 5000, 8000, 3000, undefined],
+  ['90', 5000, 8000, 5000, undefined],
+  ['90', 20000, 8000, 8000, '使用余额不能大于剩余应收余额'],
+  ['300', 20000, 8000, 8000, '使用余额不能大于账户可用余额'],
+  ['-3', 5000, 8000, 0, undefined],
+  ['abc', 5000, 8000, 0, undefined]
+])('of %s yuan, with %i cents in the account and %i due, %i are taken', (typed, usable, due, amount, told) => {
+  expect(balanceOf(typed, usable, due)).toEqual({ amount, told })
+})
+
+test('points are whole, and worth what the service says', () => {
+  expect(['12.9', '-4', '', 'x', 7].map(pointsOf)).toEqual([12, 0, 0, 0, 7])
+  expect(worthOfPoints(250, { ScoreProportion: '100' })).toBe(250)
+  expect(worthOfPoints(250, { ScoreProportion: '0' })).toBe(0)
+})

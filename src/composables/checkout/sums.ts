@@ -1,0 +1,25 @@
+import type { AssetTerms } from '../../api/checkout'
+
+/** The sums that the service leaves to the phone. Amounts are in whole cents and never fall below nothing. */
+export const cents = (amount: string | number | null | undefined) => Math.round((parseFloat(String(amount)) || 0) * 100)
+export const yuan = (amount: number) => (Math.max(0, amount) / 100).toFixed(2)
+
+/** A typed count of points: whole, and at most what the order takes. */
+export const pointsOf = (typed: string | number) => Math.max(0, parseInt(String(typed)) || 0)
+
+export const worthOfPoints = (points: number, { ScoreProportion }: AssetTerms) => {
+  const proportion = parseInt(String(ScoreProportion))
+  return proportion > 0 ? Math.round(points * 100 / proportion) : 0
+}
+
+interface Amounts extends AssetTerms { TotalAmount?: string; FaceValue?: string }
+/** What is left to be paid when no balance is used. */
+export const dueBeforeBalance = (quote: Amounts, hasCoupon: boolean, usesPoints: boolean) =>
+  Math.max(0, cents(quote.TotalAmount) - (hasCoupon ? cents(quote.FaceValue) : 0) - (usesPoints ? cents(quote.ScoreDeductAmount) : 0))
+
+/** A typed amount of balance: at most what the account holds and the order still costs. `told` is said of one that was cut. */
+export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; told?: string } {
+  const wanted = Math.max(0, cents(typed))
+  const told = wanted > usable && usable >= due ? '使用余额不能大于账户可用余额' : wanted <= usable && wanted > due ? '使用余额不能大于剩余应收余额' : undefined
+  return { amount: Math.min(wanted, usable, due), told }
+}

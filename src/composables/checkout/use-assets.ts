@@ -1,0 +1,99 @@
+import { computed, reactive, ref } from 'vue'
+import { getBalanceAccount } from '../../api/account'
+import type { Reply } from '../../api/action'
+import type { AssetTerms } from '../../api/checkout'
+import { Alert, Loading } from '../../utils/dialog-helpers'
+import { balanceOf, cents, dueBeforeBalance, pointsOf, worthOfPoints, yuan } from './sums'
+
+export interface AssetQuote extends AssetTerms { TotalAmount?: string; FaceValue?: string; UseBalanceAmount?: string }
+export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: 'amount'; Amount: string }
+
+/**
+ * How much of his points and balance a member spends on an order. Each popup works on a copy; its "确定" tells the
+ * service by `keep`, and the order is then priced anew.
+ */
+export function useAssets(quote: () => AssetQuote | undefined, hasCoupon: () => boolean, keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>, settle: () => Promise<void>) {
+  const isUseScore = ref(false)
+  const isUseAmount = ref(true)
+  /** 1: the service has the member's own choice */
+  const HasModifyScore = ref<0 | 1>(0)
+  const HasModifyAmount = ref<0 | 1>(0)
+  const terms = computed(() => quote() ?? {})
+  const UseScoreAmount = computed(() => Number(terms.value.UseScoreAmount) || 0)
+  const amount = computed(() => yuan(cents(terms.value.UseBalanceAmount)))
+  const usable = computed(() => cents(terms.value.AccountDetail?.AccountUsableAmount))
+
+  const spendsPoints = computed(() => Boolean(Number(terms.value.IsEnableScorePay) === 1 && isUseScore.value && UseScoreAmount.value > 0))
+  const spendsBalance = computed(() => Number(terms.value.IsEnableBalancePay) === 1 && Number(amount.value) > 0)
+
+  async function commit(choice: AssetChoice): Promise<void> {
+    await Loading(Promise.resolve(keep(choice)))
+    if (choice.AssetType === 'score') HasModifyScore.value = 1
+    else HasModifyAmount.value = 1
+  }
+
+  // Points
+  const showIntegral = ref(false)
+  const scoreSignInfo = reactive({ isUse: false, score: '' as string | number })
+  const ScoreDeductAmount = computed(() => yuan(worthOfPoints(pointsOf(scoreSignInfo.score), terms.value)))
+  function openIntegral(): void {
+    Object.assign(scoreSignInfo, { isUse: isUseScore.value, score: UseScoreAmount.value || Number(terms.value.MaxScoreAmount) || 0 })
+    showIntegral.value = true
+  }
+  function validataScoreFun(): void {
+    const most = Number(terms.value.MaxScoreAmount) || 0
+    const typed = pointsOf(scoreSignInfo.score)
+    scoreSignInfo.score = Math.min(typed, most)
+    if (typed > most) void Alert(`最多可使用 ${most} 个积分`, '提示', '我知道了')
+  }
+  async function chooseScoreFun(): Promise<void> {
+    validataScoreFun()
+    const { isUse, score } = scoreSignInfo
+    await commit({ AssetType: 'score', Score: isUse ? Number(score) : 0 })
+    isUseScore.value = isUse
+    showIntegral.value = false
+    await settle()
+  }
+
+  // Balance
+  const showAmount = ref(false)
+  const amountSignInfo = reactive({ isUse: false, balanceAmount: '' as string | number })
+  const due = computed(() => dueBeforeBalance(terms.value, hasCoupon(), isUseScore.value))
+  const remainNeedPayAmount = computed(() => yuan(due.value - (amountSignInfo.isUse ? cents(amountSignInfo.balanceAmount) : 0)))
+  function useAmountFun(isUse: boolean): void {
+    const inUse = cents(amount.value)
+    Object.assign(amountSignInfo, { isUse, balanceAmount: isUse ? yuan(inUse || Math.min(due.value, usable.value)) : '0.00' })
+  }
+  function changeAmount(): void {
+    Object.assign(amountSignInfo, { isUse: isUseAmount.value && Number(amount.value) > 0, balanceAmount: isUseAmount.value ? amount.value : '0.00' })
+    showAmount.value = true
+  }
+  function changeUseAmount(): void {
+    const { amount: taken, told } = balanceOf(amountSignInfo.balanceAmount, usable.value, due.value)
+    amountSignInfo.balanceAmount = yuan(taken)
+    if (told) void Alert(told, '提示', '我知道了')
+  }
+  async function sureAmount(): Promise<void> {
+    changeUseAmount()
+    const { isUse, balanceAmount } = amountSignInfo
+    await commit({ AssetType: 'amount', Amount: isUse ? String(balanceAmount) : '0.00' })
+    isUseAmount.value = isUse
+    showAmount.value = false
+    await settle()
+  }
+
+  /** A member whose account takes no money in or out sees it only while something is left there. */
+  const isOpenAccount = ref(false)
+  async function getRecharge(): Promise<void> {
+    const { Data } = await getBalanceAccount()
+    isOpenAccount.value = Number(Data.IsSupportMemberCharge) === 1 || Number(Data.IsSupportMemberWithdraw) === 1
+  }
+  const hasBalance = computed(() => Number(terms.value.IsEnableBalancePay) === 1 && (isOpenAccount.value || usable.value > 0))
+
+  return {
+    terms, isUseScore, isUseAmount, HasModifyScore, HasModifyAmount, UseScoreAmount, amount, spendsPoints, spendsBalance, hasBalance, getRecharge,
+    showIntegral, scoreSignInfo, ScoreDeductAmount, openIntegral, validataScoreFun, chooseScoreFun,
+    showAmount, amountSignInfo, remainNeedPayAmount, changeAmount, useAmountFun, changeUseAmount, sureAmount
+  }
+}
+export type Assets = ReturnType<typeof useAssets>

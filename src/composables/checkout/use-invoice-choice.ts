@@ -1,0 +1,158 @@
+import { computed, ref, watch } from 'vue'
+import { queryAccountInvoice, queryInvoiceList, type InvoiceChoice, type InvoiceHead, type InvoiceOptions, type LastInvoice } from '../../api/invoice'
+import { open } from '../../platform/pages'
+import { getStorage, setStorage } from '../../platform/storage'
+import { state } from '../../store'
+import { Alert, Toast } from '../../utils/dialog-helpers'
+
+const wishEntry = 'IsInvoicingOrder'
+const isSpecial = (kind: number) => kind === 3 || kind === 4
+const isFilled = (record?: object) => Object.keys(record ?? {}).length > 0
+
+/** Whether an order asks for an invoice, of which kind, to whom, with which content and to which phone. */
+export function useInvoiceChoice() {
+  /** 1: an invoice is asked for with the order; 1: the order must have one */
+  const InvoiceApplyNode = ref(0)
+  const IsInvoiceRequired = ref(0)
+  const isInvoice = ref(Number(getStorage(wishEntry)) === 1 ? 1 : 0)
+  const ShowInvoiceTypeID = ref(1)
+  const invoiceInfo = ref<Partial<InvoiceOptions>>({})
+  const invoiceTitleInfo = ref<Partial<InvoiceHead>>({})
+  /** the title for ordinary invoices, while a special one names the company that was proved */
+  const InvoiceOrdinary = ref<Partial<InvoiceHead>>({})
+  const InvoiceFrom = ref<'CoreOrder' | 'Member'>('CoreOrder')
+  const InvoiceItemTypeID = ref<number | ''>('')
+  const InvoicePhone = ref('')
+  const InvoiceDetail = ref<Partial<LastInvoice>>({})
+  const showinvoice = ref(false)
+  const showContent = ref(false)
+  const checkTypeID = ref<number | ''>('')
+
+  const titleType = computed(() => Number(invoiceTitleInfo.value.TitleTypeID))
+  const InvoiceItemTypeName = computed(() => (isSpecial(ShowInvoiceTypeID.value)
+    ? '商品明细'
+    : invoiceInfo.value.InvoiceItemTypeList?.find(item => item.InvoiceItemTypeID === InvoiceItemTypeID.value)?.InvoiceItemType ?? ''))
+  const InvoiceVal = computed(() => (invoiceTitleInfo.value.InvoiceTitle && isInvoice.value
+    ? `电子(${Number(InvoiceItemTypeID.value) === 1 ? '商品类别' : '商品明细'}-${titleType.value === 1 ? '个人' : '公司'})`
+    : '请选择发票抬头'))
+  const isShowInput = computed(() => state.IsInvoiceRequireExtendInfo === 1 && isSpecial(ShowInvoiceTypeID.value) && titleType.value === 2)
+
+  const mayHaveSpecial = () => invoiceInfo.value.SpecialCanApply !== 0 && invoiceInfo.value.ProofData?.ProofStatusID === 3
+  const isBarred = computed(() => Number(state.IsCanSpecialInvoice) === 1
+    && (invoiceInfo.value.SpecialCanApply === 0 || (isFilled(invoiceInfo.value.ProofData) && invoiceInfo.value.ProofData!.ProofStatusID !== 3)))
+  const needsProof = () => Number(invoiceInfo.value.IsNeedVerifyProof) === 1 && isFilled(invoiceInfo.value.ProofData)
+
+  /** The person has said himself whether he wants one. */
+  let hasChosen = false
+  function wish(wanted: number): void {
+    hasChosen = true
+    isInvoice.value = wanted
+  }
+  function ChangeInvoice(wanted: boolean): void {
+    wish(Number(wanted))
+    setStorage(wishEntry, isInvoice.value)
+  }
+  // An order that must have an invoice has one, whatever came before or comes late.
+  watch([IsInvoiceRequired, isInvoice], () => { if (IsInvoiceRequired.value === 1) isInvoice.value = 1 })
+
+  /** Takes the terms of a quote. */
+  function applyTerms(quote: { InvoiceApplyNode?: number; IsInvoiceRequired?: number }): void {
+    InvoiceApplyNode.value = Number(quote.InvoiceApplyNode) || 0
+    IsInvoiceRequired.value = Number(quote.IsInvoiceRequired) || 0
+  }
+
+  /** Begins with the invoice of the member's last order, if its title is still there. */
+  async function getInvoiceInfo(): Promise<void> {
+    const { Data: { InvoiceList = [] } } = await queryInvoiceList()
+    if (!InvoicePhone.value) InvoicePhone.value = state.MobileNumber ?? ''
+    const { Data } = await queryAccountInvoice()
+    invoiceInfo.value = Data
+    // What he picked while this was on its way stands.
+    if (invoiceTitleInfo.value.InvoiceTitle) return
+    const { LastOrderInvoiceDetail: last = {}, InvoiceItemTypeList: [first] = [] } = Data
+    if (last.InvoiceShowTypeID === 4 && isBarred.value) {
+      if (!hasChosen) isInvoice.value = 0
+    } else if (isFilled(last) && (InvoiceList.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))) {
+      const { InvoiceID, InvoiceTitle, TitleTypeID, TaxpayerCode, RegisterAddress, RegisterPhoneNumber, BankName, AccountNumber } = last
+      const title = { InvoiceID, InvoiceTitle, TitleTypeID, TaxpayerCode, RegisterAddress, RegisterPhoneNumber, BankName, AccountNumber }
+      invoiceTitleInfo.value = title
+      InvoiceOrdinary.value = { ...title }
+      ShowInvoiceTypeID.value = Number(last.InvoiceShowTypeID) || 1
+      InvoicePhone.value = last.MobileNumber || InvoicePhone.value
+      InvoiceItemTypeID.value = last.InvoiceItemTypeID ?? ''
+      const { RealName, MobileNumber, ProvinceID, CityID, CountyID, Address } = last
+      InvoiceDetail.value = { InvoiceItemTypeID: last.InvoiceItemTypeID, RealName, MobileNumber, ProvinceID, CityID, CountyID, Address }
+    }
+    if (InvoiceItemTypeID.value === '') InvoiceItemTypeID.value = first?.InvoiceItemTypeID ?? ''
+  }
+
+  function changeTypeID(kind: number): void {
+    ShowInvoiceTypeID.value = kind
+    if (!isSpecial(kind)) {
+      invoiceTitleInfo.value = { ...InvoiceOrdinary.value }
+      return
+    }
+    InvoiceItemTypeID.value = 2
+    if (needsProof()) setInvoiceTitle()
+    if (titleType.value === 1) invoiceTitleInfo.value = {}
+  }
+
+  /** A special invoice names the company that was proved. */
+  function setInvoiceTitle(): void {
+    const { CompanyName, PhoneNumber, TaxpayerCode, RegisterAddress, BankName, AccountNumber } = invoiceInfo.value.ProofData!
+    invoiceTitleInfo.value = {
+      ...invoiceTitleInfo.value, InvoiceTitle: CompanyName, RegisterPhoneNumber: PhoneNumber, TaxpayerCode, RegisterAddress, BankName, AccountNumber, TitleTypeID: 2
+    }
+  }
+
+  return {
+    InvoiceApplyNode, IsInvoiceRequired, isInvoice, ShowInvoiceTypeID, invoiceInfo, invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, InvoiceItemTypeID, InvoiceItemTypeName, InvoicePhone,
+    showinvoice, showContent, checkTypeID, titleType, InvoiceVal, isShowInput, isBarred, applyTerms, getInvoiceInfo, ChangeInvoice, changeTypeID,
+    invoiceRadio: wish,
+    /** Opens the choice: who looks at it wants an invoice. */
+    openInvoice(): void {
+      wish(1)
+      showinvoice.value = true
+    },
+    /** Why a special invoice cannot be had. */
+    radioClick(kind: number): void {
+      if (isSpecial(kind) && Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial()) void Alert('您的专票资质尚未审核通过，请审核通过后继续申请发票。', '提示', '我知道了')
+    },
+    hasFixedTitle: () => ShowInvoiceTypeID.value === 4 && needsProof(),
+    chooseInvoiceTitle(): void {
+      if (ShowInvoiceTypeID.value === 4 && needsProof()) return
+      open('/page-invoice/invoice-title/invoice-title', { type: 'select', firm: isSpecial(ShowInvoiceTypeID.value) ? 1 : undefined })
+    },
+    InvoiceContent(): void {
+      if (isSpecial(ShowInvoiceTypeID.value)) return
+      checkTypeID.value = InvoiceItemTypeID.value
+      showContent.value = true
+    },
+    changeContent(id: number | ''): void {
+      if (invoiceInfo.value.InvoiceItemTypeList?.some(item => item.InvoiceItemTypeID === id)) InvoiceItemTypeID.value = id
+      showContent.value = false
+    },
+    chooseInvoice(): void {
+      setStorage(wishEntry, isInvoice.value)
+      const told = !isInvoice.value ? undefined
+        : !ShowInvoiceTypeID.value ? '请选择发票类型' : !invoiceTitleInfo.value.InvoiceTitle ? '请选择发票抬头' : !InvoiceItemTypeID.value ? '请选择发票内容' : undefined
+      if (told) return Toast(told)
+      showinvoice.value = false
+      if (isInvoice.value) InvoiceDetail.value = { MobileNumber: InvoicePhone.value, InvoiceItemTypeID: Number(InvoiceItemTypeID.value) }
+    },
+    closeInvoice(): void {
+      showinvoice.value = false
+      setStorage(wishEntry, isInvoice.value)
+    },
+    /** An invoice is wanted, and names nobody. */
+    lacksTitle: () => InvoiceApplyNode.value === 1 && isInvoice.value === 1 && !invoiceTitleInfo.value.InvoiceTitle,
+    /** What goes along with the order. */
+    invoiceChoice(): InvoiceChoice {
+      if (InvoiceApplyNode.value !== 1 || !isInvoice.value) return { IsApplyInvoice: 0 }
+      return {
+        IsApplyInvoice: 1, ShowInvoiceTypeID: ShowInvoiceTypeID.value, InvoiceFrom: InvoiceFrom.value, InvoiceID: invoiceTitleInfo.value.InvoiceID ?? '', InvoiceDetail: InvoiceDetail.value
+      }
+    }
+  }
+}
+export type InvoiceWish = ReturnType<typeof useInvoiceChoice>

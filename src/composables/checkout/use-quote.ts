@@ -1,0 +1,35 @@
+import { ref, type Ref } from 'vue'
+import type { Reply } from '../../api/action'
+import { newestOnly } from '../../utils/newest'
+
+/**
+ * What the service asks for an order. Each change of the person's asks anew; only the newest answer counts, and
+ * whoever pays waits for it.
+ */
+export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote: Quote) => void) {
+  const quote = ref() as Ref<Quote | undefined>
+  const load = newestOnly(ask, ({ Status, Data }: Reply<Quote>) => {
+    if (Status !== 'Success') return
+    quote.value = Data
+    apply(Data)
+  })
+  let newest: Promise<boolean> = Promise.resolve(false)
+
+  function settle(): Promise<void> {
+    const asked = load()
+    newest = asked.then(() => true, () => false)
+    return asked
+  }
+
+  /** Whether the amounts shown are those of the last choice. When they could not be had, they are asked for once more. */
+  async function isSettled(): Promise<boolean> {
+    let seen
+    do {
+      seen = newest
+      if (!await seen && seen === newest) await settle()
+    } while (seen !== newest)
+    return true
+  }
+
+  return { quote, settle, isSettled }
+}

@@ -1,0 +1,15 @@
+import { ref } from 'vue'
+import { getIdentificationDetail, type RealNameStatus } from '../../api/identity'
+
+/** Goods such as pesticides are sold only to people whose identity is known to a certain rank. */
+export function useRealName() {
+  const IdentificationDetail = ref<Partial<RealNameStatus>>({})
+  return {
+    IdentificationDetail,
+    async getIdentifyInfo(): Promise<void> {
+      const { Data } = await getIdentificationDetail()
+      IdentificationDetail.value = Data.IdentificationDetail
+    },
+    isVerifiedFor: (rank = 0) => rank <= 0 || (Number(IdentificationDetail.value.IdentificationRankID) >= rank && IdentificationDetail.value.IdentificationStatusID === 2)
+  }
+}

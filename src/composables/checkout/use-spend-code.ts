@@ -1,0 +1,38 @@
+import { computed, ref } from 'vue'
+import type { Reply } from '../../api/action'
+import { showToast } from '../../platform/dialogs'
+import { state } from '../../store'
+import { Loading, Toast } from '../../utils/dialog-helpers'
+import { maskMobileNumber } from '../../utils/mobile-number'
+import { useSmsCountdown } from '../use-sms-countdown'
+
+/** The SMS code without which no points or balance are spent. `refusal` says what stands against it. */
+export function useSpendCode(send: () => Promise<Reply<unknown>>, pay: (AuthCode: string) => unknown, refusal: () => string | undefined = () => undefined) {
+  const codeMask = ref(false)
+  const AuthCode = ref('')
+  const phone = computed(() => maskMobileNumber(state.MobileNumber))
+  const { second, startTimer } = useSmsCountdown()
+
+  return {
+    codeMask, AuthCode, phone, second,
+    ask(): void {
+      AuthCode.value = ''
+      codeMask.value = true
+    },
+    done(): void {
+      AuthCode.value = ''
+      codeMask.value = false
+    },
+    async getTelCode(): Promise<void> {
+      startTimer()
+      const { Status } = await Loading(send(), '发送中...')
+      if (Status === 'Success') showToast('已发送', { icon: 'success' })
+    },
+    goPayFun(): void {
+      const told = refusal() ?? (AuthCode.value ? undefined : second.value === 60 ? '请先获取验证码' : '请输入验证码')
+      if (told) Toast(told)
+      else void pay(AuthCode.value)
+    }
+  }
+}
+export type SpendCode = ReturnType<typeof useSpendCode>
