@@ -21,6 +21,11 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
     activeId.value = undefined
   }
   const player = { pause }
+  /** Until the person says that it may be heard. */
+  function wait(): void {
+    pausedId.value = activeId.value
+    activeId.value = undefined
+  }
 
   function resume(): void {
     if (pausedId.value === undefined) return
@@ -44,11 +49,11 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
     release()
     playing = player
     activeId.value = id
-    sound = createSound(address, { onEnded: release, onError: release })
+    sound = createSound(address, { onEnded: release, onError: release, onBlocked: wait })
     sound.play()
   }
 
   onHide(pause)
   onUnload(release)
-  return { /** what plays now */ activeId, /** what can go on */ pausedId, toggle, resume, release }
+  return { /** what plays now */ activeId, /** what can go on */ pausedId, toggle, pause, resume, release, /** where it is, in whole seconds */ time: () => Math.round(sound?.time ?? 0) }
 }
