@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+
+const cart = 'page-mall/shopcart/shopcart'
+const confirmation = '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'
+const due = (app: App) => app.screen.locator('.foot-bar .price-view').innerText()
+const order = 'tarvex.ordercreate.goods.add'
+const confirm = (app: App) => app.screen.locator('.popup').getByText('确定', { exact: true }).click()
+const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
+
+test('a farmer ticks his goods, spends coupon, points and balance, and pays once', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.see('还差13.60元')
+  await app.screen.getByRole('checkbox', { name: 'SK5修枝剪' }).click()
+  await app.see('结算(3)')
+  await app.tap('结算(3)')
+  await app.at('page-mall/creat-order/creat-order')
+  await expect.poll(() => due(app)).toContain('148')
+  expect(await app.sent('tarvex.account.info.get')).toMatchObject({ CartGoodsIDList: [], CountyID: 370783, HasModifyCoupon: 0 })
+
+  await app.tap('优惠券')
+  await app.screen.getByRole('checkbox', { name: '使用' }).first().click()
+  await expect.poll(() => due(app)).toContain('158')
+  await confirm(app)
+
+  await app.tap('积分')
+  await app.screen.getByLabel('使用积分').last().fill('5000')
+  await app.screen.getByLabel('使用积分').last().blur()
+  await app.see('最多可使用 326 个积分')
+  await dialogButton(app)
+  await confirm(app)
+  await app.see('-￥32.60')
+  await app.tap('账户余额')
+  await app.tap('使用余额')
+  await app.see('剩余应付金额￥ 0.00')
+  await app.screen.getByLabel('使用余额').last().fill('25.5')
+  await confirm(app)
+  await app.see('-￥25.50')
+  await expect.poll(() => due(app)).toBe('￥100.03')
+
+  await app.tap('去支付')
+  await confirm(app)
+  await app.see('请先获取验证码')
+  await app.tap('获取验证码')
+  await app.see('已发送')
+  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await confirm(app)
+  const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
+  expect(await app.sent(order)).toMatchObject({ Score: 326, Amount: '25.50', CouponCodeID: 0, AddressID: 1, IsApplyInvoice: 0 })
+
+  await app.tap('微信支付')
+  await app.tap('支付成功')
+  expect(await app.at('page-mall/payment-success/payment-success')).toMatchObject({ CoreOrderID, goodDetailType: '' })
+  expect((await app.received(order)).length).toBe(1)
+  await app.open(cart)
+  await app.gone('SK5修枝剪')
+})
+
+test('an order whose reply was lost is not made again', async () => {
+  const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { fault: 'broken' } } })
+  await app.tap('去支付')
+  await app.see('订单可能已经生成')
+  await dialogButton(app)
+  await app.at('page-mall/order-list/order-list')
+  expect((await app.received(order)).length).toBe(1)
+})
+
+test.each([
+  ['GoodsID_6_Stock_Is_Null', '返回购物车', cart],
+  ['Birthday_Is_Error', '我知道了', 'page-mall/creat-order/creat-order']
+])('an order refused for %s offers "%s"', async (Reason, button, route) => {
+  const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { reply: { Status: 'Failed', Reason, ErrMsg: '不能购买' } } } })
+  await app.tap('去支付')
+  await app.see('不能购买')
+  await app.tap(button)
+  await app.at(route)
+})
+
+test('only the newest price counts, and paying waits for it', async () => {
+  const app = await openApp(confirmation, { as: 'farmer' })
+  await expect.poll(() => due(app)).toContain('109')
+  await app.answer('tarvex.account.info.get', { delay: 'held', times: 1 })
+  await app.tap('优惠券')
+  await app.screen.getByRole('checkbox', { name: '使用' }).first().click()
+  await confirm(app)
+  await app.tap('去支付')
+  expect(await app.received(order)).toEqual([])
+  await app.release('tarvex.account.info.get')
+  expect(await app.sent(order)).toMatchObject({ CouponCodeID: 0 })
+})

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+
+const cart = 'page-mall/shopcart/shopcart'
+const mark = (app: App, name: string) => app.screen.getByRole('checkbox', { name })
+const isTicked = (app: App, name: string) => mark(app, name).first().getAttribute('aria-checked')
+const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
+
+test('counts, packages and promotions follow the cart', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.see('还差13.60元')
+  const row = app.screen.locator('.cart-row', { hasText: '平衡型' })
+  await row.getByLabel('增加').click()
+  // The gift is earned now, and has to be chosen before he can go on.
+  await app.see('选择赠品')
+  await app.tap('结算(2)')
+  await app.see('已满足满赠促销条件，请选择赠品后再去结算')
+  await dialogButton(app)
+  await row.getByLabel('数量 3').click()
+  await app.page.getByLabel('购买数量').fill('0')
+  await dialogButton(app)
+  await app.see('此商品最小购买数量为1')
+  expect(await app.sent('tarvex.cart.goodscount.customize')).toMatchObject({ Count: 1, PackageID: '' })
+
+  await mark(app, '优惠套装').click()
+  await app.see('结算(3)')
+  expect(await app.sent('tarvex.cart.check.checked')).toMatchObject({ PackageIDList: [71] })
+  await app.tap('编辑商品')
+  await app.tap('全选')
+  await expect.poll(() => isTicked(app, '园艺锹 旧款清仓')).toBe('true')
+  await app.tap('全选')
+  await expect.poll(async () => (await app.sent('tarvex.cart.check.unchecked', 2)).PackageIDList).toEqual([])
+  await mark(app, '黑地膜').click()
+  await app.screen.locator('.cart-bar').getByText('删除').click()
+  await app.see('确定将该商品从购物车中删除吗？')
+  await dialogButton(app)
+  await app.gone('黑地膜')
+  await app.see('编辑商品')
+})
+
+test('a tick shows at once, only the last of quick taps is sent, and a refused one goes back', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.answer('tarvex.cart.check.unchecked', { delay: 'held', times: 1 })
+  await mark(app, '草铵膦').click()
+  for (const name of ['微喷管', 'SK5修枝剪']) await mark(app, name).click()
+  expect(await isTicked(app, 'SK5修枝剪')).toBe('true')
+  await app.release('tarvex.cart.check.unchecked')
+  await app.see('结算(5)')
+  expect((await app.received('tarvex.cart.check.checked')).length).toBe(2)
+
+  await app.answer('tarvex.cart.check.unchecked', { reply: { Status: 'Failed', ErrMsg: '服务繁忙' }, times: 1 })
+  await mark(app, '草铵膦').click()
+  await app.see('服务繁忙')
+  await expect.poll(() => isTicked(app, '草铵膦')).toBe('true')
+})
+
+test('an empty cart leads to the shop', async () => {
+  const app = await openApp(cart, { as: 'newcomer' })
+  await app.see('购物车空空如也')
+  await app.tap('开始购物')
+  await app.at('page-mall/product-type/product-type')
+})
