@@ -1,4 +1,4 @@
-import { followCategories, getAllCategories, getSelectableCategories } from '../src/api/category'
+import { followCategories, getAllCategories, getSelectableCategories, toggleCrop } from '../src/api/category'
 import { joinGroupsAbout } from './chatgroup'
 import { cropFamilies, cropOf, familiesWith } from './content/crops'
 import { answer, refuse } from './host/answer'
@@ -27,3 +27,9 @@ answer(followCategories, ({ CategoryIDList }, { world, member }) => {
 })
 
 answer(getAllCategories, () => ({ AllCategoryList: cropFamilies }))
+
+answer(toggleCrop, ({ CategoryID }, { world, member }) => {
+  const [crop, before] = [Number(CategoryID), followedCrops(world, member.MemberID)]
+  if (!cropOf(crop)) throw refuse('作物不存在')
+  follows(world).set(member.MemberID, before.includes(crop) ? before.filter(id => id !== crop) : [...before, crop])
+})

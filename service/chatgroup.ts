@@ -1,4 +1,5 @@
-import { getJoinedChatGroups, getTeacherGroupStat, getVerifyCount, readGroupMessages } from '../src/api/chatgroup'
+import type { CropCategory } from '../src/api/category'
+import { applyToJoin, getJoinedChatGroups, getTeacherGroupStat, getVerifyCount, readGroupMessages } from '../src/api/chatgroup'
 import type { LastMessage } from '../src/api/message'
 import { cropOf } from './content/crops'
 import type { Member } from './content/members'
@@ -50,6 +51,23 @@ export function joinGroupsAbout(world: World, { MemberID }: Member, crops: numbe
     group.MemberCount++
   }
 }
+
+/** The group about a crop, and the visitor's place in it. Every other group lets in whoever asks. */
+export function groupAbout(world: World, { IconPath }: CropCategory, visitor?: Member) {
+  const group = groups(world).find(({ GroupIconPath }) => GroupIconPath === IconPath)
+  const own = group && places(world).find(known => known.ChatGroupID === group.ChatGroupID && known.MemberID === visitor?.MemberID)
+  return {
+    ChatGroupDetail: group ? { ChatGroupID: group.ChatGroupID, IsNeedVerify: group.ChatGroupID % 2 ? 1 as const : 0 as const } : {},
+    ChatGroupMemberDetail: own ? { ChatGroupMemberID: own.ChatGroupID * 10000 + own.MemberID, ChatGroupMemberStatusID: own.ChatGroupMemberStatusID } : {}
+  }
+}
+
+answer(applyToJoin, ({ ChatGroupID }, { world, member }) => {
+  const group = groups(world).find(known => known.ChatGroupID === Number(ChatGroupID))
+  if (!group) throw refuse('群聊不存在')
+  if (places(world).some(known => known.ChatGroupID === group.ChatGroupID && known.MemberID === member.MemberID)) throw refuse('您已申请过该群')
+  places(world).push(place(group.ChatGroupID, member.MemberID, 0, { ChatGroupMemberStatusID: group.ChatGroupID % 2 ? 1 : 2 }))
+})
 
 answer(getJoinedChatGroups, (_params, { world, visitor }) => joinedBy(world, visitor).map(({ time, LastMessage, ...group }) => (
   { ...group, GroupTag: `group${group.ChatGroupID}`, GroupMemberTag: visitor!.ImUser, TimeStr: showTime(time), LastMessage: { ...LastMessage, MessageTypeID: 2, ChatGroupMessageID: 10 } })))

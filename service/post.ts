@@ -1,8 +1,16 @@
 import {
+  addComment, addPlayerComment, addPlayerReply, addReply, blockPosts, deleteMyPost, favoritePost, getComments, getCropHome, getCropPosts, getFavoritePosts, getListedPost,
+  getMemberPosts, getMyPost, getMyPosts, getPostDetail, getPostMenus, getPosts, getReplies, likeComment, likePost, unblockPosts,
+  type Block, type CommentVerdict, type FeedFilter, type PostComment, type PostDetail, type PostMenu, type PostPage
   addComment, addPost, addReply, favoritePost, getComments, getListedPost, getMyPost, getPostDetail, getPostMenus, getPosts, getReplies, likeComment, likePost,
   modifyPost, type CommentVerdict, type FeedFilter, type PostComment, type PostDetail, type PostMenu, type PostRecord
 } from '../src/api/post'
+import { followedCrops } from './category'
+import { groupAbout } from './chatgroup'
+import { consults } from './consult'
 import { cropFamilies, cropOf } from './content/crops'
+import { products } from './content/goods'
+import { authors, comments as firstComments, posts as firstPosts, type Comment, type Post } from './content/posts'
 import { findGoods, products } from './content/goods'
 import { comments as firstComments, nothing, posts as firstPosts, type Comment, type Post } from './content/posts'
 import { follows } from './follow'
@@ -31,12 +39,15 @@ function toggle(all: Marks, id: number, MemberID: number): void {
   all.set(id, members)
 }
 
-const has = (members: Set<number>, { visitor }: Visit) => (visitor && members.has(visitor.MemberID) ? 1 : 0)
+const flag = (is: unknown): 0 | 1 => (is ? 1 : 0)
+const has = (members: Set<number>, { visitor }: Visit) => flag(visitor && members.has(visitor.MemberID))
+const isFollowed = ({ world, visitor }: Visit, MemberID: number) =>
+  flag(follows(world).some(follow => follow.MemberID === visitor?.MemberID && follow.FollowMemberID === MemberID))
 const authorOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
 
 /** A post as the visitor sees it. */
 export function postFor(visit: Visit, post: StoredPost): PostDetail {
-  const { world, visitor } = visit
+  const { world } = visit
   const author = authorOf(world, post.MemberID)
   const crop = cropOf(post.CategoryID)
   const [likedBy, savedBy] = [whoMarked(marks(world).like, post.PostID), whoMarked(marks(world).favorite, post.PostID)]
@@ -47,7 +58,7 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
     // Markup carries whole addresses.
     PostContentList: post.PostContentList.map(item => ({ ...item, PostContent: item.PostContent.replaceAll('src="', `src="${world.base}/`) })),
     PublishNickname: author.Nickname, PublishImagePath: author.ImagePath, ProvinceName: author.ProvinceName, RankIconPath: '', TeacherInfo: author.TeacherInfo ?? {},
-    IsFollowed: follows(world).some(({ MemberID, FollowMemberID }) => MemberID === visitor?.MemberID && FollowMemberID === post.MemberID) ? 1 : 0,
+    IsFollowed: isFollowed(visit, post.MemberID),
     IsVideoPost: post.PostContentList.some(({ ContentTypeID }) => ContentTypeID === 4),
     CategoryName: crop?.CategoryName ?? '', IconPath: crop?.IconPath ?? '', ParentCategoryName: familyOf(post)?.CategoryName ?? '',
     ShowTime: showTime(post.time), PublishShowTime: showTime(post.time), FavoriteShowTime: '', Location: '', ProvinceID: 370000, CityID: 370700, CountyID: 370783,
@@ -75,7 +86,7 @@ const familyOf = ({ CategoryID }: Pick<StoredPost, 'CategoryID'>) => cropFamilie
 
 /** Which posts belong to a list; a name that is not here stands for all. */
 const lists: Record<string, ((post: StoredPost, visit: Visit) => unknown) | undefined> = {
-  follow: ({ MemberID }, { world, visitor }) => follows(world).some(follow => follow.MemberID === visitor?.MemberID && follow.FollowMemberID === MemberID),
+  follow: ({ MemberID }, visit) => isFollowed(visit, MemberID),
   knowledge: ({ isKnowledge }) => isKnowledge,
   favorite: ({ PostID }, visit) => has(whoMarked(marks(visit.world).favorite, PostID), visit),
   playback: ({ PostContentList }) => PostContentList.some(({ ContentTypeID }) => ContentTypeID === 4)
@@ -83,10 +94,23 @@ const lists: Record<string, ((post: StoredPost, visit: Visit) => unknown) | unde
 const isPinned = ({ RecommendRankID }: StoredPost) => RecommendRankID > 20
 const ranks: Record<string, ((post: StoredPost) => boolean) | undefined> = { top: isPinned, essence: ({ RecommendRankID }) => RecommendRankID === 11 }
 
+/** What members no longer want to see. */
+const blocks = perWorld((): (Block & { MemberID: number })[] => [])
+const blockOf = ({ world, visitor }: Visit, BlockTypeID: number, SourceID: number | string) =>
+  blocks(world).find(block => block.MemberID === visitor?.MemberID && block.BlockTypeID === Number(BlockTypeID) && block.SourceID === Number(SourceID))
+
+answer(blockPosts, ({ BlockTypeID, SourceID }, visit) => {
+  if (visit.member && !blockOf(visit, BlockTypeID, SourceID)) blocks(visit.world).push({ BlockTypeID, SourceID: Number(SourceID), MemberID: visit.member.MemberID })
+})
+answer(unblockPosts, ({ BlockTypeID, SourceID }, visit) => {
+  const block = visit.member && blockOf(visit, BlockTypeID, SourceID)
+  if (block) blocks(visit.world).splice(blocks(visit.world).indexOf(block), 1)
+})
+
 /** The published posts of a list: the pinned ones, then the others, newest first. */
 export function listedPosts(visit: Visit, { ShareType, RecommendType, Keywords = '' }: FeedFilter): StoredPost[] {
   const { world } = visit
-  return posts(world).filter(post => post.PostStatusID === 2 && (lists[ShareType]?.(post, visit) ?? true) && (ranks[RecommendType]?.(post) ?? true) &&
+  return posts(world).filter(post => post.PostStatusID === 2 && !blockOf(visit, 1, post.PostID) && !blockOf(visit, 2, post.MemberID) && (lists[ShareType]?.(post, visit) ?? true) && (ranks[RecommendType]?.(post) ?? true) &&
     [post.PostTitle, ...post.PostContentList.map(({ PostContent }) => PostContent), cropOf(post.CategoryID)?.CategoryName, authorOf(world, post.MemberID).Nickname]
       .some(text => text?.includes(Keywords)))
     .sort((a, b) => Number(isPinned(b)) - Number(isPinned(a)) || b.time - a.time)
@@ -112,6 +136,56 @@ answer(getPosts, ({ PageID, PageSize, CategoryID: family, ...filter }, visit) =>
     ...filter.ShareType === 'knowledge' && { KnowledgeCategoryList: cropFamilies.slice(0, 2).map(({ CategoryID, CategoryName, IconPath }) => ({ CategoryID, CategoryName, IconPath })) }
   }
 })
+
+const postPage = (visit: Visit, all: StoredPost[], PageID: number, PageSize: number): PostPage => ({ List: page(all, PageID, PageSize).map(post => postFor(visit, post)), Count: all.length })
+
+answer(getMyPosts, ({ PostStatusID, PageID, PageSize }, visit) => {
+  const own = posts(visit.world).filter(post => post.MemberID === visit.member.MemberID && (!Number(PostStatusID) || post.PostStatusID === Number(PostStatusID)))
+  return postPage(visit, own.toReversed(), PageID, PageSize)
+})
+answer(getFavoritePosts, ({ RecommendType, PageID, PageSize }, visit) =>
+  postPage(visit, visit.member && listedPosts(visit, { ShareType: 'favorite', RecommendType }), PageID, PageSize))
+
+answer(deleteMyPost, ({ PostID }, { world, member }) => {
+  const post = needPost(world, PostID)
+  if (post.MemberID !== member.MemberID) throw refuse('只能删除自己的分享')
+  posts(world).splice(posts(world).indexOf(post), 1)
+})
+
+answer(getMemberPosts, ({ PublishMemberID, RecommendType, PageID, PageSize }, visit) => {
+  const { world } = visit
+  const author = authorOf(world, Number(PublishMemberID))
+  if (!author) throw refuse('用户不存在')
+  const { MemberID } = author
+  const own = posts(world).filter(post => post.MemberID === MemberID && post.PostStatusID === 2)
+  const sum = (all: Marks, first: (post: StoredPost) => number) => own.reduce((total, post) => total + first(post) + whoMarked(all, post.PostID).size, 0)
+  return {
+    ...postPage(visit, listedPosts(visit, { ShareType: 'personal', RecommendType }).filter(post => post.MemberID === MemberID), PageID, PageSize),
+    PublisherDetail: {
+      MemberID, PublishNickname: author.Nickname, PublishImagePath: author.ImagePath, RankIconPath: '', ProvinceName: author.ProvinceName, TeacherInfo: author.TeacherInfo ?? {},
+      PersonalIntroduction: '', DouyinNumber: '', KuaishouNumber: '', ...authors[MemberID],
+      IsFollowed: isFollowed(visit, MemberID), IsBlocked: flag(blockOf(visit, 2, MemberID)),
+      FollowCount: follows(world).filter(follow => follow.MemberID === MemberID).length, FansCount: follows(world).filter(follow => follow.FollowMemberID === MemberID).length,
+      BeLikeCount: sum(marks(world).like, ({ likes }) => likes), BeFavoriteCount: sum(marks(world).favorite, ({ favorites }) => favorites)
+    }
+  }
+})
+
+answer(getCropHome, ({ SharePostCategoryID }, { world, visitor }) => {
+  const crop = cropOf(SharePostCategoryID)
+  if (!crop) throw refuse('作物不存在')
+  const { CategoryID } = crop
+  const running = consults(world).find(consult => consult.MemberID === visitor?.MemberID && consult.CategoryID === CategoryID && consult.ConsultStatusID !== 3)
+  return {
+    CategoryInfo: {
+      ...crop, ParentID: familyOf(crop)!.CategoryID, CategoryIsFollowed: flag(followedCrops(world, visitor?.MemberID).includes(CategoryID)),
+      hasPlan: flag(products.some(({ crops }) => crops?.includes(CategoryID)))
+    },
+    ...groupAbout(world, crop, visitor), ConsultDetail: running ? { ConsultID: running.ConsultID } : {}
+  }
+})
+answer(getCropPosts, ({ CategoryID, PageID, PageSize, ...filter }, visit) =>
+  postPage(visit, listedPosts(visit, filter).filter(post => !CategoryID || post.CategoryID === Number(CategoryID)), PageID, PageSize))
 
 function needPost(world: World, id: number | string): StoredPost {
   const post = posts(world).find(({ PostID }) => PostID === Number(id))
@@ -165,11 +239,15 @@ function write(visit: Visit, CommentContent: string, PostID: number, answered?: 
   comments(world).unshift(comment)
   return { MessageBody: { result: 1, reason: '' }, CommentDetail: commentFor(visit, comment) }
 }
-answer(addComment, ({ PostID, CommentContent }, visit) => write(visit, CommentContent, needPost(visit.world, PostID).PostID))
-answer(addReply, ({ PostCommentID, CommentContent }, visit) => {
-  const answered = needComment(visit.world, PostCommentID)
-  return write(visit, CommentContent, answered.PostID, answered)
-})
+for (const action of [addComment, addPlayerComment]) {
+  answer(action, ({ PostID, CommentContent }, visit) => write(visit, CommentContent, needPost(visit.world, PostID).PostID))
+}
+for (const action of [addReply, addPlayerReply]) {
+  answer(action, ({ PostCommentID, CommentContent }, visit) => {
+    const answered = needComment(visit.world, PostCommentID)
+    return write(visit, CommentContent, answered.PostID, answered)
+  })
+}
 
 /** Keeps what a member has written, for review. */
 function keepPost({ world, member }: Visit, { PostTitle, PostContentList, GoodsIDList = [], CategoryID, Location, ...region }: PostRecord, written?: StoredPost): void {

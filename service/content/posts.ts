@@ -13,6 +13,8 @@ interface Row {
   photos?: string[]
   film?: 'field-1.webm' | 'field-2.webm'
   voice?: 'voice-1.mp3' | 'voice-2.mp3'
+  /** the text has a recording */
+  isRead?: boolean
   /** the body of an article, instead of text and photos */
   html?: string
   /** a teacher's lesson with film and sound */
@@ -34,6 +36,14 @@ interface Row {
 type CommentRow = [by: number, text: string, likes?: number, replies?: [by: number, text: string][]]
 
 const day = 24
+const thanks = ['记下了。', '老师，硝酸钙行不行？', '我用的就是硝酸钙，管用。', '几天喷一次？', '一周一次，避开中午。', '叶面喷还是冲施？', '两样一起来。', '谢谢各位！']
+/** A long discussion. */
+const talk = [
+  '我家也有这个毛病，明天就去买钙肥。', '滴灌多少钱一亩？', '水管住了，病就少一半。', '学习了。', '我这边是沙土地，三天就得浇一次。', '大棚里湿度多少合适？', '已经烂了的果要不要摘掉？',
+  '赶紧摘，留着白耗养分。', '写得实在，比看书管用。', '去年我丢了两千斤，早看到就好了。', '品种也有关系，大果的更容易得。', '请问用的什么牌子的钙？', '我用的糖醇钙，吸收快。',
+  '蘸花的时候也能加一点。', '我去年也是果脐发黑，一开始当成炭疽病治，连着打了三遍药都不见好，后来才知道是缺钙。', '收藏了。', '铵态氮别用多了，和钙抢路。', '这个要顶！', '甜椒也这样，一个道理。', '土壤太咸也会。',
+  '老师还讲过，根不好什么都白搭。', '给根浇点腐植酸。', '谢谢分享。', '祝丰收！'
+].map((text, place): CommentRow => [1201 + place % 12, text, place % 5])
 const rows: Row[] = [
   {
     by: 1001, crop: 101, title: '育了一棚番茄苗，长势不错', hours: 9 * day, likes: 35, favorites: 6, rank: 11,
@@ -69,7 +79,7 @@ const rows: Row[] = [
   },
   { by: 1205, crop: 301, title: '第一茬草莓上市了', text: '红颜，个大味甜，早上五点摘的，七点就被批发商拉走了。', hours: 5 * day + 3, likes: 56, favorites: 3, photos: ['strawberry-1-720x1080', 'strawberry-2-720x540'] },
   {
-    by: 1208, crop: 403, title: '今年玉米亩产一千四，说说我的做法', hours: 5 * day, likes: 73, favorites: 41, rank: 11,
+    by: 1208, crop: 403, title: '今年玉米亩产一千四，说说我的做法', isRead: true, hours: 5 * day, likes: 73, favorites: 41, rank: 11,
     text: '头一条是密度，我从每亩四千株加到五千二，选的是耐密品种。第二条是肥，底肥少用三分之一，省下来的在大喇叭口期随水追上。第三条是一喷多促，抽雄前后无人机飞了两遍，杀虫、杀菌、叶面肥一起上。今年雨水多，隔壁地块倒了不少，我这边提前化控，一株没倒。成本算下来每亩多花了六十块，多收了两百多斤，值。明年打算再试试浅埋滴灌，有做过的朋友欢迎留言交流，我把今年的投入账也整理出来了，需要的可以找我要。',
     photos: ['corn-2-720x540', 'harvest-1-720x720'], comments: [[1203, '化控用的什么药？什么时候打的？', 4, [[1208, '乙烯利·羟烯腺嘌呤，8到10片叶的时候。']]]]
   },
@@ -116,9 +126,9 @@ const rows: Row[] = [
   },
   { by: 1210, crop: 503, title: '棉花打顶用上了无人机', text: '一百亩地，两个小时。', hours: day + 4, likes: 29, film: 'field-1.webm', photos: ['cotton-3-360x640'] },
   {
-    by: 1002, crop: 101, title: '跟着陈老师的方法，番茄脐腐病控制住了', hours: day + 1, likes: 48, favorites: 17, rank: 11,
+    by: 1002, crop: 101, title: '跟着陈老师的方法，番茄脐腐病控制住了', isRead: true, hours: day + 1, likes: 48, favorites: 17, rank: 11,
     text: '前半个月果脐发黑，掰开里面是干的，愁得睡不着。老师说是缺钙，不是缺肥，是水忽大忽小，根吸不上来。我改成每天滴半小时，叶面补了三遍钙，现在新坐的果一个黑的都没有。写出来给遇到同样问题的朋友参考。',
-    photos: ['tomato-1-720x540', 'tomato-5-720x540'], comments: [[2001, '总结得很到位，后期注意别偏施钾肥。', 14]]
+    photos: ['tomato-1-720x540', 'tomato-5-720x540'], comments: [[2001, '总结得很到位，后期注意别偏施钾肥。', 14, thanks.map((text, place) => [1201 + place, text])], ...talk]
   },
   { by: 1203, crop: 401, text: '下雪了，麦盖三层被，来年枕着馒头睡。', hours: 22, likes: 88, favorites: 2, photos: ['rain-1-720x480'] },
   { by: 1206, crop: 101, title: '自己搭的育苗棚，花了不到八百块', text: '竹片、旧膜、几捆草绳，一下午搭好。', hours: 19, likes: 41, favorites: 33, photos: ['greenhouse-1-720x720', 'greenhouse-3-720x540'] },
@@ -143,7 +153,7 @@ const rows: Row[] = [
 export const nothing = { PostContent: '', MediaPath: '', ThumbImagePath: '', MediaDuration: 0, MediaWidth: 0, MediaHeight: 0, MediaPlayPosition: 0 }
 type Item = Partial<PostContentItem> & { ContentTypeID: number }
 
-function contentOf({ text = '', photos = [], film, voice, html, isLesson }: Row): Item[] {
+function contentOf({ text = '', photos = [], film, voice, html, isLesson, isRead }: Row): Item[] {
   const pictures = photos.map(name => {
     const [, MediaWidth, MediaHeight] = name.match(/(\d+)x(\d+)$/)!.map(Number)
     return { MediaPath: `photo/${name}.jpg`, ThumbImagePath: `photo/${name}.jpg`, MediaWidth, MediaHeight }
@@ -152,7 +162,7 @@ function contentOf({ text = '', photos = [], film, voice, html, isLesson }: Row)
   const sound = (name: keyof typeof media) => ({ ContentTypeID: 3, MediaPath: `voice/${name}`, MediaDuration: media[name].duration, PostContent: text })
   if (voice) return [sound(voice), ...pictures.map((picture, place) => ({ ...picture, ContentTypeID: 6, PostContent: place ? '' : text }))]
   return [
-    ...text ? [{ ContentTypeID: 1, PostContent: text }] : [],
+    ...text ? [{ ContentTypeID: 1, PostContent: text, MediaPath: isRead ? 'voice/voice-1.mp3' : '' }] : [],
     ...isLesson ? [sound('voice-2.mp3')] : [],
     ...pictures.map((picture, place) => (film && !place
       ? { ...picture, ContentTypeID: 4, MediaPath: `video/${film}`, MediaDuration: media[film].duration }
@@ -175,7 +185,7 @@ export type Post = (typeof posts)[number]
 /** Comments stand before their replies. */
 export const comments = rows.flatMap(({ comments: under = [], hours: age }, index) => under.flatMap(([by, text, likes = 0, replies = []], place) => {
   const PostID = 3001 + index
-  const first = PostID * 100 + place * 10
+  const first = PostID * 1000 + place * 10
   const hours = age / (place + 2)
   return [
     { PostCommentID: first, PostID, MemberID: by, CommentContent: text, likes, hours, RootID: 0, ParentPostCommentID: 0 },
@@ -185,3 +195,13 @@ export const comments = rows.flatMap(({ comments: under = [], hours: age }, inde
   ]
 }))
 export type Comment = (typeof comments)[number]
+
+/** How authors present themselves. */
+export const authors: Record<number, { PersonalIntroduction: string; DouyinNumber?: string; KuaishouNumber?: string } | undefined> = {
+  1001: { PersonalIntroduction: '寿光种番茄十二年，三个大棚。' },
+  1002: { PersonalIntroduction: '种黄瓜和番茄，也在网上卖自家的菜。', KuaishouNumber: 'chunmei_cai' },
+  2001: {
+    PersonalIntroduction: '高级农艺师，从事设施蔬菜病虫害防治二十三年，跑遍了胶东的大棚。每天早上在棚里，下午回答大家的问题，看到就会回。', DouyinNumber: 'chenlaoshi_cai'
+  },
+  2002: { PersonalIntroduction: '果树栽培学教授，讲修剪，也讲怎么少花钱。' }
+}

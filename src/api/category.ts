@@ -20,3 +20,6 @@ export const followCategories = action<{ CategoryIDList: number[] }>('share/v1/c
 
 /** Every crop, by its family. */
 export const getAllCategories = action<object, { AllCategoryList: CropCategory[] }>('share/v1/category', 'tarvex.category.allcategory.get')
+
+/** Follows a crop, or stops following it. */
+export const toggleCrop = action<{ CategoryID: number }>('share/v1/category', 'tarvex.category.memberfollow.query')

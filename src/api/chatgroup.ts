@@ -40,3 +40,5 @@ export const getTeacherGroupStat = action<object, { GroupCount?: number; UnreadG
 export const getVerifyCount = action<object, { Count?: number | string }>('share/v1/chatgroup', 'tarvex.chatgroup.verifylist.count.get')
 /** The member has seen the messages up to this one. */
 export const readGroupMessages = action<{ ChatGroupID: number; ChatGroupMessageID: number }>('share/v1/chatgroup', 'tarvex.chatgroup.message.read')
+
+export const applyToJoin = action<{ ChatGroupID: number | string }>('share/v1/chatgroup', 'tarvex.chatgroup.join.apply')

@@ -147,6 +147,52 @@ export interface CommentPlace { ProvinceID: number | ''; CityID: number | ''; Co
 export interface CommentVerdict { MessageBody: { result: 1 | 2 | 3; reason: string }; CommentDetail?: PostComment }
 export const addComment = action<CommentPlace & { PostID: number; CommentContent: string }, CommentVerdict>('share/v1/share', 'tarvex.post.comment.query')
 export const addReply = action<CommentPlace & { PostCommentID: number; CommentContent: string }, CommentVerdict>('share/v1/share', 'tarvex.post.replycomment.query')
+/** The same, written beside the post player. */
+export const addPlayerComment = action<CommentPlace & { PostID: number; CommentContent: string }, CommentVerdict>('share/v5/share', 'tarvex.post.comment.query')
+export const addPlayerReply = action<CommentPlace & { PostCommentID: number; CommentContent: string }, CommentVerdict>('share/v5/share', 'tarvex.post.replycomment.query')
+
+/** What a member no longer wants to see. 1: a post; 2: all of a member's. */
+export interface Block { BlockTypeID: 1 | 2; SourceID: number }
+export const blockPosts = action<Block>('share/v3/share', 'tarvex.post.block.query')
+export const unblockPosts = action<Block>('share/v3/share', 'tarvex.post.unblock.query')
+
+/** The member's own posts: all, or those in one state of review. */
+export const getMyPosts = action<{ PostStatusID: number; PageID: number; PageSize: number }, PostPage>('share/v1/my', 'tarvex.mypost.list.get')
+export const getFavoritePosts = action<{ RecommendType: string; PageID: number; PageSize: number }, PostPage>('share/v5/share', 'tarvex.my.favorite.get')
+export const deleteMyPost = action<{ PostID: number }>('share/v1/my', 'tarvex.my.post.delete')
+
+/** A member as his own page shows him. */
+export interface PublisherDetail {
+  MemberID: number
+  PublishNickname: string
+  PublishImagePath: string
+  RankIconPath: string
+  ProvinceName: string
+  PersonalIntroduction: string
+  DouyinNumber: string
+  KuaishouNumber: string
+  IsFollowed: 0 | 1
+  IsBlocked: 0 | 1
+  FollowCount: number
+  FansCount: number
+  BeLikeCount: number
+  BeFavoriteCount: number
+  /** empty for a farmer */
+  TeacherInfo: Partial<TeacherInfo>
+}
+export const getMemberPosts = action<{ PublishMemberID: number | string; RecommendType: string; PageID: number; PageSize: number }, PostPage & { PublisherDetail?: PublisherDetail }>(
+  'share/v1/share', 'tarvex.ownerpost.list.get')
+
+/** A crop's own page: the crop, its group of farmers, the member's place in it, and his running consultation. */
+export interface CropHome {
+  CategoryInfo?: { CategoryID: number; ParentID: number; CategoryName: string; IconPath: string; CategoryIsFollowed: 0 | 1; hasPlan: 0 | 1 }
+  ChatGroupDetail?: { ChatGroupID?: number | ''; IsNeedVerify?: 0 | 1 }
+  /** status 1: waits for approval; 2: member; 3: rejected; 5: removed; 6: blocked */
+  ChatGroupMemberDetail?: { ChatGroupMemberID?: number | ''; ChatGroupMemberStatusID?: number }
+  ConsultDetail?: { ConsultID?: number | '' }
+}
+export const getCropHome = action<{ SharePostCategoryID: number | string }, CropHome>('sharemall/v1/goods', 'tarvex.categorypost.menu.get')
+export const getCropPosts = action<FeedFilter & { CategoryID: number | string; PageID: number; PageSize: number }, PostPage>('share/v2/share', 'tarvex.categorypost.list.get')
 
 export interface PostRecord extends CommentPlace {
   CategoryID: number

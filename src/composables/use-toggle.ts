@@ -1,0 +1,48 @@
+import type { Reply } from '../api/action'
+import { toggleFollow } from '../api/follow'
+import { favoritePost, likeComment, likePost, type PostComment, type PostDetail } from '../api/post'
+import { setState, state } from '../store'
+import { flipFavorite, flipLike } from '../utils/likes'
+import { toLoginFun } from '../utils/session'
+
+/**
+ * Likes, favourites and follows. A tap shows at once; when the service refuses, or cannot be reached, it is taken back.
+ * Each completes with whether the change stands. A guest signs in first.
+ */
+
+/** What waits for its reply: a second tap meanwhile would turn off what the first one turns on. */
+const underWay = new Set<string>()
+
+async function toggle(name: string, flip: () => void, send: () => Promise<Reply>): Promise<boolean> {
+  if (!state.MemberID) {
+    toLoginFun()
+    return false
+  }
+  if (underWay.has(name)) return false
+  underWay.add(name)
+  flip()
+  let isDone = false
+  try {
+    isDone = (await send()).Status === 'Success'
+  } finally {
+    underWay.delete(name)
+    if (!isDone) flip()
+  }
+  return isDone
+}
+
+export const changeLike = (post: Pick<PostDetail, 'PostID' | 'IsLike' | 'LikeCount'>) =>
+  toggle(`like ${post.PostID}`, () => flipLike(post), () => likePost({ PostID: post.PostID }))
+
+export const changeFavorite = (post: Pick<PostDetail, 'PostID' | 'IsFavorite' | 'FavoriteCount'>) =>
+  toggle(`favorite ${post.PostID}`, () => flipFavorite(post), () => favoritePost({ PostID: post.PostID }))
+
+export const changeCommentLike = (comment: Pick<PostComment, 'PostCommentID' | 'IsLike' | 'LikeCount'>) =>
+  toggle(`comment ${comment.PostCommentID}`, () => flipLike(comment), () => likeComment({ PostCommentID: comment.PostCommentID }))
+
+/** Follows a member, or stops following him. Lists that show him elsewhere learn of it by `followShare`. */
+export async function changeFollow(entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): Promise<boolean> {
+  const isDone = await toggle(`follow ${FollowMemberID}`, () => { entry.IsFollowed = entry.IsFollowed ? 0 : 1 }, () => toggleFollow({ FollowMemberID }))
+  if (isDone) setState('followShare', { id: FollowMemberID, type: entry.IsFollowed })
+  return isDone
+}
