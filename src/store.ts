@@ -105,7 +105,7 @@ const defaults = {
   TeacherID: null as number | null,
   orderIDList: [] as number[],
   shareTab: null as string | null,
-  refreshList: null as { id: number; index: number } | null,
+  refreshList: null as { id: number; index: number | '' } | null,
   followShare: null as { id: number; type: number | string } | null,
   shareImg: null as string | null,
   IsWeatherOperate: false,

@@ -1,4 +1,5 @@
 import type { Reply } from '../api/action'
+import { toggleCrop } from '../api/category'
 import { toggleFollow } from '../api/follow'
 import { favoritePost, likeComment, likePost, type PostComment, type PostDetail } from '../api/post'
 import { setState, state } from '../store'
@@ -40,9 +41,12 @@ export const changeFavorite = (post: Pick<PostDetail, 'PostID' | 'IsFavorite' | 
 export const changeCommentLike = (comment: Pick<PostComment, 'PostCommentID' | 'IsLike' | 'LikeCount'>) =>
   toggle(`comment ${comment.PostCommentID}`, () => flipLike(comment), () => likeComment({ PostCommentID: comment.PostCommentID }))
 
+const flipFollow = (entry: { IsFollowed: 0 | 1 }) => () => { entry.IsFollowed = entry.IsFollowed ? 0 : 1 }
+export const changeCropFollow = (entry: { IsFollowed: 0 | 1 }, CategoryID: number) => toggle(`crop ${CategoryID}`, flipFollow(entry), () => toggleCrop({ CategoryID }))
+
 /** Follows a member, or stops following him. Lists that show him elsewhere learn of it by `followShare`. */
 export async function changeFollow(entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): Promise<boolean> {
-  const isDone = await toggle(`follow ${FollowMemberID}`, () => { entry.IsFollowed = entry.IsFollowed ? 0 : 1 }, () => toggleFollow({ FollowMemberID }))
+  const isDone = await toggle(`follow ${FollowMemberID}`, flipFollow(entry), () => toggleFollow({ FollowMemberID }))
   if (isDone) setState('followShare', { id: FollowMemberID, type: entry.IsFollowed })
   return isDone
 }

@@ -44,11 +44,11 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
     release()
     playing = player
     activeId.value = id
-    sound = createSound(address, { onEnded: release, onError: release })
+    sound = createSound(address, { onEnded: release, onError: release, onBlocked: pause })
     sound.play()
   }
 
   onHide(pause)
   onUnload(release)
-  return { /** what plays now */ activeId, /** what can go on */ pausedId, toggle, resume, release }
+  return { /** what plays now */ activeId, /** what can go on */ pausedId, toggle, pause, resume, release, /** where it is, in whole seconds */ time: () => Math.round(sound?.time ?? 0) }
 }

@@ -19,16 +19,18 @@ interface SoundOptions {
   startTime?: number
   onEnded?: () => void
   onError?: () => void
+  /** The browser plays nothing before the person has touched the screen. */
+  onBlocked?: () => void
 }
 
-export function createSound(url: string, { startTime = 0, onEnded, onError }: SoundOptions = {}): Sound {
+export function createSound(url: string, { startTime = 0, onEnded, onError, onBlocked }: SoundOptions = {}): Sound {
   const player = new Audio(url)
   player.currentTime = startTime
   const sound = reactive({
     isPlaying: false,
     time: startTime,
     duration: 0,
-    play: () => void player.play().catch(() => {}),
+    play: () => void player.play().catch((error: Error) => { if (error.name === 'NotAllowedError') onBlocked?.() }),
     pause: () => player.pause(),
     seek: (seconds: number) => { player.currentTime = seconds },
     setSpeed: (rate: number) => { player.playbackRate = player.defaultPlaybackRate = rate },

@@ -2,6 +2,7 @@ import { showModal } from '../platform/dialogs'
 import { share, type ShareRequest } from '../platform/share'
 import { settings } from '../settings'
 import { state } from '../store'
+import { staticImage } from './pictures'
 
 export type ShareInfo = Partial<Omit<ShareRequest, 'miniProgram'>> & { miniProgram?: { path?: string } }
 
@@ -13,4 +14,14 @@ export async function $appShare({
   if (await share({ provider, scene, type, title, summary, imageUrl, href, miniProgram: card }) === 'fail') {
     await showModal({ title: '提示', content: '请先安装微信APP', showCancel: false, confirmText: '我知道了', confirmColor: state.MasterColor })
   }
+}
+
+/** The card of a screen, under the platform's title. Its path says who shares it. */
+export const platformCard = (path: string, imageUrl = staticImage('app_share_agricultural.jpg')) => ({ title: `${state.platformTitle} - ${state.platformSlogon}`, imageUrl, path })
+
+export const postPath = (PostID: number | string) => `/page-share/share-detail/share-detail?MemberID=${state.MemberID || ''}&PostID=${PostID}`
+
+export function sharePost(PostID: number | string): void {
+  const { path, ...card } = platformCard(postPath(PostID))
+  void $appShare({ ...card, miniProgram: { path } })
 }

@@ -1,0 +1,61 @@
+import { onUnmounted, watch } from 'vue'
+import { blockPosts, getComments, getListedPost, type Block, type PostDetail, type PostPage } from '../api/post'
+import { onShow } from '../platform/pages'
+import { setState, state } from '../store'
+import { Toast } from '../utils/dialog-helpers'
+import { usePagedList } from './use-paged-list'
+
+export const postsPerPage = 10
+
+/** Every list of posts that is open, whether it is on top or not. */
+const openLists = new Set<(blocked: Block) => void>()
+
+/** The member no longer wants to see a post, or an author: it leaves every list at once. */
+export async function blockFromLists(what: Block): Promise<void> {
+  await blockPosts(what)
+  for (const drop of openLists) drop(what)
+  Toast('屏蔽成功')
+}
+
+/**
+ * Posts, page by page. What changes elsewhere while the list is open shows in it: a follow and a block at once, a post
+ * that was liked or commented on when the person comes back. `getPost` loads such a post again.
+ */
+export function usePostList(loadPage: (PageID: number) => Promise<{ Data?: PostPage }>, getPost: typeof getListedPost = getListedPost) {
+  const list = usePagedList<PostDetail>(async PageID => {
+    const { Data } = await loadPage(PageID)
+    return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < postsPerPage }
+  }, ({ PostID }) => PostID)
+  const { items } = list
+
+  const drop = ({ BlockTypeID, SourceID }: Block) => list.remove(post => SourceID === (BlockTypeID === 1 ? post.PostID : post.MemberID))
+  openLists.add(drop)
+  onUnmounted(() => openLists.delete(drop))
+
+  watch(() => state.followShare, followed => {
+    for (const post of items.value) if (followed && post.MemberID === Number(followed.id)) post.IsFollowed = Number(followed.type) ? 1 : 0
+  }, { flush: 'sync' })
+
+  async function refreshPost(PostID: number): Promise<void> {
+    const findPlace = () => items.value.findIndex(post => post.PostID === PostID)
+    if (findPlace() < 0) return
+    const { Data } = await getPost({ PostID })
+    const place = findPlace()
+    if (!Data?.Detail || place < 0) return
+    items.value[place] = { ...Data.Detail, PublishShowTime: Data.Detail.ShowTime }
+    const post = items.value[place]
+    const comments = await getComments({ PostID, PageID: 1, PageSize: 2 })
+    post.PostCommentList = comments.Data?.List ?? []
+  }
+
+  const changed = new Set<number>()
+  watch(() => state.refreshList, post => { if (post) changed.add(Number(post.id)) }, { flush: 'sync', immediate: true })
+  onShow(() => {
+    if (state.refreshList) setState('refreshList', null)
+    if (state.followShare) setState('followShare', null)
+    for (const PostID of changed) void refreshPost(PostID)
+    changed.clear()
+  })
+
+  return { ...list, refreshPost }
+}

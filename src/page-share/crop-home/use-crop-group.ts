@@ -1,0 +1,44 @@
+import { applyToJoin } from '../../api/chatgroup'
+import type { CropHome } from '../../api/post'
+import { useSubmission } from '../../composables/use-submission'
+import { thisPage } from '../../platform/pages'
+import { state } from '../../store'
+import { Toast } from '../../utils/dialog-helpers'
+import { toLoginFun } from '../../utils/session'
+
+/** What a tap on the crop's group does, by the member's place in it and by whether its leaders let people in. */
+export function stepInto({ ChatGroupDetail, ChatGroupMemberDetail }: CropHome): { apply: boolean; opens?: 'chat' | 'list' } | undefined {
+  const status = Number(ChatGroupMemberDetail?.ChatGroupMemberStatusID)
+  const afterApplying = Number(ChatGroupDetail?.IsNeedVerify) === 1 ? 'list' : 'chat'
+  if (status === 3) return undefined
+  if (!ChatGroupMemberDetail?.ChatGroupMemberID || status === 4) return { apply: true, opens: afterApplying }
+  if (status === 1) return { apply: false, opens: 'list' }
+  if (status === 2) return { apply: false, opens: 'chat' }
+  return status === 5 || status === 6 ? { apply: true } : { apply: false }
+}
+
+/** The way into a crop's group; `getHome` gives the crop's page as the service last described it. */
+export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unknown>) {
+  const page = thisPage()
+  const { submit } = useSubmission(() => getHome().ChatGroupMemberDetail?.ChatGroupMemberStatusID)
+
+  return async function goGroupDetail(): Promise<void> {
+    if (!state.MemberID) return toLoginFun()
+    const { ChatGroupDetail, CategoryInfo } = getHome()
+    const ChatGroupID = ChatGroupDetail?.ChatGroupID ?? ''
+    const step = stepInto(getHome())
+    if (!step) return Toast('您的申请已驳回,请勿重复操作')
+    const isVerified = Number(ChatGroupDetail?.IsNeedVerify) === 1
+    if (step.apply) {
+      if (!await submit('申请中', () => applyToJoin({ ChatGroupID }))) return
+      void refresh()
+      if (isVerified) {
+        Toast('申请成功，等待审核')
+        // He reads it before the list opens.
+        await new Promise(resolve => setTimeout(resolve, 800))
+      }
+    }
+    if (step.opens === 'chat') page.open('/page-exchange/chat/chat', { ChatGroupID })
+    else if (step.opens) page.open('/page-exchange/group-list/group-list', { pageType: 'exchange', ParentID: CategoryInfo?.ParentID, CategoryId: CategoryInfo?.CategoryID })
+  }
+}
