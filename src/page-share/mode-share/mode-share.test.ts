@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a farmer sees how the review of his posts stands, deletes one and edits another', async () => {
+  const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
+  const card = (text: string) => app.screen.locator('.feed-card', { hasText: text })
+  await card('停氮补钾').getByText('待审核').waitFor()
+  await app.screen.getByRole('tab', { name: '已驳回' }).click()
+  await card('低价出售').getByText('删除').click()
+  await app.see('确定删除此分享？')
+  await app.tap('确定')
+  await app.see('暂无驳回的分享')
+
+  await app.screen.getByRole('tab', { name: '全部' }).click()
+  await card('停氮补钾').getByText('修改').click()
+  const { param } = await app.at('page-share/record-farming/record-farming')
+  expect(JSON.parse(param!)).toMatchObject({ type: 'shareEdit', PostID: 3027, CategoryID: 101, CategoryName: '番茄', index: 0 })
+  await app.page.goBack()
+
+  await app.screen.getByLabel('发布分享').click()
+  await app.screen.getByRole('dialog').getByText('黄瓜').click()
+  await app.tap('确定')
+  const created = await app.at('page-share/record-farming/record-farming')
+  expect(JSON.parse(created.param!)).toMatchObject({ type: 'share', typeUrl: 'mode-share', CategoryID: 102 })
+})
+
+test('favourites stand in two columns, each filter with its own', async () => {
+  const app = await openApp('/page-share/mode-share/mode-share?pageType=collect-share', { as: 'farmer' })
+  await app.see('先分清老叶还是新叶')
+  await app.screen.getByRole('tab', { name: '精华' }).click()
+  await app.gone('十分钟学会')
+  expect(await app.sent('tarvex.my.favorite.get', 2)).toMatchObject({ RecommendType: 'essence', PageID: 1, PageSize: 10 })
+})

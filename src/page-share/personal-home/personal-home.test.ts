@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a blocked member leaves every open list, and comes back when he is unblocked', async () => {
+  const app = await openApp('/page-share/search/search?keyword=番茄&parameter={"ShareType":"allshare","currentIndex":0,"RecommendType":"all"}', { as: 'farmer' })
+  await app.see('自己搭的育苗棚')
+  await app.open('/page-share/crop-home/crop-home?SharePostCategoryID=101')
+  await app.screen.getByText('宋玉兰').first().click()
+  expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '1206' })
+  await app.screen.locator('.head').getByText('反馈').click()
+  await app.tap('屏蔽此用户')
+  await app.see('暂无分享')
+  await app.see('解除屏蔽')
+  await app.page.goBack()
+  await app.at('page-share/crop-home/crop-home')
+  expect(await app.screen.getByText('自己搭的育苗棚').count()).toBe(0)
+
+  await app.open('/page-share/personal-home/personal-home?PublishMemberID=1206')
+  await app.tap('解除屏蔽')
+  await app.see('自己搭的育苗棚')
+  await app.page.goBack()
+  await app.page.goBack()
+  await app.at('page-share/search/search')
+  await app.see('自己搭的育苗棚')
+})
+
+test('a teacher is asked about one of his crops, and his introduction unfolds', async () => {
+  const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=2001', { as: 'farmer' })
+  await app.see(/下午回答\.\.\.$/)
+  await app.screen.getByLabel('展开').click()
+  await app.see('看到就会回。')
+  await app.screen.locator('.buttons').getByText('免费咨询').click()
+  await app.screen.getByRole('dialog').getByText('黄瓜').click()
+  await app.tap('确定')
+  expect(await app.at('page-exchange/consult/consult')).toMatchObject({ CategoryID: '102', ConsultMemberID: '1001' })
+})
+
+test('on his own page a member can neither follow nor ask himself', async () => {
+  const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1001', { as: 'farmer' })
+  await app.see('反馈')
+  expect(await app.screen.locator('.buttons').count()).toBe(0)
+})

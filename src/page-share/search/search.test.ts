@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a search goes on in the menu it came from, with other words and other menus', async () => {
+  const app = await openApp('/page-share/search/search?keyword=番茄&parameter={"ShareType":"knowledge","currentIndex":2,"RecommendType":"essence"}', { as: 'farmer' })
+  await app.see('先分清老叶还是新叶')
+  expect(await app.sent('tarvex.post.list.get')).toMatchObject({ ShareType: 'knowledge', RecommendType: 'all', Keywords: '番茄', PageID: 1 })
+  await expect.poll(() => app.screen.getByRole('tab', { selected: true }).innerText()).toBe('农技知识')
+  await app.tap('先分清老叶还是新叶')
+  const { parentParams } = await app.at('page-share/share-detail/share-detail')
+  expect(JSON.parse(parentParams!)).toEqual({ ShareType: 'knowledge', RecommendType: 'essence', Keywords: '番茄' })
+  await app.page.goBack()
+  await app.at('page-share/search/search')
+
+  await app.tap('全部')
+  await app.see('自己搭的育苗棚')
+  await app.screen.getByPlaceholder('请输入关键词').fill('没有这个词')
+  await app.page.keyboard.press('Enter')
+  await app.see('暂无分享')
+  await app.screen.locator('.van-field__clear').tap()
+  await app.see('草莓早上好')
+  expect(await app.sent('tarvex.post.list.get', 4)).toMatchObject({ ShareType: 'allpost', Keywords: '' })
+})

@@ -1,0 +1,101 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+
+const discussion = '/page-share/share-detail/share-detail?PostID=3024'
+const write = async (app: App, text: string) => {
+  await app.screen.getByLabel('评论', { exact: true }).and(app.screen.locator('input')).fill(text)
+  await app.tap('发表')
+}
+const toEnd = (app: App) => app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+const row = (app: App, text: string) => app.screen.locator('.comment', { hasText: text })
+
+test('a farmer comes from the crop page, likes a post, answers its discussion and finds both in the list', async () => {
+  const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', { as: 'farmer' })
+  const card = app.screen.locator('.feed-card', { hasText: '跟着陈老师的方法' })
+  await expect.poll(() => card.locator('.actions .mark').last().innerText()).toBe('48')
+  await card.getByText('前半个月果脐发黑').click()
+  expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({ PostID: '3024', pageType: 'crop-list', parentParams: '{"ShareType":"categoryshare","RecommendType":"all"}' })
+  await app.screen.locator('footer .mark').last().click()
+
+  // The answer is written in the popup and shows there.
+  await app.tap('全部8条回复')
+  await app.see('全部回复(8)')
+  await row(app, '避开中午').last().getByText('回复', { exact: true }).click()
+  await write(app, '傍晚喷也行')
+  await app.see('全部回复(9)')
+  await app.see('傍晚喷也行')
+  expect(await app.sent('tarvex.post.replycomment.query')).toMatchObject({ CommentContent: '傍晚喷也行', PostCommentID: 3024005 })
+  await app.page.goBack()
+  await app.gone('全部回复(9)')
+  await app.page.goBack()
+  await app.at('page-share/crop-home/crop-home')
+  await expect.poll(() => card.locator('.actions .mark').last().innerText()).toBe('49')
+  await expect.poll(() => card.locator('.comments').innerText()).toBe('34')
+})
+
+test('own comments hide none of the older ones, and an answer given up is forgotten', async () => {
+  const app = await openApp(discussion, { as: 'farmer' })
+  await row(app, '学习了').getByText('回复', { exact: true }).click()
+  await app.screen.getByPlaceholder('回复：郑秀英').waitFor()
+  await app.page.goBack()
+  await app.tap('发表评论...')
+  await app.screen.getByPlaceholder('说点什么').waitFor()
+  await write(app, '我也说一句')
+  expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ PostID: 3024, CommentContent: '我也说一句' })
+  await app.see('评论(34)')
+
+  for (const last of ['铵态氮别用多了', '祝丰收']) {
+    await toEnd(app)
+    await app.see(last)
+  }
+  await app.see('已显示全部评论')
+  expect(await app.screen.locator('.comments > .comment').count()).toBe(26)
+  const asked = (await app.received('tarvex.postcomment.list.get')).length
+  await toEnd(app)
+  await app.page.waitForTimeout(300)
+  expect((await app.received('tarvex.postcomment.list.get')).length).toBe(asked)
+
+  await app.tap('发表评论...')
+  await write(app, '加我微信')
+  await app.see('评论含有广告')
+  expect(await app.screen.getByText('加我微信').count()).toBe(0)
+})
+
+test('a refused like is taken back, and a guest signs in first', async () => {
+  const app = await openApp(discussion, { as: 'farmer', answers: { 'tarvex.post.like.query': { reply: { Status: 'Failed', ErrMsg: '操作太频繁' }, delay: 300 } } })
+  const like = app.screen.locator('footer .mark').last()
+  await like.click()
+  await expect.poll(() => like.innerText()).toBe('49')
+  await app.see('操作太频繁')
+  await expect.poll(() => like.innerText()).toBe('48')
+
+  const guest = await openApp(discussion)
+  await guest.tap('发表评论...')
+  await guest.at('page-person/login/login-accredit/login-accredit')
+})
+
+test('a voice post reads itself while it is shown, and hands over to the audio player', async () => {
+  const app = await openApp('/page-share/share-detail/share-detail?PostID=3009', { as: 'farmer' })
+  await app.screen.getByLabel('打开播放器').click()
+  const { param } = await app.at('page-share/audio-frequency/audio-frequency')
+  expect(JSON.parse(param!)).toMatchObject({ PostID: 3009, startTime: expect.any(Number) as number })
+  await app.page.goBack()
+  await app.see('老叶先黄')
+  await app.screen.getByLabel('打开播放器').waitFor({ state: 'detached' })
+  await app.tap('听全文')
+  await app.screen.getByLabel('关闭').click()
+  await app.screen.getByLabel('打开播放器').waitFor({ state: 'detached' })
+})
+
+test('the last picture opens the goods; two taps open the text in large', async () => {
+  const app = await openApp('/page-share/share-detail/share-detail?PostID=3032', { as: 'farmer' })
+  await app.see('解决方案')
+  expect(await app.screen.getByText('点击查看').count()).toBe(0)
+  await app.screen.locator('.strip').evaluate(strip => strip.scrollTo(strip.scrollWidth, 0))
+  await app.screen.getByText('点击查看').first().click()
+  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ InnerBuyID: '0' })
+  expect((await app.state()).TeacherID).toBe(51)
+  await app.page.goBack()
+  await app.screen.locator('.text').first().dblclick({ position: { x: 5, y: 5 } })
+  await app.screen.getByRole('dialog', { name: '全文' }).waitFor()
+})
