@@ -30,7 +30,7 @@ test('a farmer comes from the crop page, likes a post, answers its discussion an
   await app.page.goBack()
   await app.at('page-share/crop-home/crop-home')
   await expect.poll(() => card.locator('.actions .mark').last().innerText()).toBe('49')
-  await expect.poll(() => card.locator('.comments').innerText()).toBe('34')
+  await expect.poll(() => card.locator('.actions').getByLabel('评论').innerText()).toBe('34')
 })
 
 test('own comments hide none of the older ones, and an answer given up is forgotten', async () => {
