@@ -21,6 +21,11 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
     activeId.value = undefined
   }
   const player = { pause }
+  /** Until the person says that it may be heard. */
+  function wait(): void {
+    pausedId.value = activeId.value
+    activeId.value = undefined
+  }
 
   function resume(): void {
     if (pausedId.value === undefined) return
@@ -44,7 +49,7 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
     release()
     playing = player
     activeId.value = id
-    sound = createSound(address, { onEnded: release, onError: release, onBlocked: pause })
+    sound = createSound(address, { onEnded: release, onError: release, onBlocked: wait })
     sound.play()
   }
 

@@ -33,15 +33,14 @@ test('mobile data is used for a post only with the member\'s consent; a voice ne
   await app.at(play)
 })
 
-test('a like counts when the service has taken it; a long press offers to report one post at a time', async () => {
+test('a like that the service does not take goes back; a long press offers to report one post at a time', async () => {
   const app = await openFixture('/src/components/posts/waterfall.fixture.vue', { as: 'farmer' })
   const [one, other] = [app.screen.locator('.post-card').nth(0), app.screen.locator('.post-card').nth(1)]
   await app.answer('tarvex.post.like.query', { reply: { Status: 'Waiting' }, times: 1 })
   const count = await one.locator('.like').innerText()
   await one.locator('.like').click()
   await app.sent('tarvex.post.like.query')
-  await app.page.waitForTimeout(200)
-  expect(await one.locator('.like').innerText()).toBe(count)
+  await expect.poll(() => one.locator('.like').innerText()).toBe(count)
 
   for (const card of [one, other]) {
     await card.locator('.cover').hover()

@@ -76,14 +76,15 @@ test('a refused like is taken back, and a guest signs in first', async () => {
 
 test('a voice post reads itself while it is shown, and hands over to the audio player', async () => {
   const app = await openApp('/page-share/share-detail/share-detail?PostID=3009', { as: 'farmer' })
-  await app.screen.getByLabel('打开播放器').click()
+  // The voice is short: it may be over before a click finds the cover at rest.
+  await app.screen.getByLabel('打开播放器').dispatchEvent('click')
   const { param } = await app.at('page-share/audio-frequency/audio-frequency')
   expect(JSON.parse(param!)).toMatchObject({ PostID: 3009, startTime: expect.any(Number) as number })
   await app.page.goBack()
   await app.see('老叶先黄')
   await app.screen.getByLabel('打开播放器').waitFor({ state: 'detached' })
   await app.tap('听全文')
-  await app.screen.getByLabel('关闭').click()
+  await app.screen.getByLabel('关闭').dispatchEvent('click')
   await app.screen.getByLabel('打开播放器').waitFor({ state: 'detached' })
 })
 
