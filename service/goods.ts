@@ -23,7 +23,7 @@ const videoOf = (product: Product) => (product.hasVideo ? 'video/field-2.webm' :
 
 export function goodsListEntry(product: Product, goods = product.goods[0]!): GoodsListEntry {
   return {
-    ...goodsBase(product, goods), CornerImagePath: product.comesInSpring ? 'static/corner_presale.png' : product.flash ? 'static/corner_sale.png' : '', GoodsVideoPath: videoOf(product),
+    ...goodsBase(product, goods), CornerImagePath: product.comesInSpring ? 'static/corner_presale.png' : product.flash ? 'static/corner_sale.png' : '', GoodsVideoPath: videoOf(product), GoodsVideoWeight: 640, GoodsVideoHeight: 360,
     CampaignList: product.campaigns ?? [], GoodsTagList: tagsOf(product), StockCount: goods.stock
   }
 }
@@ -36,7 +36,7 @@ function goodsInfo(product: Product, goods: Goods): GoodsInfo {
     OpenSaleTime: openSaleTime(product),
     SubGoodsList: partsOf(product).map(part => ({ ...goodsBase(part.product, part.goods), GoodsCombineCount: 1 })),
     GoodsImageList: { 1: numbers(3).map(n => `goods/${product.kind}-${n}.jpg`), 3: numbers(product.sheets ?? 3).map(n => `goodsdetail/${product.kind}-${n}.jpg`) },
-    GoodsVideoPath: videoOf(product), DetailVideoPath: '', SizeMapImagePath: product.sizeChart ?? '', PackingUnit: '件', PackingList: `${product.name} × 1`,
+    GoodsVideoPath: videoOf(product), GoodsVideoWeight: 640, GoodsVideoHeight: 360, DetailVideoPath: '', SizeMapImagePath: product.sizeChart ?? '', PackingUnit: '件', PackingList: `${product.name} × 1`,
     goodsContent: { Precautions: '请按标签说明使用，存放于儿童接触不到的阴凉干燥处。' }
   }
 }
@@ -58,8 +58,8 @@ answer(getShowCategoryGoodsList, query => {
   const { ShowCategoryID, Keyword, MinSalePrice, MaxSalePrice, SortField, SortWay } = query
   const crop = Number(query.ShareCategoryID || query.SharePostCategoryID)
   const filters = (query.GoodsAttribute ?? []).filter(({ AttributeValue }) => AttributeValue?.length)
-  const offered = onShelves.filter(({ ShowCategoryID: category, name, crops }) =>
-    (!ShowCategoryID || String(ShowCategoryID) === allCategories || String(ShowCategoryID) === category)
+  const offered = onShelves.filter(({ ShowCategoryID: category, name, crops, hasVideo }) =>
+    (!query.IsVideoGoods || hasVideo) && (!ShowCategoryID || String(ShowCategoryID) === allCategories || String(ShowCategoryID) === category)
     && (!Keyword || name.includes(Keyword)) && (!crop || !crops || crops.includes(crop)))
   const found = offered.filter(({ brand, goods: [first], goods, titles }) =>
     first!.price >= Number(MinSalePrice || 0) && first!.price <= Number(MaxSalePrice || Infinity)
