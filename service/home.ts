@@ -5,7 +5,7 @@ import { located } from './location'
 import { listedPosts, postFor } from './post'
 import { warningCounts } from './weather'
 
-answer(getMenuBadgeStat, (_params, { visitor }) => warningCounts(visitor?.MemberID))
+answer(getMenuBadgeStat, (_params, { world, visitor }) => warningCounts(world, visitor?.MemberID))
 
 answer(getTaskInfo, (_params, { world, visitor }) => {
   const open: Record<number, boolean> = visitor ? {

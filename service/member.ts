@@ -7,7 +7,7 @@ import { perWorld, type World } from './host/world'
 import { lettersTo, unread } from './message'
 import { attentionCounts } from './my-list'
 import { held } from './wallet'
-import { fields } from './weather'
+import { homeField } from './weather'
 
 /** Newcomers meet a campaign first; the others have taken part. */
 const isAtHome = ({ MemberID }: Member) => MemberID !== 1003 && members.some(known => known.MemberID === MemberID)
@@ -29,7 +29,7 @@ answer(getMemberBasicInfo, (_params, { world, visitor }) => ({
   PopupCampaignTopicList: visitor && !isAtHome(visitor) ? giftCampaigns.slice(0, 1) : [],
   CampaignTopicList: giftCampaigns,
   CurrentDate: new Date().toLocaleDateString('zh-CN', { timeZone: 'Asia/Shanghai', month: 'long', day: 'numeric', weekday: 'long' }),
-  GridWeatherSubscribeInfo: (visitor && fields(world).get(visitor.MemberID)) ?? {},
+  GridWeatherSubscribeInfo: homeField(world, visitor?.MemberID) ?? {},
   TeacherInfo: visitor?.TeacherInfo ?? {},
   ServiceRoleIDList: [1],
   ...visitor && identityOf(world, visitor)

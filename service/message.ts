@@ -6,7 +6,7 @@ import { answer, type Visit } from './host/answer'
 import { perWorld } from './host/world'
 import { hoursAgo, showTime } from './host/times'
 import { followSeen, listedPosts } from './post'
-import { fields, warningCounts } from './weather'
+import { newestWarning, warningCounts } from './weather'
 
 /** An entry of a member's list, with the time of its newest message. */
 type Entry = Omit<ChatIndexEntry, 'ShowLastTime'> & { time: number }
@@ -38,10 +38,10 @@ function followEntry(visit: Visit): Entry[] {
 }
 
 function warningEntry({ world, member: { MemberID } }: Visit): Entry[] {
-  const UnreadCount = warningCounts(MemberID).WeatherWarningCount
-  if (!UnreadCount && !fields(world).has(MemberID)) return []
-  const Summary = '寿光市气象台发布寒潮蓝色预警，请注意大棚保温。'
-  return [{ MessageTypeID: 6, Title: '天气预警', IconPath: 'static/notice_weather.png', time: hoursAgo(30), UnreadCount, MessageData: { Summary } }]
+  const newest = newestWarning(world, MemberID)
+  if (!newest) return []
+  const { WeatherWarningCount: UnreadCount } = warningCounts(world, MemberID)
+  return [{ MessageTypeID: 6, Title: '天气预警', IconPath: 'static/notice_weather.png', time: newest.time, UnreadCount, MessageData: { Summary: newest.text } }]
 }
 
 /** What the shop has written to the farmer 1001. */

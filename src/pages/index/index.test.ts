@@ -60,7 +60,7 @@ test('the weather of the place, when it comes late, does not stand under the nam
   await app.release('tarvex.timely.weather.get')
   await app.page.waitForTimeout(100)
   await app.see('村东番茄大棚')
-  await app.see('25°')
+  await app.see('13°')
 })
 
 test('without the network it shows what it showed last, and loads when asked again', async () => {

@@ -5,6 +5,7 @@ import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'
 import { locateByNetwork, weatherPlace } from '../../utils/position'
+import { ownPlace } from '../../utils/weather'
 
 /**
  * The weather of the member's field or, while he has named none, of where he is. It begins with what the phone has
@@ -38,13 +39,7 @@ export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
     if (await locateByNetwork() && !field.value) await load()
   }
 
-  const place = computed(() => {
-    const { MemberID, IsPositioning, PositionData } = state
-    if (shownField.value) return shownField.value.GridName ?? ''
-    // The service names nothing where it knows no place.
-    const { Address = '', CityName = '', CountyName = '' } = PositionData ?? {}
-    return MemberID && IsPositioning ? Address : CityName + CountyName
-  })
+  const place = computed(() => (shownField.value ? shownField.value.GridName ?? '' : ownPlace()))
 
   /** The start of the app hands over the weather of the phone's place, which does not replace that of a field. */
   const TodayWeather = computed({

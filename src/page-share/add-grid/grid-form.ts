@@ -1,0 +1,30 @@
+import { isOn, type GridForm, type IndividualSubscribeDetail, type IndividualSubscribeItem } from '../../api/weather'
+import { weatherKinds } from '../../utils/weather-kinds'
+
+const off = (): IndividualSubscribeItem => ({ IndividualSubscribeStatusID: '2', ThresholdValue: '', ForecastRangeID: '' })
+
+export const newGrid = (): GridForm => ({
+  GridName: '', ProvinceID: 0, CityID: 0, CountyID: 0, Location: '', StartMonth: '10', EndMonth: '10', IsNextYear: 0,
+  GridWeatherSubscribeStatusID: '1', IsSubscribeExtreme: '1', IsSubscribeIndividual: '1',
+  ...Object.fromEntries(weatherKinds.map(({ key }) => [key, off()])) as IndividualSubscribeDetail
+})
+
+/** What is missing from the field itself. */
+export function missingInGrid({ GridName, CountyID, Location, StartMonth, EndMonth }: GridForm): string {
+  if (!GridName) return '请输入网格名称'
+  if (GridName.length > 14) return '网格名称最大限制14个字'
+  if (!Number(CountyID)) return '请选择网格位置'
+  if (!Location) return '请输入详细地址'
+  return StartMonth || EndMonth ? '' : '请设置订阅周期'
+}
+
+/** What is missing from the member's own warnings that are on. */
+export function missingInKinds(form: GridForm): string {
+  for (const { key, label } of weatherKinds) {
+    const { IndividualSubscribeStatusID, ThresholdValue, ForecastRangeID } = form[key]
+    if (!isOn(IndividualSubscribeStatusID)) continue
+    if (key !== 'PersistentOvercast' && String(ThresholdValue ?? '') === '') return `请选择${label}触发条件`
+    if (!Number(ForecastRangeID)) return `请选择${label}预测范围`
+  }
+  return ''
+}

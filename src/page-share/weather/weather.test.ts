@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a farmer adds a field with a frost warning and finds it among his places', async () => {
+  const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
+  await app.see('24小时预报')
+  await app.screen.getByRole('button', { name: '添加网格' }).click()
+  await app.at('page-share/add-grid/add-grid')
+  await app.tap('保存')
+  await app.see('请输入网格名称')
+  await app.screen.getByPlaceholder('请输入网格名称').fill('新番茄棚')
+  await app.tap('请选择网格位置')
+  await app.tap('确定')
+  await app.screen.getByPlaceholder('请输入详细地址').fill('村北')
+  await app.screen.getByRole('switch', { name: '低温预警' }).click()
+  await app.tap('保存')
+  await app.see('请选择低温触发条件')
+  await app.tap('请选择阈值')
+  await app.tap('确定')
+  await app.tap(/^未来3天$/)
+  await app.tap('保存')
+  expect(await app.sent('tarvex.gridweather.subscribe')).toMatchObject({ GridName: '新番茄棚', LowTemperature: { IndividualSubscribeStatusID: '1', ThresholdValue: '0', ForecastRangeID: '3' } })
+
+  await app.at('page-share/weather/weather')
+  await expect.poll(() => app.screen.locator('footer i').count()).toBe(5)
+  await app.screen.getByRole('button', { name: '管理网格' }).click()
+  await app.tap('新番茄棚')
+  await app.at('page-share/weather/weather')
+  await app.see('村北')
+  expect((await app.state()).IsWeatherOperate).toBe(false)
+})
+
+test('a search hands over the place itself, not its position', async () => {
+  const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
+  await app.see('24小时预报')
+  await app.screen.getByRole('button', { name: '管理网格' }).click()
+  await app.screen.getByPlaceholder('请输入网格名称').fill('苹果')
+  await app.page.keyboard.press('Enter')
+  await app.gone('河滩小麦地')
+  await app.tap('南坡苹果园')
+  await app.see('照旺庄镇南坡')
+})
+
+test('a guest sees the weather where he is, and signs in for more', async () => {
+  const app = await openApp('/page-share/weather/weather')
+  await app.see('我的位置')
+  expect(await app.received('tarvex.weatherwarning.list.get')).toEqual([])
+  await app.tap('去订阅')
+  await app.see(/登录/)
+})
+
+test('a switch moves only when the service has agreed', async () => {
+  const app = await openApp('/page-share/subscribe-weather/subscribe-weather', {
+    as: 'farmer', answers: { 'tarvex.gridweather.subscribe.enable': { reply: { ErrMsg: '系统繁忙' }, times: 1 } }
+  })
+  const hidden = (await app.see('老村菜地')) && app.screen.getByRole('switch', { name: '老村菜地' })
+  await hidden.click()
+  await app.see('系统繁忙')
+  expect(await hidden.getAttribute('aria-checked')).toBe('false')
+  await hidden.click()
+  await expect.poll(() => hidden.getAttribute('aria-checked')).toBe('true')
+})
+
+test('a field that could not be loaded is not saved over', async () => {
+  const app = await openApp('/page-share/add-grid/add-grid?type=edit&id=2', { as: 'farmer', answers: { 'tarvex.gridweather.subscribe.get': { fault: 'broken', times: 1 } } })
+  await app.see('重新加载')
+  expect(await app.page.getByText('保存').count()).toBe(0)
+  await app.tap('重新加载')
+  await app.see('保存')
+  expect(await app.screen.getByPlaceholder('请输入网格名称').inputValue()).toBe('河滩小麦地')
+})
+
+test('a farmer drags a field to the top of his round', async () => {
+  const app = await openApp('/page-share/weather-list/weather-list', { as: 'farmer' })
+  const [from, to] = [await (await app.see('南坡苹果园')).boundingBox(), await (await app.see('河滩小麦地')).boundingBox()]
+  await app.page.mouse.move(from!.x + 20, from!.y + 10)
+  await app.page.mouse.down()
+  await app.page.waitForTimeout(450)
+  await app.page.mouse.move(to!.x + 20, to!.y, { steps: 12 })
+  await app.page.waitForTimeout(200)
+  await app.page.mouse.up()
+  expect((await app.sent('tarvex.gridweather.subscribe.sort')).SortList).toEqual([1, '3', '2'])
+})
+
+test('a warning opened from elsewhere is shown and read, and the rest are marked read', async () => {
+  const app = await openApp('/page-share/early-warning/early-warning?TypeID=2&IndividualWarningID=701', { as: 'neighbour' })
+  await app.see('我知道了')
+  expect(await app.sent('tarvex.warningnotice.read')).toMatchObject({ WarningNoticeID: 100201 })
+  await app.tap('我知道了')
+  await app.tap('全部')
+  await app.see('寿光市气象台发布寒潮蓝色预警')
+  await app.screen.getByRole('button', { name: '全部标为已读' }).click()
+  await app.tap('确定')
+  await app.sent('tarvex.warningnotice.readall')
+  await app.sent('tarvex.weatherwarning.list.get', 3)
+  await app.screen.getByRole('button', { name: '全部标为已读' }).click()
+  await app.see('暂无新的未读预警')
+})
