@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { routeText } from '../../platform/route-text'
 import { openApp } from '../../../test/app'
 
-const player = (param: object, parentParams?: object) => `/page-share/picture-preview/picture-preview?param=${JSON.stringify(param)}${parentParams ? `&parentParams=${JSON.stringify(parentParams)}` : ''}`
+const player = (param: object, parentParams?: object) => routeText('page-share/picture-preview/picture-preview', { param, parentParams })
 
 test('a farmer goes from post to post, likes one and answers a comment', async () => {
   const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all', GoodsID: 7 }), { as: 'farmer' })
