@@ -1,6 +1,10 @@
-import { getAdressInfo, recogniseAddress, recogniseRegion, type DeliveryAddress, type RecognisedAddress } from '../src/api/address'
+import {
+  addAddress, deleteAddress, getAddressDetail, getAdressInfo, modifyAddress, recogniseAddress, recogniseRegion, setDefaultAddress,
+  type AddressForm, type DeliveryAddress, type RecognisedAddress
+} from '../src/api/address'
+import { maskMobileNumber } from '../src/utils/mobile-number'
 import { placeOf, regions } from './content/regions'
-import { answer } from './host/answer'
+import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 
 function address(CountyID: number, OnlyAddress: string, person: Pick<DeliveryAddress, 'AddressID' | 'RealName' | 'MobileNumber' | 'IsDefault'>): DeliveryAddress {
@@ -18,7 +22,47 @@ const addressBooks = perWorld((): Record<number, DeliveryAddress[] | undefined> 
 
 export const addressesOf = (world: World, MemberID: number): DeliveryAddress[] => addressBooks(world)[MemberID] ??= []
 
-answer(getAdressInfo, (_params, { world, member }) => ({ AddressList: addressesOf(world, member.MemberID) }))
+answer(getAdressInfo, (_params, { world, member }) => ({
+  AddressList: addressesOf(world, member.MemberID).map(entry => ({ ...entry, MobileNumber: maskMobileNumber(entry.MobileNumber), OriginalMobileNumber: entry.MobileNumber }))
+}))
+
+function findAddress(world: World, MemberID: number, AddressID: number | string): DeliveryAddress {
+  const found = addressesOf(world, MemberID).find(entry => entry.AddressID === Number(AddressID))
+  if (!found) throw refuse('收货地址不存在')
+  return found
+}
+
+/** An address as a form gives it. */
+export function addressFrom({ RealName, MobileNumber, CountyID, Address }: AddressForm, facts: Pick<DeliveryAddress, 'AddressID' | 'IsDefault'>): DeliveryAddress {
+  if (!placeOf(Number(CountyID)).CountyName) throw refuse('请选择地区')
+  return address(Number(CountyID), Address, { RealName, MobileNumber, ...facts })
+}
+
+function makeDefault(world: World, MemberID: number, AddressID: number): void {
+  for (const entry of addressesOf(world, MemberID)) entry.IsDefault = entry.AddressID === AddressID ? 1 : 0
+}
+
+answer(getAddressDetail, ({ AddressID }, { world, member }) => {
+  const { RealName = '', MobileNumber = '', ProvinceID, CityID, CountyID, ProvinceName, CityName, CountyName, OnlyAddress, IsDefault = 0 } = findAddress(world, member.MemberID, AddressID)
+  return { RealName, MobileNumber, ProvinceID, CityID, CountyID, Address: OnlyAddress, IsDefault, area: [ProvinceName, CityName, CountyName].join(' ') }
+})
+answer(addAddress, (form, { world, member: { MemberID } }) => {
+  const book = addressesOf(world, MemberID)
+  const AddressID = Math.max(100, ...book.map(entry => entry.AddressID)) + 1
+  book.unshift(addressFrom(form, { AddressID, IsDefault: 0 }))
+  if (Number(form.IsDefault) || book.length === 1) makeDefault(world, MemberID, AddressID)
+  return { AddressID }
+})
+answer(modifyAddress, (form, { world, member: { MemberID } }) => {
+  const entry = findAddress(world, MemberID, form.AddressID)
+  Object.assign(entry, addressFrom(form, { AddressID: entry.AddressID, IsDefault: 0 }))
+  if (Number(form.IsDefault)) makeDefault(world, MemberID, entry.AddressID)
+})
+answer(setDefaultAddress, ({ AddressID }, { world, member: { MemberID } }) => makeDefault(world, MemberID, findAddress(world, MemberID, AddressID).AddressID))
+answer(deleteAddress, ({ AddressID }, { world, member: { MemberID } }) => {
+  const book = addressesOf(world, MemberID)
+  book.splice(book.indexOf(findAddress(world, MemberID, AddressID)), 1)
+})
 
 /** Names are often written without their last word: 寿光 for 寿光市. */
 const shortName = (name: string) => (name.length > 2 ? name.replace(/(特别行政区|壮族自治区|回族自治区|维吾尔自治区|自治区|省|市|县|区)$/, '') : name)

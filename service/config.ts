@@ -11,7 +11,7 @@ answer(getBasicParams, (_params, { world }) => ({
   IsInvoiceRequireExtendInfo: 0,
   SourceDomainName: world.base,
   AttachmentDomainName: `${world.base}/`,
-  OssDomainName: `${world.base}/`,
+  OssDomainName: `${world.base}/lessons/`,
   IsShowSaleCount: 1,
   MiniLogo,
   IsOpenfireCustomerService: 1,

@@ -5,8 +5,9 @@ import {
 } from '../src/api/goods'
 import { allCategories, brands, findGoods, finalPrice, money, onShelves, openSaleTime, partsOf, products, showCategories, stockIn, type Goods, type Product } from './content/goods'
 import { inHours, offerFor, priceEnds } from './content/promotions'
+import { favouritesOf, rememberGoods } from './favourites'
 import { answer, page, refuse } from './host/answer'
-import { perWorld, type World } from './host/world'
+import type { World } from './host/world'
 import { kinds } from './pictures/goods'
 
 function goodsBase(product: Product, goods: Goods): GoodsBase {
@@ -23,7 +24,7 @@ const videoOf = (product: Product) => (product.hasVideo ? 'video/field-2.webm' :
 
 export function goodsListEntry(product: Product, goods = product.goods[0]!): GoodsListEntry {
   return {
-    ...goodsBase(product, goods), CornerImagePath: product.comesInSpring ? 'static/corner_presale.png' : product.flash ? 'static/corner_sale.png' : '', GoodsVideoPath: videoOf(product),
+    ...goodsBase(product, goods), CornerImagePath: product.comesInSpring ? 'static/corner_presale.png' : product.flash ? 'static/corner_sale.png' : '', GoodsVideoPath: videoOf(product), GoodsVideoWeight: 640, GoodsVideoHeight: 360,
     CampaignList: product.campaigns ?? [], GoodsTagList: tagsOf(product), StockCount: goods.stock
   }
 }
@@ -36,7 +37,7 @@ function goodsInfo(product: Product, goods: Goods): GoodsInfo {
     OpenSaleTime: openSaleTime(product),
     SubGoodsList: partsOf(product).map(part => ({ ...goodsBase(part.product, part.goods), GoodsCombineCount: 1 })),
     GoodsImageList: { 1: numbers(3).map(n => `goods/${product.kind}-${n}.jpg`), 3: numbers(product.sheets ?? 3).map(n => `goodsdetail/${product.kind}-${n}.jpg`) },
-    GoodsVideoPath: videoOf(product), DetailVideoPath: '', SizeMapImagePath: product.sizeChart ?? '', PackingUnit: '件', PackingList: `${product.name} × 1`,
+    GoodsVideoPath: videoOf(product), GoodsVideoWeight: 640, GoodsVideoHeight: 360, DetailVideoPath: '', SizeMapImagePath: product.sizeChart ?? '', PackingUnit: '件', PackingList: `${product.name} × 1`,
     goodsContent: { Precautions: '请按标签说明使用，存放于儿童接触不到的阴凉干燥处。' }
   }
 }
@@ -59,8 +60,8 @@ answer(getShowCategoryGoodsList, query => {
   const { ShowCategoryID, Keyword, MinSalePrice, MaxSalePrice, SortField, SortWay } = query
   const crop = Number(query.ShareCategoryID || query.SharePostCategoryID)
   const filters = (query.GoodsAttribute ?? []).filter(({ AttributeValue }) => AttributeValue?.length)
-  const offered = onShelves.filter(({ ShowCategoryID: category, name, crops }) =>
-    (!ShowCategoryID || String(ShowCategoryID) === allCategories || String(ShowCategoryID) === category)
+  const offered = onShelves.filter(({ ShowCategoryID: category, name, crops, hasVideo }) =>
+    (!query.IsVideoGoods || hasVideo) && (!ShowCategoryID || String(ShowCategoryID) === allCategories || String(ShowCategoryID) === category)
     && (!Keyword || name.includes(Keyword)) && (!crop || !crops || crops.includes(crop)))
   const found = offered.filter(({ brand, goods: [first], goods, titles }) =>
     first!.price >= Number(MinSalePrice || 0) && first!.price <= Number(MaxSalePrice || Infinity)
@@ -109,8 +110,9 @@ function chosenValues(product: Product, { ModelAttributeID, ModelAttributeValue,
   })
 }
 
-answer(getGoodsInfo, ({ GoodsID }): GoodsInfoReply => {
+answer(getGoodsInfo, ({ GoodsID }, { world, visitor }): GoodsInfoReply => {
   const { product, goods } = needGoods(GoodsID)
+  if (visitor) rememberGoods(world, visitor.MemberID, goods.GoodsID)
   const end = offerFor(priceEnds, product)
   return {
     GoodsDetail: goodsInfo(product, goods),
@@ -132,16 +134,18 @@ answer(getGoodsStock, ({ GoodsID, ProvinceID }): RegionStock => {
   }
 })
 
-/** Goods that members like, as "member goods". */
-const favorites = perWorld(() => new Set<string>())
-export const likeGoods = (world: World, MemberID: number, GoodsID: number) => favorites(world).add(`${MemberID} ${GoodsID}`)
-answer(getGoodsAddition, ({ GoodsID }, { world, visitor }) => ({ FavoriteID: visitor && favorites(world).has(`${visitor.MemberID} ${GoodsID}`) ? Number(GoodsID) : 0 }))
+export function likeGoods(world: World, MemberID: number, GoodsID: number): void {
+  const liked = favouritesOf(world, MemberID)
+  if (!liked.includes(GoodsID)) liked.unshift(GoodsID)
+}
+answer(getGoodsAddition, ({ GoodsID }, { world, visitor }) => ({ FavoriteID: visitor && favouritesOf(world, visitor.MemberID).includes(Number(GoodsID)) ? Number(GoodsID) : 0 }))
 answer(changeFavorite, ({ GoodsID }, { world, member }) => {
-  needGoods(GoodsID)
-  const key = `${member.MemberID} ${GoodsID}`
-  const IsFavorite = favorites(world).delete(key) ? 0 : 1
-  if (IsFavorite) favorites(world).add(key)
-  return { IsFavorite }
+  const { goods } = needGoods(GoodsID)
+  const liked = favouritesOf(world, member.MemberID)
+  const place = liked.indexOf(goods.GoodsID)
+  if (place < 0) liked.unshift(goods.GoodsID)
+  else liked.splice(place, 1)
+  return { IsFavorite: place < 0 ? 1 : 0 }
 })
 
 answer(getAttrGoodsList, query => {

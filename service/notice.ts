@@ -1,5 +1,5 @@
-import { getNewestNotice, getNoticeDetail, type SiteNotice } from '../src/api/notice'
-import { answer, refuse } from './host/answer'
+import { getNewestNotice, getNoticeDetail, getNotices, type SiteNotice } from '../src/api/notice'
+import { answer, page, refuse } from './host/answer'
 import { perWorld } from './host/world'
 
 /** Notices to all members, newest first. */
@@ -25,3 +25,4 @@ answer(getNoticeDetail, ({ NoticeID }, { world }) => {
   notice.ViewCount++
   return { NoticeDetail: notice }
 })
+answer(getNotices, ({ PageID }, { world }) => ({ NoticeList: page(notices(world), PageID) }))

@@ -41,6 +41,9 @@ const isFollowed = ({ world, visitor }: Visit, MemberID: number) =>
   flag(follows(world).some(follow => follow.MemberID === visitor?.MemberID && follow.FollowMemberID === MemberID))
 const authorOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
 
+/** Where members have left lessons, in seconds, by member and post. */
+export const positions = perWorld(() => new Map<string, number>())
+
 /** A post as the visitor sees it. */
 export function postFor(visit: Visit, post: StoredPost): PostDetail {
   const { world } = visit
@@ -60,7 +63,8 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
     ShowTime: showTime(post.time), PublishShowTime: showTime(post.time), FavoriteShowTime: '', Location: '', ProvinceID: 370000, CityID: 370700, CountyID: 370783,
     PostStatus: ['', '待审核', '已通过', '已驳回'][post.PostStatusID]!, PostGoodsList, GoodsCount: PostGoodsList.length,
     CommentCount: under.length, PostCommentList: under.filter(({ RootID }) => !RootID).slice(0, 2).map(comment => commentFor(visit, comment)),
-    LikeCount: post.likes + likedBy.size, FavoriteCount: post.favorites + savedBy.size, IsLike: has(likedBy, visit), IsFavorite: has(savedBy, visit), MediaPlayPosition: 0,
+    LikeCount: post.likes + likedBy.size, FavoriteCount: post.favorites + savedBy.size, IsLike: has(likedBy, visit), IsFavorite: has(savedBy, visit),
+    MediaPlayPosition: positions(world).get(`${visit.visitor?.MemberID} ${post.PostID}`) ?? 0,
     ...post.place
   }
 }
@@ -183,7 +187,7 @@ answer(getCropHome, ({ SharePostCategoryID }, { world, visitor }) => {
 answer(getCropPosts, ({ CategoryID, PageID, PageSize, ...filter }, visit) =>
   postPage(visit, listedPosts(visit, filter).filter(post => !CategoryID || post.CategoryID === Number(CategoryID)), PageID, PageSize))
 
-function needPost(world: World, id: number | string): StoredPost {
+export function needPost(world: World, id: number | string): StoredPost {
   const post = posts(world).find(({ PostID }) => PostID === Number(id))
   if (!post) throw refuse('内容已被删除')
   return post

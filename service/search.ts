@@ -1,4 +1,7 @@
-import { clearSearchHistory, getSearchHistory, reportHistorySearch, syncSearchHistory, type SearchHistoryEntry } from '../src/api/search'
+import {
+  clearGoodsSearchHistory, clearSearchHistory, getGoodsSearchHistory, getHotKeywords, getSearchHistory, reportHistorySearch, reportHotSearch, syncSearchHistory,
+  type SearchHistoryEntry
+} from '../src/api/search'
 import { answer, page, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 
@@ -17,9 +20,13 @@ function rememberSearches(world: World, MemberID: number, entries: SearchHistory
   histories(world).set(MemberID, merged.map((entry, index) => ({ ...entry, MemberTagID: entry.MemberTagID ?? Date.now() + index })))
 }
 
-answer(getSearchHistory, ({ PageID, PageSize }, { world, member }) => ({ List: page(searchHistory(world, member.MemberID), PageID, PageSize) }))
+for (const history of [getSearchHistory, getGoodsSearchHistory]) answer(history, ({ PageID, PageSize }, { world, member }) => ({ List: page(searchHistory(world, member.MemberID), PageID, PageSize) }))
 answer(syncSearchHistory, ({ TagList }, { world, member }) => rememberSearches(world, member.MemberID, TagList))
-answer(clearSearchHistory, (_params, { world, member }) => { histories(world).delete(member.MemberID) })
+for (const clear of [clearSearchHistory, clearGoodsSearchHistory]) answer(clear, (_params, { world, member }) => { histories(world).delete(member.MemberID) })
 answer(reportHistorySearch, ({ MemberTagID }, { world, member }) => {
   if (!searchHistory(world, member.MemberID).some(entry => entry.MemberTagID === Number(MemberTagID))) throw refuse('搜索记录不存在')
 })
+
+const hotKeywords = ['水溶肥', '番茄种子', '地膜', '吡虫啉', '滴灌带', '修枝剪', '磷酸二氢钾', '防虫网'].map((Keyword, index) => ({ Keyword, RecommendKeywordID: index + 1 }))
+answer(getHotKeywords, ({ PageID, PageSize }) => ({ List: page(hotKeywords, PageID, PageSize) }))
+answer(reportHotSearch, () => {})

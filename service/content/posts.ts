@@ -44,6 +44,21 @@ const talk = [
   '蘸花的时候也能加一点。', '我去年也是果脐发黑，一开始当成炭疽病治，连着打了三遍药都不见好，后来才知道是缺钙。', '收藏了。', '铵态氮别用多了，和钙抢路。', '这个要顶！', '甜椒也这样，一个道理。', '土壤太咸也会。',
   '老师还讲过，根不好什么都白搭。', '给根浇点腐植酸。', '谢谢分享。', '祝丰收！'
 ].map((text, place): CommentRow => [1201 + place % 12, text, place % 5])
+/** Older lessons, newest first. */
+const lessons: [by: number, crop: number, title: string, text: string, photo: string][] = [
+  [2001, 101, '番茄整枝打杈，留几个穗最划算', '早熟品种留三到四穗，越冬茬留六到八穗。杈子长到五厘米再打，选晴天上午，伤口干得快。', 'tomato-3-360x640'],
+  [2002, 203, '柑橘控梢保果的三个时间点', '春梢抹掉三分之一，夏梢全抹，秋梢统一放。', 'citrus-1-640x360'],
+  [2001, 103, '辣椒育苗，温度比肥料重要', '出苗前保持二十八度，出苗后降到二十二度，夜里不低于十五度。', 'pepper-2-360x640'],
+  [2002, 202, '葡萄疏花疏果一次讲透', '一根结果枝留一串，一串留六十到八十粒，先剪肩、再剪尖。', 'grape-2-640x360'],
+  [2001, 102, '黄瓜霜霉病，看背面就知道', '早上看叶子背面，有灰黑色的霉层就是它。先降湿度，再用药。', 'cucumber-2-360x640'],
+  [2002, 201, '苹果套袋前的最后一遍药', '套袋前一到两天打完，药液干透再套，别用乳油。', 'apple-3-640x360'],
+  [2001, 301, '草莓匍匐茎什么时候摘', '结果期见一根摘一根，育苗的另外留母株。', 'strawberry-3-360x640'],
+  [2002, 206, '樱桃裂果怎么防', '转色以后水要少量多次，下雨前拉好避雨棚，果面补两遍钙。', 'cherry-1-640x360'],
+  [2001, 104, '茄子不着色，多半是缺光', '把挡住果子的老叶摘掉，棚膜擦干净，三五天就能看出来。', 'eggplant-1-360x640'],
+  [2002, 201, '果园生草，草留多高', '长到四十厘米就割，留十厘米，割下的草盖在树盘上。', 'apple-4-640x360'],
+  [2001, 101, '秋茬番茄定植后的头十天', '头三天遮阴，第五天浇缓苗水，第十天中耕，别急着追肥。', 'tomato-5-360x640']
+]
+
 const rows: Row[] = [
   {
     by: 1001, crop: 101, title: '育了一棚番茄苗，长势不错', hours: 9 * day, likes: 35, favorites: 6, rank: 11,
@@ -147,7 +162,11 @@ const rows: Row[] = [
   },
   { by: 1209, crop: 206, text: '樱桃树下种紫云英，既养地又好看。', hours: 3, likes: 25, favorites: 7, photos: ['cherry-3-720x960'] },
   { by: 1205, crop: 301, title: '草莓早上好', hours: 2, likes: 16, photos: ['strawberry-4-720x480'] },
-  { by: 1002, crop: 102, title: '今天第一次直播卖黄瓜，紧张死了', text: '卖了六十多斤，虽然不多，但是挺高兴的！', hours: 1, likes: 19, film: 'field-1.webm', photos: ['cucumber-2-360x640'], comments: [[1204, '嫂子厉害，下次我也来买！', 3]] }
+  { by: 1002, crop: 102, title: '今天第一次直播卖黄瓜，紧张死了', text: '卖了六十多斤，虽然不多，但是挺高兴的！', hours: 1, likes: 19, film: 'field-1.webm', photos: ['cucumber-2-360x640'], comments: [[1204, '嫂子厉害，下次我也来买！', 3]] },
+  ...lessons.map(([by, crop, title, text, photo], place): Row => ({
+    by, crop, title, text, hours: (9 + place) * day, likes: 90 - place * 7, favorites: 40 - place * 3, isKnowledge: true, isLesson: true,
+    film: photo.endsWith('360x640') ? 'field-1.webm' : 'field-2.webm', photos: [photo]
+  }))
 ]
 
 export const nothing = { PostContent: '', MediaPath: '', ThumbImagePath: '', MediaDuration: 0, MediaWidth: 0, MediaHeight: 0, MediaPlayPosition: 0 }
@@ -163,7 +182,7 @@ function contentOf({ text = '', photos = [], film, voice, html, isLesson, isRead
   if (voice) return [sound(voice), ...pictures.map((picture, place) => ({ ...picture, ContentTypeID: 6, PostContent: place ? '' : text }))]
   return [
     ...text ? [{ ContentTypeID: 1, PostContent: text, MediaPath: isRead ? 'voice/voice-1.mp3' : '' }] : [],
-    ...isLesson ? [sound('voice-2.mp3')] : [],
+    ...isLesson ? [{ ...sound('lesson-1.mp3'), ThumbImagePath: pictures[0]?.ThumbImagePath }] : [],
     ...pictures.map((picture, place) => (film && !place
       ? { ...picture, ContentTypeID: 4, MediaPath: `video/${film}`, MediaDuration: media[film].duration }
       : { ...picture, ContentTypeID: 2 }))

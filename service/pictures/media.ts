@@ -5,5 +5,7 @@ export const media = {
   /** a tractor sows a field */
   'field-2.webm': { type: 'video/webm', duration: 6, width: 640, height: 360 },
   'voice-1.mp3': { type: 'audio/mpeg', duration: 5, words: '老师，番茄叶子发黄怎么办？' },
-  'voice-2.mp3': { type: 'audio/mpeg', duration: 12, words: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。先别浇水，拍张叶子背面的照片给我。' }
+  'voice-2.mp3': { type: 'audio/mpeg', duration: 12, words: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。先别浇水，拍张叶子背面的照片给我。' },
+  /** the same again and again, as long as a lesson */
+  'lesson-1.mp3': { type: 'audio/mpeg', duration: 94, words: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。' }
 } as const

@@ -9,8 +9,12 @@ export interface DeliveryAddress extends PositionData {
   /** the whole address */
   Address: string
   RealName?: string
+  /** as cards show it, and as it was entered */
   MobileNumber?: string
-  IsDefault?: 0 | 1
+  OriginalMobileNumber?: string
+  IsDefault?: 0 | 1 | '0' | '1'
+  /** which of its addresses the screen asked for */
+  tag?: string
   /** 1: made from the phone's position, not saved */
   isPosition?: 0 | 1
 }
@@ -21,3 +25,29 @@ export interface RecognisedAddress extends Partial<PositionData> { OnlyAddress?:
 export const recogniseAddress = action<{ Address: string }, RecognisedAddress>('sharemall/v1/address', 'tarvex.member.address.ai')
 /** The region and street alone. */
 export const recogniseRegion = action<{ Address: string }, RecognisedAddress>('sharemall/v1/address', 'tarvex.member.onlyaddress.ai')
+
+/** What the editor of an address sends; `Address` is the street alone. */
+export interface AddressForm {
+  RealName: string
+  MobileNumber: string
+  ProvinceID: number
+  CityID: number
+  CountyID: number
+  Address: string
+}
+export interface AddressDetail extends AddressForm {
+  IsDefault: number | string
+  /** province, city and county with blanks between */
+  area: string
+}
+export const getAddressDetail = action<{ AddressID: number }, AddressDetail>('sharemall/v1/address', 'tarvex.address.detail.get')
+export const addAddress = action<AddressForm & { IsDefault: 0 | 1 }, { AddressID: number }>('sharemall/v1/address', 'tarvex.address.add')
+export const modifyAddress = action<AddressForm & { IsDefault: 0 | 1; AddressID: number }>('sharemall/v1/address', 'tarvex.address.modify')
+export const setDefaultAddress = action<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.setdefault')
+export const deleteAddress = action<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.delete')
+
+/** To whom one order goes. */
+export interface OrderConsignee extends AddressForm { ProvinceName: string; CityName: string; CountyName: string }
+export const getOrderConsignee = action<{ CoreOrderID: number }, { Consignee: OrderConsignee }>('sharemall/v1/myorder', 'tarvex.order.consignee.detail.get')
+/** Refused once the goods are on their way. */
+export const modifyOrderConsignee = action<AddressForm & { CoreOrderID: number }>('sharemall/v1/myorder', 'tarvex.order.consignee.modify')

@@ -26,6 +26,9 @@ export interface GoodsListEntry extends GoodsBase {
   /** mark on the picture's corner */
   CornerImagePath: string
   GoodsVideoPath: string
+  /** the film's width in px */
+  GoodsVideoWeight?: number
+  GoodsVideoHeight?: number
   CampaignList: string[]
   GoodsTagList: { Keyword: string }[]
   StockCount: number
@@ -53,6 +56,9 @@ export interface GoodsQuery {
   /** goods for this crop; each kind of screen names it in its own way */
   ShareCategoryID?: number | string
   SharePostCategoryID?: number | string
+  /** only goods with a film; those that follow this one */
+  IsVideoGoods?: 1
+  CurrentGoodsID?: number | string
 }
 export interface GoodsPage {
   GoodsList: GoodsListEntry[]
@@ -110,6 +116,9 @@ export interface GoodsInfo extends GoodsBase {
   /** by kind: 1 main pictures, 3 pictures of the description */
   GoodsImageList: Record<string, string[]>
   GoodsVideoPath: string
+  /** the film's width in px */
+  GoodsVideoWeight?: number
+  GoodsVideoHeight?: number
   DetailVideoPath: string
   SizeMapImagePath: string
   PackingUnit: string
@@ -128,7 +137,7 @@ export interface GoodsInfoReply {
   ProductSkcInfo: ProductSkcInfo
   SelectAttribute: SelectableAttribute[]
 }
-export const getGoodsInfo = action<{ GoodsID: number | string; InnerBuyID?: number | string; IsPromotion?: 1 }, GoodsInfoReply>(
+export const getGoodsInfo = action<{ GoodsID: number | string; InnerBuyID?: number | string; IsPromotion?: 1; lsVideoGoods?: 1 }, GoodsInfoReply>(
   'sharemall/v1/goods', 'tarvex.goods.info.query')
 
 /** What the member has to do with the goods: `FavoriteID` is set when it is one of his favourites. */

@@ -15,3 +15,4 @@ export interface SiteNotice {
 export const getNewestNotice = action<object, Partial<SiteNotice>>('sharemall/v1/message', 'tarvex.newest.notice.get')
 /** The notice counts as viewed. */
 export const getNoticeDetail = action<{ NoticeID: number | string }, { NoticeDetail: SiteNotice }>('sharemall/v1/message', 'tarvex.sitenotice.detail.get')
+export const getNotices = action<{ PageID: number }, { NoticeList: SiteNotice[] }>('sharemall/v1/message', 'tarvex.sitenotice.list.get')

@@ -13,3 +13,12 @@ export const syncSearchHistory = action<{ TagList: SearchHistoryEntry[] }>('shar
 export const clearSearchHistory = action('share/v1/share', 'quelmora.memberhistory.clear.query')
 /** Says that an entry of the history was searched for again. */
 export const reportHistorySearch = action<{ MemberTagID: number }>('sharemall/v1/goodssearch', 'tarvex.history.search.query')
+
+// The goods search keeps the same history under names of its own.
+export const getGoodsSearchHistory = action<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
+  'sharemall/v1/goodssearch', 'tarvex.searchhistory.list.get')
+export const clearGoodsSearchHistory = action('sharemall/v1/goodssearch', 'tarvex.memberhistory.clear.query')
+
+export interface HotKeyword { Keyword: string; RecommendKeywordID: number }
+export const getHotKeywords = action<{ PageID: number; PageSize: number }, { List: HotKeyword[] }>('sharemall/v1/goodssearch', 'tarvex.goodssearch.list.get')
+export const reportHotSearch = action<{ RecommendKeywordID: number }>('sharemall/v1/goodssearch', 'tarvex.hotword.search.query')

@@ -1,4 +1,4 @@
-import { onUnmounted, watch } from 'vue'
+import { onUnmounted, watch, type Ref } from 'vue'
 import { blockPosts, getComments, getListedPost, type Block, type PostDetail, type PostPage } from '../api/post'
 import { onShow } from '../platform/pages'
 import { setState, state } from '../store'
@@ -17,6 +17,17 @@ export async function blockFromLists(what: Block): Promise<void> {
   Toast('屏蔽成功')
 }
 
+/** A list of posts that is open takes in at once whom the member follows, and drops what he blocks. */
+export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: PostDetail) => boolean) => void): void {
+  const drop = ({ BlockTypeID, SourceID }: Block) => remove(post => SourceID === (BlockTypeID === 1 ? post.PostID : post.MemberID))
+  openLists.add(drop)
+  onUnmounted(() => openLists.delete(drop))
+
+  watch(() => state.followShare, followed => {
+    for (const post of items.value) if (followed && post.MemberID === Number(followed.id)) post.IsFollowed = Number(followed.type) ? 1 : 0
+  }, { flush: 'sync' })
+}
+
 /**
  * Posts, page by page. What changes elsewhere while the list is open shows in it: a follow and a block at once, a post
  * that was liked or commented on when the person comes back. `getPost` loads such a post again.
@@ -28,13 +39,7 @@ export function usePostList(loadPage: (PageID: number) => Promise<{ Data?: PostP
   }, ({ PostID }) => PostID)
   const { items } = list
 
-  const drop = ({ BlockTypeID, SourceID }: Block) => list.remove(post => SourceID === (BlockTypeID === 1 ? post.PostID : post.MemberID))
-  openLists.add(drop)
-  onUnmounted(() => openLists.delete(drop))
-
-  watch(() => state.followShare, followed => {
-    for (const post of items.value) if (followed && post.MemberID === Number(followed.id)) post.IsFollowed = Number(followed.type) ? 1 : 0
-  }, { flush: 'sync' })
+  followChanges(items, list.remove)
 
   async function refreshPost(PostID: number): Promise<void> {
     const findPlace = () => items.value.findIndex(post => post.PostID === PostID)

@@ -2,8 +2,15 @@ import { ref } from 'vue'
 import { onHide, onUnload } from '../platform/pages'
 import { createSound, type Sound } from '../platform/sound'
 
-/** The one voice that plays in the whole app. */
-let playing: { pause: () => void } | undefined
+interface Player { pause: () => void }
+/** The one voice, lesson or film that plays in the whole app. */
+let playing: Player | undefined
+
+/** What begins to play ends what has played until now. */
+export function silenceOthers(player?: Player): void {
+  if (playing !== player) playing?.pause()
+  playing = player
+}
 
 /**
  * Plays the voice notes of a screen, one at a time. A tap on the one that plays pauses it, `resume` goes on where it
@@ -29,8 +36,7 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
 
   function resume(): void {
     if (pausedId.value === undefined) return
-    if (playing !== player) playing?.pause()
-    playing = player
+    silenceOthers(player)
     activeId.value = pausedId.value
     pausedId.value = undefined
     sound?.play()
@@ -45,9 +51,8 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
 
   function toggle(id: number | string, address: string): void {
     if (activeId.value === id) return pause()
-    playing?.pause()
     release()
-    playing = player
+    silenceOthers(player)
     activeId.value = id
     sound = createSound(address, { onEnded: release, onError: release, onBlocked: wait })
     sound.play()

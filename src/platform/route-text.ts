@@ -32,7 +32,7 @@ export function parseRoute(text: string): { route: string; query: Query } {
 function isUnfinishedJson(value: string): boolean {
   if (!/^[[{]/.test(value)) return false
   try {
-    JSON.parse(value)
+    JSON.parse(decode(value))
     return false
   } catch {
     return true

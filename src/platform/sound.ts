@@ -49,7 +49,7 @@ export function createSound(url: string, { startTime = 0, onEnded, onError, onBl
 }
 
 /** Names the sound on the locked phone, where it plays on, and gives it buttons there. */
-export function showOnLockScreen(sound: Sound, { title, cover, previous, next }: { title: string; cover: string; previous?: () => void; next?: () => void }): void {
+export function showOnLockScreen(sound: Pick<Sound, 'play' | 'pause'>, { title, cover, previous, next }: { title: string; cover: string; previous?: () => void; next?: () => void }): void {
   const { mediaSession } = navigator
   mediaSession.metadata = new MediaMetadata({ title, artwork: [{ src: cover }] })
   mediaSession.setActionHandler('play', sound.play)

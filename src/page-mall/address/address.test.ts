@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+import { checkAddressContainsArea } from '../address-detail/repeated-region'
+
+test.each([
+  ['人民路5号', ['山东省', '潍坊市', '寿光市'], false],
+  ['寿光人民路5号', ['山东省', '潍坊市', '寿光市'], true],
+  ['人民路5号', ['北京市', '县', '省'], false],
+  ['大兴安岭林场', ['黑龙江省', '大兴安岭地区', '漠河市'], true]
+])('%s in %j names its region again: %s', (street, names, isRepeated) => {
+  expect(checkAddressContainsArea(street, names)).toBe(isRepeated)
+})
+
+test('a pasted address falls into its places, is saved, becomes the default and is deleted', async () => {
+  const app = await openApp('/page-mall/address/address', { as: 'farmer' })
+  await app.see('王小海')
+  await app.tap('新增收货地址')
+  await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('李建国 13700001234 山东省潍坊市寿光市洛城街道9号')
+  await app.tap(/自动\s*识别/)
+  await app.see('山东省 潍坊市 寿光市')
+  await app.tap('保存')
+  await app.see('李建国')
+  expect(await app.sent('tarvex.address.add')).toMatchObject({ RealName: '李建国', MobileNumber: '13700001234', CountyID: 370783, Address: '洛城街道9号', IsDefault: 0 })
+
+  const card = app.screen.getByRole('listitem').filter({ hasText: '李建国' })
+  await card.getByText('默认地址').click()
+  await card.getByText('默认', { exact: true }).waitFor()
+  await card.getByText('删除').click()
+  await app.page.getByText('确定', { exact: true }).click()
+  await app.gone('李建国')
+})
+
+test('a refused recognition leaves no region behind that could be saved', async () => {
+  const app = await openApp('/page-mall/address-detail/address-detail?type=edit&id=1', {
+    as: 'farmer', answers: { 'tarvex.member.address.ai': { reply: { Status: 'Failed', ErrMsg: '识别失败' } } }
+  })
+  await app.see('山东省 潍坊市 寿光市')
+  await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('不知道')
+  await app.tap(/自动\s*识别/)
+  await app.see('识别失败')
+  await app.tap('保存')
+  await app.see('请选择地区')
+  expect(await app.received('tarvex.address.modify')).toEqual([])
+})
+
+test('an order goes to another address of the book', async () => {
+  const app = await openApp('/page-mall/address-detail/address-detail?type=modify&CoreOrderID=26120900', { as: 'farmer' })
+  await app.tap('切换地址')
+  await app.tap('王小海')
+  await app.see('陕西省 咸阳市 武功县')
+  await app.tap('确认修改')
+  expect(await app.sent('tarvex.order.consignee.modify')).toMatchObject({ CoreOrderID: 26120900, RealName: '王小海', MobileNumber: '13800000009', CountyID: 610431, Address: '普集街道农资超市' })
+})

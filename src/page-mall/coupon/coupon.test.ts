@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a farmer receives a coupon of the centre, finds it among his own, and sees the goods it is for', async () => {
+  const app = await openApp('/page-mall/coupon/coupon', { as: 'farmer' })
+  await app.see('肥料专用')
+  await app.tap('领券中心')
+  const offer = app.screen.getByRole('listitem').filter({ hasText: '种子专用' })
+  await offer.getByText('立即领取').click()
+  await app.see('成功领取优惠券')
+  await offer.getByText('去使用').waitFor()
+  await app.page.goBack()
+  await app.screen.getByRole('listitem').filter({ hasText: '种子专用' }).getByText('去使用').click()
+  await app.at('page-mall/product-list/product-list')
+  expect((await app.storage<number[]>('searchGoodsID')).length).toBeGreaterThan(0)
+})
+
+test('a redemption without a code, or with a wrong picture code, sends nothing', async () => {
+  const app = await openApp('/page-mall/coupon-exchange/coupon-exchange', { as: 'farmer' })
+  const redeem = app.screen.getByRole('button', { name: '兑换优惠券' })
+  await redeem.click()
+  await app.see('请填写兑换码')
+  await app.screen.getByPlaceholder('请输入优惠券兑换码').fill('FENGSHOU2026')
+  await app.screen.getByPlaceholder('请输入图片验证码').fill('0')
+  await redeem.click()
+  await app.see('图形验证码错误')
+  expect(await app.received('tarvex.coupon.exchange')).toEqual([])
+})

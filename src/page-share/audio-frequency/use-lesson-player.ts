@@ -1,0 +1,147 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import type { Reply } from '../../api/action'
+import type { FollowingPosts } from '../../api/lesson'
+import type { PostDetail } from '../../api/post'
+import { useCountdown } from '../../composables/use-countdown'
+import { usePlayerPosts, usePositions } from '../../composables/use-player-posts'
+import { usePlayerSpeed } from '../../composables/use-player-speed'
+import { silenceOthers } from '../../composables/use-voice'
+import { onUnload, thisPage } from '../../platform/pages'
+import { createSound, showOnLockScreen, type Sound } from '../../platform/sound'
+import { state } from '../../store'
+import { Toast } from '../../utils/dialog-helpers'
+import { attachment } from '../../utils/pictures'
+
+const itemOf = ({ PostContentList }: PostDetail, ...types: number[]) => PostContentList?.find(({ ContentTypeID }) => types.includes(Number(ContentTypeID)))
+export const soundOf = (post: PostDetail) => itemOf(post, 3) ?? itemOf(post, 1)
+export const lessonText = (post: PostDetail) => itemOf(post, 1)?.PostContent || itemOf(post, 3, 6)?.PostContent || ''
+export const lessonCover = (post: PostDetail) => attachment(soundOf(post)?.ThumbImagePath || post.ThumbImagePath)
+
+/** A voice post is an ordinary upload; the lessons lie in the object store. */
+function soundUrl(post: PostDetail): string {
+  const path = soundOf(post)?.MediaPath
+  if (!path) return ''
+  return Number(post.PostFormatID) === 3 ? attachment(path) : state.OssDomainName + path
+}
+
+/**
+ * Plays lessons one after another, also while the phone is locked or another screen lies on top; closing its screen ends
+ * it. `onPause` is told where it stopped.
+ */
+export function useLessonPlayer(ask: (after: number | '') => Promise<Reply<FollowingPosts>>, onPause?: (post: PostDetail) => void) {
+  const page = thisPage()
+  const list = usePlayerPosts(ask, 10)
+  const { dataList, dataLength, current, lookAhead } = list
+  const speed = usePlayerSpeed(() => current.value?.PostID)
+  const { started, reached, report } = usePositions(soundOf)
+  const sleep = useCountdown()
+
+  const sound = shallowRef<Sound>()
+  const isPlaying = ref(false)
+  const isLoop = ref(false)
+  const time = computed(() => sound.value?.time ?? 0)
+  const duration = computed(() => sound.value?.duration || Number(current.value && soundOf(current.value)?.MediaDuration) || 0)
+  let openedID = 0
+  let firstSecond = 0
+  let isClosed = false
+
+  /** Loads the current lesson where the member left it. It plays when its screen is shown, or when the one before it has played. */
+  function begin(plays: boolean): void {
+    const post = current.value!
+    sound.value?.release()
+    sound.value = undefined
+    const url = soundUrl(post)
+    if (!url) return stop()
+    const left = Number(post.MediaPlayPosition) || 0
+    const made = createSound(url, { startTime: left < Number(soundOf(post)!.MediaDuration) - 1 ? left : 0, onEnded: ended, onError: failed, onBlocked: stop })
+    sound.value = made
+    made.setSpeed(speed.speedVal.value)
+    showOnLockScreen({ play, pause }, { title: post.PostTitle || lessonText(post).slice(0, 10) || 'Verdaqo', cover: lessonCover(post), previous: () => step(-1), next: () => step(1) })
+    started(post, post.PostID !== openedID)
+    if (plays) play()
+  }
+
+  const self = { pause }
+  function play(): void {
+    if (!current.value || isClosed) return
+    if (!sound.value) return begin(true)
+    silenceOthers(self)
+    isPlaying.value = true
+    sound.value.play()
+  }
+  function stop(): void {
+    isPlaying.value = false
+  }
+  function pause(): void {
+    if (!isPlaying.value) return
+    stop()
+    sound.value?.pause()
+    if (!current.value) return
+    report(current.value)
+    onPause?.(current.value)
+  }
+  function failed(): void {
+    pause()
+    sound.value?.release()
+    sound.value = undefined
+    Toast('播放失败，请重试')
+  }
+
+  function ended(): void {
+    if (isLoop.value) {
+      sound.value!.seek(0)
+      return play()
+    }
+    current.value!.MediaPlayPosition = 0
+    step(1)
+  }
+  /** To the next lesson or the one before; the first follows the last. A single one stops. */
+  function step(by: 1 | -1): void {
+    const count = dataList.value.length
+    if (count > 1) dataLength.value = (dataLength.value + by + count) % count
+    else pause()
+  }
+
+  watch(current, (post, left) => {
+    if (post?.PostID === left?.PostID) return
+    report(left)
+    if (!post) return
+    if (!left && post.PostID === openedID) post.MediaPlayPosition = firstSecond
+    begin(page.isOnTop || isPlaying.value)
+    lookAhead()
+  }, { flush: 'sync' })
+  watch(time, seconds => { if (isPlaying.value && sound.value?.isPlaying) reached(current.value!, seconds) })
+  watch(speed.speedVal, value => sound.value?.setSpeed(value))
+
+  onUnload(() => {
+    pause()
+    isClosed = true
+    sound.value?.release()
+    sound.value = undefined
+  })
+
+  return {
+    ...list, ...speed, isPlaying, isLoop, time, duration, play, pause,
+    /** the time left until it stops by itself */
+    sleepText: computed(() => {
+      const { hour, min, seconds } = sleep.left.value ?? {}
+      return min === undefined ? '' : `${Number(hour) ? `${hour}:` : ''}${min}:${seconds}`
+    }),
+    sleepAfter(minutes: number): void {
+      if (minutes) sleep.start(Date.now() + minutes * 60000, pause)
+      else sleep.stop()
+    },
+    /** Begins with this lesson, at this second. */
+    openAt(PostID: number, second: number): Promise<void> {
+      openedID = PostID
+      firstSecond = second
+      return list.openAt(PostID)
+    },
+    seek(seconds: number): void {
+      const to = Math.max(0, Math.min(seconds, duration.value))
+      sound.value?.seek(to)
+      if (current.value) reached(current.value, to)
+    }
+  }
+}
+export type LessonPlayer = ReturnType<typeof useLessonPlayer>

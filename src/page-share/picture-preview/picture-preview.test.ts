@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { routeText } from '../../platform/route-text'
+import { openApp } from '../../../test/app'
+
+const player = (param: object, parentParams?: object) => routeText('page-share/picture-preview/picture-preview', { param, parentParams })
+
+test('a farmer goes from post to post, likes one and answers a comment', async () => {
+  const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all', GoodsID: 7 }), { as: 'farmer' })
+  await app.screen.getByText('低温期浇水').first().waitFor({ timeout: 40000 })
+  const asked = await app.sent('tarvex.post.prelist.get')
+  expect(asked).toMatchObject({ PostID: 3015, ShareType: 'knowledge', Limit: 10 })
+  expect(asked).not.toHaveProperty('GoodsID')
+  expect(await app.sent('tarvex.post.media.init')).toMatchObject({ PostID: 3015, IsNeedAddPostPlayCount: '1' })
+  await app.page.waitForFunction(() => document.querySelector('video')!.currentTime > 1)
+
+  const swipe = () => app.page.locator('.page.top .slot-pager').evaluate(pager => pager.scrollBy({ top: pager.clientHeight }))
+  await swipe()
+  await app.screen.locator('.slot-pager > section').nth(2).waitFor({ state: 'attached' })
+  expect(await app.sent('tarvex.postrecord.update.query')).toMatchObject({ PostID: 3015 })
+  const shown = app.screen.locator('.slot-pager > section:not([inert])')
+  const like = shown.getByLabel('点赞')
+  const before = Number(await like.innerText())
+  await like.click()
+  await expect.poll(() => like.innerText()).toBe(String(before + 1))
+  await app.answer('tarvex.post.favorite.query', { reply: { ErrMsg: '稍后再试' } })
+  await shown.getByLabel('收藏').click()
+  await app.see('稍后再试')
+  expect(await shown.getByLabel('收藏').getAttribute('aria-pressed')).toBe('false')
+
+  await shown.getByLabel('评论').click()
+  await app.tap('发表评论')
+  await app.screen.getByLabel('评论', { exact: true }).last().fill('讲得好')
+  await app.tap('发表')
+  await app.see('讲得好')
+  expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ CommentContent: '讲得好' })
+})
+
+test('a lesson is heard on where its film was, and the film goes on where the sound was', async () => {
+  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
+  await app.tap('听音频')
+  await app.at('page-share/audio-frequency/audio-frequency')
+  await app.tap('我知道了')
+  await app.see('陈老师')
+  await app.screen.getByLabel('前进15秒').click()
+  await app.screen.getByLabel('暂停').click()
+  await expect.poll(async () => Number((await app.sent('tarvex.postrecord.update.query')).MediaPlayPosition)).toBeGreaterThanOrEqual(15)
+  await app.page.goBack()
+  await app.at('page-share/picture-preview/picture-preview')
+  await expect.poll(async () => (await app.sent('tarvex.post.media.init', 3)).IsNeedAddPostPlayCount).toBe('0')
+})
