@@ -19,8 +19,11 @@ const topic = (PromotionID: number, PromotionTypeID: number, TopicTitle: string,
 /** The running campaigns of each kind. */
 export const topics: Record<4 | 14 | 15, PromotionTopic[]> = {
   4: [topic(401, 4, '春耕满额送好礼', 'gift', '#E8463C', { IsPopup: 1, PopupImagePath: 'banner/gift-600x760.jpg' })],
-  14: [topic(1401, 14, '农资大批发', 'mass', '#F07A1F'), topic(1402, 14, '春耕备货节', 'season', '#1E9E4A')],
-  15: [topic(1501, 15, '新品体验', 'trial', '#2F8FE5')]
+  14: [
+    topic(1401, 14, '农资大批发', 'mass', '#B85A0B', { CategoryList: [{ MassCategoryID: 1, CategoryName: '病虫草害' }, { MassCategoryID: 2, CategoryName: '肥料农具' }] }),
+    topic(1402, 14, '春耕备货节', 'season', '#1E9E4A', { CategoryList: [{ MassCategoryID: 3, CategoryName: '种子种苗' }, { MassCategoryID: 4, CategoryName: '肥料农具' }] })
+  ],
+  15: [topic(1501, 15, '新品体验', 'trial', '#1F6DB5', { CategoryList: [{ TrialCategoryID: 1, CategoryName: '肥料' }, { TrialCategoryID: 2, CategoryName: '农药' }] })]
 }
 
 answer(getRunningTopics, () => ({

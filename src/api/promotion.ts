@@ -14,7 +14,7 @@ export interface PromotionTopic {
   /** 1: announced in the mall's gift popup */
   IsPopup?: 0 | 1
   PopupImagePath?: string
-  CategoryList?: { ShowCategoryID?: number; MassCategoryID?: number; CategoryName: string }[]
+  CategoryList?: { ShowCategoryID?: number; MassCategoryID?: number; TrialCategoryID?: number; CategoryName: string; iconImg?: string }[]
 }
 
 /** The running campaigns of one kind: 4 gifts, 14 bulk purchase, 15 trial purchase, -2 points shop, -1 none. */
