@@ -82,8 +82,11 @@ export const drawLots: DrawLots[] = [
   { PromotionID: 703, DrawLotsID: 83, stage: 'DrawSell', needsBooking: false, off: 0.5, limit: 1, goods: ['硝酸钙'] }
 ]
 
-export interface Trial extends Offer { price: number }
-export const trials: Trial[] = [{ PromotionID: 1501, price: 9.9, goods: ['氨基酸水溶肥', '枯草芽孢杆菌'] }]
+export interface Trial extends Offer { price: number; /** pieces for each member */ limit?: number }
+export const trials: Trial[] = [
+  { PromotionID: 1501, price: 9.9, goods: ['氨基酸水溶肥', '枯草芽孢杆菌'] }, { PromotionID: 1501, price: 12.8, goods: ['钙镁硼锌'], limit: 1 }, { PromotionID: 1501, price: 2.9, goods: ['1.5%苦参碱', '生根粉'], limit: 2 },
+  { PromotionID: 1501, price: 3.5, goods: ['PO大棚膜'], limit: 200 }, { PromotionID: 1501, price: 49, goods: ['防晒工作服'], limit: 1 }, { PromotionID: 1501, price: 99, goods: ['电动喷雾器'], limit: 1 }
+]
 
 export interface ShopCoupon { CouponID: number; type: string; scope: string; off?: number; discount?: number; from: number; goods?: string[]; isGone?: boolean }
 export const shopCoupons: ShopCoupon[] = [

@@ -1,16 +1,23 @@
 import { computed, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
-import { getAttrClickList, getAttrGoodsList, type AttrGoodsEntry, type AttrListReply, type GoodsBase, type ProductSkcInfo } from '../api/goods'
+import type { Reply } from '../api/action'
+import { getAttrClickList, getAttrGoodsList, type AttrGoodsEntry, type AttrListReply, type AttrQuery, type GoodsBase, type ProductSkcInfo, type SelectableAttribute } from '../api/goods'
 import { findChosen, fitsChoice, initattrKeyFun, isAllSelected, markClickable, slotQuery, type SkuRow } from '../utils/sku'
 
 /** A goods with which the choice begins. */
 export type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
+
+/** Where the goods and what goes together come from. */
+export interface SkuSource {
+  list: (query: AttrQuery) => Promise<Reply<AttrListReply>>
+  clicks: (query: AttrQuery & { SelectedBusinessID: number; SelectedSystemID: number }) => Promise<Reply<{ AttrClickList: SelectableAttribute[] }>>
+}
 
 /**
  * The choice of a goods by its attributes, on the list of the product's goods, which is loaded at the start. Each tap
  * asks the service which values still go together; only the newest reply counts. `onChosen` runs when a full choice
  * has led to a goods; `GoodsDetail` then has its price, picture and limits.
  */
-export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: (goods: Entry) => void, actions = { list: getAttrGoodsList, clicks: getAttrClickList }) {
+export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: (goods: Entry) => void, actions: SkuSource = { list: getAttrGoodsList, clicks: getAttrClickList }) {
   const GoodsDetail = shallowRef({}) as ShallowRef<Partial<SkuGoods & Entry>>
   const AttributeList = ref([]) as Ref<SkuRow[]>
   /** the pictures of the attribute that is chosen by sight; `withThumbs` lays them over the rows */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cartQuantity, gridQuantity, groupQuantity, mallQuantity, reloadingQuantity } from './quantity'
+import { cartQuantity, gridQuantity, groupQuantity, mallQuantity, reloadingQuantity, trialQuantity } from './quantity'
 
 const limits = (min: number, step: number, stock: number) => ({ min, step, stock })
 
@@ -12,6 +12,8 @@ test.each([
   ['points for less than the minimum', gridQuantity, { ...limits(5, 5, 100), affordable: 4 }, { 5: 0 }],
   ['multiples of the step', reloadingQuantity, limits(2, 3, 20), { 7: 9, 1: 2, 25: 20, 19: 21, '': 2 }],
   ['a group', groupQuantity, limits(1, 1, 12), { 1000: 12, '-3': 0, 5: 5, 多: 0 }],
+  ['a trial', trialQuantity, { ...limits(1, 1, 50), allowed: 3 }, { 10: 3, 2: 2, '': 1 }],
+  ['a trial on a grid', trialQuantity, { ...limits(2, 3, 20), allowed: 9 }, { 6: 8, 1: 2, 30: 8 }],
   ['the cart', cartQuantity, limits(1, 5, 12), { 30: 12, 0: 0, 7: 7, '': 5, '-3': 5 }]
 ])('a typed count, %s', (_name, policy, given, cases) => {
   const typed = Object.keys(cases).map(text => [text, policy.typed(text, given, 5)])
@@ -27,6 +29,8 @@ test.each([
   ['+ as far as the points go', gridQuantity.plus, { ...limits(1, 1, 100), affordable: 4 }, 3, [4, 4], [undefined, '当前账户积分最多兑换4件']],
   ['+ beyond the stock, for points', gridQuantity.plus, { ...limits(1, 1, 3), affordable: 4 }, 3, [3], ['超过最大库存量']],
   ['- without enough stock', gridQuantity.minus, limits(5, 5, 3), 0, [0], []],
+  ['+ in a trial', trialQuantity.plus, { ...limits(1, 1, 50), allowed: 2 }, 1, [2, 2], [undefined, '已达购买上限']],
+  ['+ in a trial beyond the stock', trialQuantity.plus, { ...limits(1, 1, 1), allowed: 1 }, 1, [1], ['暂无库存']],
   ['+ in a group', groupQuantity.plus, limits(1, 1, 12), 11, [12, 12], [undefined, '超过最大库存量']],
   ['- in a group', groupQuantity.minus, limits(1, 1, 0), 1, [0, 0], []],
   ['+ in the cart', cartQuantity.plus, limits(1, 5, 12), 5, [10, 10], [undefined, '商品库存不足']],

@@ -8,6 +8,8 @@ export interface QuantityLimits {
   stock: number
   /** what the member's points pay for, where goods cost points */
   affordable?: number
+  /** what the member may still buy at this price */
+  allowed?: number
 }
 interface QuantityChange { count: number; message?: string }
 export interface QuantityPolicy {
@@ -77,6 +79,20 @@ export const groupQuantity: QuantityPolicy = {
   minus: count => ({ count: Math.max(0, count - 1) }),
   plus: (count, { stock }) => (count < stock ? { count: count + 1 } : { count, message: '超过最大库存量' }),
   typed: (text, { stock }) => Math.min(Math.max(0, whole(text)), Math.max(0, stock))
+}
+
+/** A trial: each member may have so many pieces. */
+export const trialQuantity: QuantityPolicy = {
+  minus: minusToMinimum,
+  plus(count, { step, stock, allowed = Infinity }) {
+    if (count + step > stock) return { count, message: '暂无库存' }
+    return count + step > allowed ? { count, message: '已达购买上限' } : { count: count + step }
+  },
+  typed(text, { min, step, stock, allowed = Infinity }) {
+    const most = Math.min(stock, allowed)
+    const count = Math.max(min, whole(text))
+    return min + step * Math.max(0, count > most ? Math.floor((most - min) / step) : Math.ceil((count - min) / step))
+  }
 }
 
 /** A line of the cart: the step is the lowest count, and a typed count is only held to the stock. What is no count changes nothing. */

@@ -7,6 +7,7 @@ import { changeFavorite, getGoodsAddition, getGoodsInfo, getGoodsStock, type Goo
 import { getGoodsCoupons, receiveGoodsCoupon, type CouponOffer } from '../../api/promotion'
 import { useDeliveryRegion } from '../../composables/use-delivery-region'
 import { useSubmission } from '../../composables/use-submission'
+import { useTrialHost } from '../trial/use-trial-host'
 import { openLink } from '../../platform/links'
 import { thisPage } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
@@ -146,7 +147,8 @@ export function useGoodsView({ isPlaced = false } = {}) {
   // What a person does with it besides buying
 
   /** The popup that lies over the goods. */
-  const popup = ref<'' | 'coupon' | 'group' | 'promotion' | 'trial'>('')
+  const popup = ref<'' | 'coupon' | 'group' | 'promotion'>('')
+  const trial = useTrialHost()
   const { submit } = useSubmission([], { repeats: true })
 
   async function setFavorite(): Promise<void> {
@@ -176,15 +178,16 @@ export function useGoodsView({ isPlaced = false } = {}) {
       else toLoginFun()
     },
     changeCreatOrder(): void {
-      if (!state.MemberID) return toLoginFun()
-      popup.value = 'trial'
+      const goods = info.value?.GoodsDetail
+      if (goods) trial.open({ goods: { ...goods, StockCount: regionStock.value?.ValidCount }, PromotionID: offers.trialDetail.value?.PromotionID ?? '', TopicMasterColor: TopicMasterColor.value })
     },
     shopCar: () => (isPlaced ? page.open('page-mall/shopcart/shopcart') : openForMember('page-mall/shopcart/shopcart')),
     toGoodDetail: (id: number | string) => page.open('page-module/product-detail/product-detail', { GoodsID: id, InnerBuyID: InnerBuyID.value }),
     lookSizeEvent: () => page.open('page-mall/size-detail/size-detail', { SizeMapImagePath: info.value?.GoodsDetail?.SizeMapImagePath, GoodsID: GoodsID.value }),
     toEvaluateList: () => page.open('page-mall/product-evaluate/product-evaluate', { goodsID: GoodsID.value }),
-    /** kept out of the reactive record, which would unwrap what its popup expects */
-    delivery: () => delivery
+    /** kept out of the reactive record, which would unwrap what their popups expect */
+    delivery: () => delivery,
+    trial: () => trial
   })
 }
 export type GoodsView = ReturnType<typeof useGoodsView>

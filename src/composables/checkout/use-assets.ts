@@ -20,7 +20,7 @@ export function useAssets(quote: () => AssetQuote | undefined, hasCoupon: () => 
   const HasModifyAmount = ref<0 | 1>(0)
   const terms = computed(() => quote() ?? {})
   const UseScoreAmount = computed(() => Number(terms.value.UseScoreAmount) || 0)
-  const amount = computed(() => yuan(cents(terms.value.UseBalanceAmount)))
+  const amount = computed(() => yuan(isUseAmount.value ? cents(terms.value.UseBalanceAmount) : 0))
   const usable = computed(() => cents(terms.value.AccountDetail?.AccountUsableAmount))
 
   const spendsPoints = computed(() => Boolean(Number(terms.value.IsEnableScorePay) === 1 && isUseScore.value && UseScoreAmount.value > 0))
@@ -65,7 +65,7 @@ export function useAssets(quote: () => AssetQuote | undefined, hasCoupon: () => 
     Object.assign(amountSignInfo, { isUse, balanceAmount: isUse ? yuan(inUse || Math.min(due.value, usable.value)) : '0.00' })
   }
   function changeAmount(): void {
-    Object.assign(amountSignInfo, { isUse: isUseAmount.value && Number(amount.value) > 0, balanceAmount: isUseAmount.value ? amount.value : '0.00' })
+    Object.assign(amountSignInfo, { isUse: Number(amount.value) > 0, balanceAmount: amount.value })
     showAmount.value = true
   }
   function changeUseAmount(): void {

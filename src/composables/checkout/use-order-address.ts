@@ -4,26 +4,31 @@ import { open } from '../../platform/pages'
 import { state } from '../../store'
 import { Confirm } from '../../utils/dialog-helpers'
 
-/** Where an order goes: always an address as the member's book has it now. */
-export function useOrderAddress(fromType: string) {
+/**
+ * Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. With
+ * `isOwn` the address that the shop's other screens use plays no part.
+ */
+export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
   const addressList = ref<DeliveryAddress[]>([])
   const addressInfo = ref<Partial<DeliveryAddress>>({})
 
-  const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType })
+  const chosenID = ref<number>()
+
+  const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
 
   /** The one chosen last, else the default. With `asks` it says so when he has looked around for another county. */
   async function getDefaultAddress(asks = false): Promise<void> {
     const { Data } = await getAdressInfo()
     const book = addressList.value = Data.AddressList ?? []
     const { adressRecordInfo: last } = state
-    addressInfo.value = book.find(({ AddressID }) => AddressID === last.AddressID) ?? book.find(({ IsDefault }) => Number(IsDefault) === 1) ?? book[0] ?? {}
-    if (!asks || (addressInfo.value.AddressID && (!last.CountyID || last.CountyID === addressInfo.value.CountyID))) return
+    addressInfo.value = book.find(({ AddressID }) => AddressID === (isOwn ? chosenID.value : last.AddressID)) ?? book.find(({ IsDefault }) => Number(IsDefault) === 1) ?? book[0] ?? {}
+    if (!asks || isOwn || (addressInfo.value.AddressID && (!last.CountyID || last.CountyID === addressInfo.value.CountyID))) return
     const browsed = [last.ProvinceName, last.CityName, last.CountyName].filter(Boolean).join('')
     void Confirm(browsed ? `您在浏览中选择了${browsed}，是否新建该收货地址` : '您还没有收货地址，是否新建', '提示', '去新建').then(isWanted => isWanted && addAdressFun())
   }
 
   return {
-    addressList, addressInfo, getDefaultAddress, addAdressFun,
-    showAddressList: () => open('/page-mall/address/address', { type: 'select', fromType, AddressID: addressInfo.value.AddressID ?? '' })
+    addressList, addressInfo, chosenID, getDefaultAddress, addAdressFun,
+    showAddressList: () => open('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
   }
 }

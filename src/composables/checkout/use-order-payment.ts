@@ -11,21 +11,36 @@ import { useSubmission } from '../use-submission'
  * The one way from a confirmed order to its payment. There is never a second order: once one exists, every further tap
  * leads to its payment; when the reply was lost, the person is led to his orders.
  */
-export function useOrderPayment(goodDetailType: () => string | number, orders = '/page-mall/order-list/order-list') {
+export function useOrderPayment(goodDetailType: () => string | number, popup?: { close: () => unknown; orders: string }) {
   const page = thisPage()
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
   const { submit, isSubmitting } = useSubmission()
 
+  /** Leaves the confirmation. A popup is closed behind the next screen. */
+  function lead(route: string, query?: Record<string, unknown>): void {
+    if (popup) {
+      page.open(route, query)
+      popup.close()
+    } else page.redirect(route, query)
+  }
+
   async function pay({ CoreOrderID, PaymentAmount }: CreatedOrder): Promise<void> {
-    if (!Number(PaymentAmount)) {
-      page.redirect('/page-mall/payment-success/payment-success', { CoreOrderID, transactionid: 0 })
-      return
+    const kind = goodDetailType()
+    if (!Number(PaymentAmount)) return lead('/page-mall/payment-success/payment-success', { CoreOrderID, transactionid: 0, goodDetailType: popup ? kind : undefined })
+    let hasLed = false
+    const led = (act: () => unknown) => () => {
+      hasLed = true
+      act()
     }
     const modes = await getCoreOrderPaying({ CoreOrderID }).then(({ Data }) => Data.PaymentModesList, () => [])
-    if (modes?.length === 1 && modes[0]!.typeid === 1) await payOrder(1, { CoreOrderID, PaymentAmount, goodDetailType: goodDetailType() }, page).catch(() => {})
+    if (modes?.length === 1 && modes[0]!.typeid === 1) {
+      await payOrder(1, { CoreOrderID, PaymentAmount, goodDetailType: kind }, {
+        paid: route => led(() => lead(route))(), cancelled: route => led(() => (popup ? popup.close() : lead(route)))()
+      }).catch(() => {})
+    }
     // Where the wallet has not led on, he may choose how to pay.
-    page.redirect('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: goodDetailType() })
+    if (!hasLed) lead('/page-mall/pay-order/pay-order', popup ? { CoreOrderID } : { CoreOrderID, goodDetailType: kind })
   }
 
   /** `refused` tells him of what the service has against the order, `isMade` runs once it exists. */
@@ -42,7 +57,7 @@ export function useOrderPayment(goodDetailType: () => string | number, orders = 
         }), refused)
         if (isLost) {
           await Alert('网络中断，没有收到结果。订单可能已经生成，请先在订单中查看，以免重复下单。', '提示', '查看订单')
-          page.redirect(orders)
+          lead(popup?.orders ?? '/page-mall/order-list/order-list')
           return
         }
         if (!reply) return

@@ -4,8 +4,8 @@ import {
   type CartContents, type CartLine, type CartPackage, type CartPair, type FreeGiftGoods
 } from '../../api/cart'
 import { useDeliveryRegion } from '../../composables/use-delivery-region'
+import { useTurns } from '../../composables/use-turns'
 import { getStorage, setStorage } from '../../platform/storage'
-import { RefusedError } from '../../request'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/campaigns'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'
@@ -59,8 +59,11 @@ export function useCart() {
     return getCart({ ProvinceID, CityID, CountyID })
   }, ({ Data }) => {
     list.value = Array.isArray(Data) || !Data ? undefined : complete(Data)
-    selection.value = entries.value.filter(({ IsChecked }) => IsChecked === 1).map(idOf)
+    showServed()
   })
+  function showServed(): void {
+    selection.value = entries.value.filter(({ IsChecked }) => IsChecked === 1).map(idOf)
+  }
 
   async function getShopCartList(showsTip = false): Promise<void> {
     await load()
@@ -75,26 +78,8 @@ export function useCart() {
     setStorage('GoodsSkuCount', Data.GoodsCount)
   }
 
-  let turn: Promise<unknown> = Promise.resolve()
-  let waiting = 0
-  /** Sends one change after the other; the last one loads the cart. After a refusal the cart is shown as the service has it. */
-  function change(send: () => Promise<unknown>, showsTip = false): Promise<void> {
-    waiting++
-    const done = turn.then(async () => {
-      try {
-        await send()
-        if (waiting === 1) await getShopCartList(showsTip)
-      } catch (error) {
-        selection.value = entries.value.filter(({ IsChecked }) => IsChecked === 1).map(idOf)
-        if (error instanceof RefusedError && waiting === 1) await load()
-        throw error
-      } finally {
-        waiting--
-      }
-    })
-    turn = done.catch(() => {})
-    return done
-  }
+  const { change, settled } = useTurns(getShopCartList, showServed)
+  const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */
   function checkGoods(chosen: number[]): Promise<void> {
@@ -125,7 +110,7 @@ export function useCart() {
 
   function step(entry: CartEntry, direction: 1 | -1): void {
     if (entry.CanDelivery !== 1) return Toast('该区域无库存')
-    void change(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), true)
+    void change(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), withTip)
   }
 
   /** Takes a typed count, but none below what the goods are sold from. */
@@ -134,7 +119,7 @@ export function useCart() {
     const least = isPackage(entry) ? 0 : Number(entry.GoodsDetail.MinimumCount) || 0
     const Count = Math.max(least, parseInt(text))
     if (Count !== parseInt(text)) Toast(least ? `此商品最小购买数量为${least}` : '此商品最小购买数量已经减少为0')
-    await change(() => setCartGoodsCount({ ...place(entry), Count }), true)
+    await change(() => setCartGoodsCount({ ...place(entry), Count }), withTip)
   }
 
   const pairs = computed<CartPair[]>(() => entries.value.filter(isTicked).map(entry => (isPackage(entry) ? { CartGoodsID: 0, PackageID: entry.PackageID } : { CartGoodsID: entry.CartGoodsID, PackageID: 0 })))
@@ -151,7 +136,7 @@ export function useCart() {
 
   /** What the order confirmation is opened with; nothing when the person has been told what is missing. */
   async function toSettle(highlight: () => void): Promise<number[] | undefined> {
-    await turn
+    await settled()
     if (list.value?.fullGiftNeedSelectGift === 1) {
       if (await Alert('已满足满赠促销条件，请选择赠品后再去结算', '提示', '我知道了')) highlight()
       return undefined

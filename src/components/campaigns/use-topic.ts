@@ -1,0 +1,94 @@
+import { computed, ref } from 'vue'
+import type { TopicPage, TopicQuery } from '../../api/mass'
+import type { ActivityEntry, PromotionTopic } from '../../api/promotion'
+import { usePagedList } from '../../composables/use-paged-list'
+import { onLoad, onPullDown, onReachBottom, onReturn, onShare, scrollPageTo, thisPage } from '../../platform/pages'
+import { routeText } from '../../platform/route-text'
+import { getStorage, setStorage } from '../../platform/storage'
+import { state } from '../../store'
+import { attachment } from '../../utils/pictures'
+
+type Category = NonNullable<PromotionTopic['CategoryList']>[number]
+
+/** The topic that came with the screen's query, else the stored one with that number. */
+function readTopic(PromotionTypeID: number): Partial<PromotionTopic> {
+  const { pageParams, PromotionID } = thisPage().options
+  if (pageParams) {
+    try {
+      return JSON.parse(pageParams) as PromotionTopic ?? {}
+    } catch {
+      return {}
+    }
+  }
+  const stored = getStorage<ActivityEntry[]>('currentActivityList')
+  const entry = Array.isArray(stored) ? stored.find(each => Number(each.PromotionTypeID) === PromotionTypeID) : undefined
+  return entry?.PromotionList?.find(topic => String(topic.PromotionID) === PromotionID) ?? {}
+}
+
+/**
+ * The screen of one campaign: its picture and rules, search, categories, and goods by pages. `ruleEntry` remembers
+ * that its rules have shown themselves once; `apply` takes what else came with a page.
+ */
+export function useTopic<Entry, Page extends TopicPage<Entry>>(
+  PromotionTypeID: 14 | 15, ruleEntry: string, loadPage: (query: TopicQuery, category?: Category) => Promise<{ Data: Page }>, keyOf: (entry: Entry) => unknown, apply: (page: Page) => void = () => {}
+) {
+  const page = thisPage()
+  const topic = readTopic(PromotionTypeID)
+  const colour = topic.MasterColor || state.MasterColor
+  const PromotionID = topic.PromotionID ?? ''
+  const TabList = [{ MenuName: '全部' }, ...(topic.CategoryList ?? []).map(category => ({ MenuName: category.CategoryName, category }))] as { MenuName: string; category?: Category }[]
+  const currentIndex = ref(0)
+  const Keyword = ref('')
+  const showActivity = ref(false)
+
+  let GoodsAttribute: object[] = []
+  async function ask(PageID: number): Promise<Page> {
+    const { Data } = await loadPage({
+      PromotionID, Keyword: Keyword.value, PageID, PageSize, SortField: 'SortID', SortWay: '', MinSalePrice: '', MaxSalePrice: '', BrandID: [], GoodsAttribute
+    }, TabList[currentIndex.value]?.category)
+    if (!GoodsAttribute.length) GoodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(attribute => ({ ...attribute, AttributeValue: [] }))
+    apply(Data)
+    return Data
+  }
+  const list = usePagedList<Entry>(async PageID => {
+    const { GoodsList, GoodsCount } = await ask(PageID)
+    return { items: GoodsList, count: GoodsCount }
+  }, keyOf)
+
+  /** Loads the page anew on which this entry stands; the others stay, and the reader where he is. */
+  async function refresh(entry?: Entry): Promise<void> {
+    const place = list.items.value.findIndex(each => entry && keyOf(each) === keyOf(entry))
+    const { GoodsList = [] } = await ask(Math.floor(Math.max(0, place) / PageSize) + 1)
+    const fresh = new Map(GoodsList.map(each => [keyOf(each), each]))
+    list.items.value = list.items.value.map(each => fresh.get(keyOf(each)) ?? each)
+  }
+
+  function begin(tab: number): Promise<void> {
+    currentIndex.value = tab
+    scrollPageTo(0)
+    return list.restart()
+  }
+
+  onLoad(() => {
+    if (!getStorage(ruleEntry) && topic.IsRulePopup === 1 && topic.RuleDetailImagePath) {
+      setStorage(ruleEntry, true)
+      showActivity.value = true
+    }
+    return list.loadNext()
+  })
+  onReturn(() => {
+    if (!currentIndex.value) return void list.reload()
+    currentIndex.value = 0
+    void list.restart()
+  })
+  onPullDown(list.reload)
+  onReachBottom(list.loadNext)
+  onShare(() => ({ title: topic.TopicTitle ?? '', path: routeText(page.route, { pageParams: topic, PromotionID }), imageUrl: attachment(topic.MasterImagePath) }))
+
+  return {
+    topic, colour, PromotionID, TabList, currentIndex, Keyword, showActivity, list, refresh, isLoading: computed(() => !list.isLoadOk.value),
+    search: () => begin(0), changeTab: begin
+  }
+}
+const PageSize = 50
+export type Topic = Pick<ReturnType<typeof useTopic>, 'topic' | 'colour' | 'TabList' | 'currentIndex' | 'Keyword' | 'showActivity' | 'isLoading' | 'search' | 'changeTab'>

@@ -1,0 +1,38 @@
+import type { BulkCartLine, BulkChange, BulkLeaf } from '../../api/mass'
+
+/** What holds for lines of a bulk cart. A combined line counts what its parts count. */
+export const leavesOf = (line: BulkCartLine): BulkLeaf[] => (Number(line.IsCombine) ? line.CombineGoodsList ?? [] : [line])
+export const countOf = (line: BulkCartLine) => leavesOf(line).reduce((sum, { GoodsCount }) => sum + (Number(GoodsCount) || 0), 0)
+export const isBelowMinimum = (line: BulkCartLine) => countOf(line) < Number(line.MinBuyCount)
+
+/** Why a goods cannot be bought in this count. */
+export function refusalOf({ GoodsDetail, StockCount, GoodsCount }: BulkLeaf): string | undefined {
+  if (GoodsDetail.GoodsStatusID !== 1) return '商品已下架'
+  if (!Number(StockCount)) return '商品暂无库存'
+  return Number(StockCount) < Number(GoodsCount) ? '商品库存不足' : undefined
+}
+
+/** What its picture says. */
+export function badgeOf({ GoodsDetail, StockCount, GoodsCount, CanDelivery }: BulkLeaf, hasRegion = false): string {
+  if (GoodsDetail.GoodsStatusID !== 1) return '已下架'
+  if (hasRegion && CanDelivery !== 1) return '该区域无库存'
+  return Number(StockCount) < Number(GoodsCount) ? '库存不足' : Number(StockCount) ? '' : '暂无库存'
+}
+
+export const changesOf = (line: BulkCartLine): BulkChange[] => leavesOf(line).map(({ GoodsDetail, GoodsCount, IsChecked }) => ({ GoodsID: GoodsDetail.GoodsID, GoodsCount: Number(GoodsCount) || 0, IsChecked }))
+
+const cents = (amount: string | number) => Math.round(Number(amount) * 100) || 0
+
+/** What the line has reached: money at the usual price, or pieces. */
+export const selectedOf = (line: BulkCartLine, CalculateTypeID: number) => (CalculateTypeID === 1
+  ? leavesOf(line).reduce((sum, { GoodsDetail, GoodsCount }) => sum + cents(GoodsDetail.Price) * Number(GoodsCount), 0) / 100
+  : countOf(line))
+
+/** What the ticked lines cost, as far as they can be delivered. */
+export const amountOfLines = (lines: BulkCartLine[]) => (lines.filter(({ IsChecked }) => IsChecked === 1).flatMap(leavesOf)
+  .reduce((sum, { MassPrice, GoodsCount, CanDelivery }) => sum + (CanDelivery === 1 ? cents(MassPrice) * Number(GoodsCount) : 0), 0) / 100).toFixed(2)
+
+/** Takes everything out of a line. */
+export function emptyLine(line: BulkCartLine): void {
+  for (const leaf of [line, ...leavesOf(line)]) leaf.GoodsCount = 0
+}

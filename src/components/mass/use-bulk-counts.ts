@@ -1,0 +1,55 @@
+import type { BulkCartLine, BulkLeaf } from '../../api/mass'
+import { Confirm, Toast } from '../../utils/dialog-helpers'
+import { countOf, emptyLine, isBelowMinimum, refusalOf, selectedOf } from './lines'
+
+/**
+ * How counts of bulk goods change. A line that falls below its minimum is taken out when the person agrees; with
+ * `isAdding` that is left until he is done. `send` tells the service of each change.
+ */
+export function useBulkCounts(send: (line: BulkCartLine) => Promise<unknown>, CalculateTypeID: () => number = () => 2, isAdding: () => boolean = () => false) {
+  function recount(line: BulkCartLine): void {
+    if (Number(line.IsCombine)) line.GoodsCount = countOf(line)
+    line.Selected = selectedOf(line, CalculateTypeID())
+  }
+
+  async function change(line: BulkCartLine, leaf: BulkLeaf, before: number): Promise<void> {
+    if (!isAdding() && isBelowMinimum(line)) {
+      if (await Confirm(`促品数量低于起购数 ${line.MinBuyCount} 件， 将被删除?`, '提示', '删除')) emptyLine(line)
+      else leaf.GoodsCount = before
+    }
+    recount(line)
+    if (!isAdding()) await send(line)
+  }
+
+  /** A single goods is sold from its minimum on. */
+  const raised = (line: BulkCartLine, count: number) => (count > 0 && !Number(line.IsCombine) && count < line.MinBuyCount ? line.MinBuyCount : Math.max(0, count))
+
+  return {
+    recount,
+    step(line: BulkCartLine, leaf: BulkLeaf, direction: 1 | -1): void {
+      const before = Number(leaf.GoodsCount) || 0
+      leaf.GoodsCount = direction === 1 ? raised(line, before + 1) : Math.max(0, before - 1)
+      const told = direction === 1 ? refusalOf(leaf) : undefined
+      if (told) Toast(told)
+      leaf.GoodsCount = Math.min(leaf.GoodsCount, Math.max(Number(leaf.StockCount) || 0, direction === 1 ? 0 : leaf.GoodsCount))
+      if (leaf.GoodsCount !== before) void change(line, leaf, before)
+    },
+    typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
+      const before = Number(leaf.GoodsCount) || 0
+      leaf.GoodsCount = raised(line, parseInt(text) || 0)
+      const told = leaf.GoodsCount ? refusalOf(leaf) : undefined
+      if (told) {
+        Toast(told)
+        leaf.GoodsCount = before
+      } else if (leaf.GoodsCount !== before) void change(line, leaf, before)
+    },
+    /** Takes a line out, after asking. */
+    async remove(line: BulkCartLine, place: '商品明细' | '购物车'): Promise<void> {
+      if (!await Confirm(`确定将该${Number(line.IsCombine) ? '拼购' : ''}商品从${place}中删除吗？`, '提示', '删除')) return
+      emptyLine(line)
+      recount(line)
+      await send(line)
+    }
+  }
+}
+export type BulkCounts = ReturnType<typeof useBulkCounts>

@@ -1,0 +1,158 @@
+import { computed, ref } from 'vue'
+import type { Reply } from '../../api/action'
+import type { CartRegion } from '../../api/cart'
+import { sendUseAccountAuthCode, setVirtualAssets, type CreatedOrder } from '../../api/checkout'
+import type { MemberCoupon } from '../../api/coupon'
+import type { InvoiceChoice } from '../../api/invoice'
+import { onReturn, open } from '../../platform/pages'
+import { Alert, Confirm, Toast } from '../../utils/dialog-helpers'
+import { getIsCanSpecialInvoice } from '../../utils/invoices'
+import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
+import { useInvoiceChoice } from './use-invoice-choice'
+import { useOrderAddress } from './use-order-address'
+import { useOrderPayment } from './use-order-payment'
+import { useQuote } from './use-quote'
+import { useRealName } from './use-real-name'
+import { useSpendCode } from './use-spend-code'
+
+/** What every order is priced as. */
+export interface CheckoutQuote extends AssetQuote {
+  IdentificationRankID?: number
+  CanDelivery?: number
+  NeedPayAmount?: string
+  DeliveryAmount?: string
+  promotionAmount?: string
+  CouponCodeList?: MemberCoupon[]
+  CannotUseCouponCodeList?: MemberCoupon[]
+  IsUseVirtualAssetsVerify?: number
+  InvoiceApplyNode?: number
+  IsInvoiceRequired?: number
+}
+export interface QuoteChoices extends CartRegion { HasModifyCoupon: 0 | 1; CouponCodeID: number; HasModifyAmount: 0 | 1; HasModifyScore: 0 | 1 }
+export interface OrderChoices extends CartRegion, InvoiceChoice { AddressID?: number; Score: number | ''; Amount: string; CouponCodeID: number; AuthCode: string }
+
+/** What tells one kind of order from the others. */
+export interface CheckoutSide<Quote extends CheckoutQuote> {
+  /** how the address picker is opened */
+  picker: Record<string, string>
+  /** It lies over another screen, which stays: `close` ends it, and the address is its own. */
+  popup?: { close: () => unknown; orders: string }
+  getQuote: (choices: QuoteChoices) => Promise<Reply<Quote>>
+  addOrder: (choices: OrderChoices, quote: Quote) => Promise<Reply<CreatedOrder>>
+  /** Keeps how much of his points or balance the member spends. */
+  keepAssets?: (choice: AssetChoice) => Promise<Reply<unknown> | void>
+  CartTypeID?: '1' | '2'
+  goodDetailType?: string
+  /** Whether something of its own stands against the order, of which the person has then been told: asked first, or once address and identity are known. */
+  isRefusedFirst?: (quote: Quote) => boolean | Promise<boolean>
+  isRefused?: (quote: Quote) => boolean | Promise<boolean>
+  /** What follows when goods can no longer be bought. */
+  goneGoods: { button: string; act: () => unknown }
+  isMade?: () => unknown
+  /** to which rank the buyer must be known, when the price does not say */
+  rank?: () => number
+}
+
+export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quote>) {
+  const address = useOrderAddress(side.picker, Boolean(side.popup))
+  const { addressInfo } = address
+  const identity = useRealName()
+  const invoice = useInvoiceChoice()
+  const region = () => ({ ProvinceID: addressInfo.value.ProvinceID, CityID: addressInfo.value.CityID, CountyID: addressInfo.value.CountyID })
+
+  const isLoading = ref(true)
+  const HasModifyCoupon = ref<0 | 1>(0)
+  const CouponCodeID = ref(0)
+  let asksForAddress = false
+
+  const { quote, settle, isSettled } = useQuote<Quote>(async () => {
+    const asks = asksForAddress
+    asksForAddress = false
+    await address.getDefaultAddress(asks)
+    return side.getQuote({
+      ...region(), HasModifyCoupon: HasModifyCoupon.value, CouponCodeID: CouponCodeID.value, HasModifyAmount: assets.HasModifyAmount.value, HasModifyScore: assets.HasModifyScore.value
+    })
+  }, priced => {
+    CouponCodeID.value = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)?.CouponCodeID ?? 0
+    invoice.applyTerms(priced)
+    isLoading.value = false
+    if (Number(priced.IdentificationRankID) > 0) void identity.getIdentifyInfo()
+  })
+  const assets = useAssets(
+    () => quote.value, () => CouponCodeID.value > 0, side.keepAssets ?? (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })), settle
+  )
+  const { order, isCanPay } = useOrderPayment(() => side.goodDetailType ?? '', side.popup)
+  const code = useSpendCode(
+    () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }), AuthCode => submitOrder(AuthCode),
+    () => (assets.spendsPoints.value && !Number(quote.value?.MaxScoreAmount) ? '您当前暂无可用积分' : undefined)
+  )
+
+  const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
+  const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
+
+  async function orderPay(): Promise<void> {
+    if (!isCanPay.value || !await isSettled()) return
+    const priced = quote.value!
+    if (await side.isRefusedFirst?.(priced)) return
+    if (!addressInfo.value.AddressID) {
+      if (await Confirm('您还没有收货地址哦~\n赶快设置一个吧', '提示', '去设置')) address.showAddressList()
+      return
+    }
+    if (!isVerified()) {
+      if (await Alert('购买农药商品需满18周岁并实名认证', '提示', '去认证')) goIdentify()
+      return
+    }
+    if (await side.isRefused?.(priced)) return
+    if (Number(priced.IsUseVirtualAssetsVerify) === 1 && (assets.spendsPoints.value || assets.spendsBalance.value)) return code.ask()
+    await submitOrder('')
+  }
+
+  async function submitOrder(AuthCode: string): Promise<void> {
+    if (invoice.lacksTitle()) {
+      if (await Confirm('请选择发票抬头', '提示')) invoice.openInvoice()
+      return
+    }
+    await order(() => side.addOrder({
+      AddressID: addressInfo.value.AddressID, ...region(), Score: assets.spendsPoints.value ? assets.UseScoreAmount.value : '', Amount: assets.amount.value,
+      CouponCodeID: CouponCodeID.value, AuthCode, ...invoice.invoiceChoice()
+    }, quote.value!), refused, () => {
+      code.done()
+      side.isMade?.()
+    })
+  }
+
+  async function refused({ Reason, ErrMsg }: Reply): Promise<void> {
+    if (Reason === 'Goods_Is_No_Buy' || Reason === 'GoodsID_6_Stock_Is_Null') {
+      if (await Alert(ErrMsg, '提示', side.goneGoods.button)) side.goneGoods.act()
+    } else if (Reason === 'Birthday_Is_Error') await Alert(ErrMsg, '提示', '我知道了')
+    else Toast(ErrMsg)
+  }
+
+  onReturn(() => void identity.getIdentifyInfo())
+
+  return {
+    address, identity, invoice, assets, code, quote, isLoading, CouponCodeID, isCanPay, settle, isVerified, goIdentify, orderPay,
+    /** Begins: with what the service knows of invoices and the account, and the first price. */
+    async load(): Promise<void> {
+      void invoice.getInvoiceInfo()
+      void assets.getRecharge()
+      asksForAddress = true
+      await settle()
+      void getIsCanSpecialInvoice()
+    },
+    /** Applies a coupon, or gives up the one that is applied. */
+    handlerRadioChange(coupon: MemberCoupon): void {
+      CouponCodeID.value = coupon.CouponCodeID === CouponCodeID.value ? 0 : coupon.CouponCodeID
+      HasModifyCoupon.value = 1
+      void settle()
+    },
+    toPay: computed(() => (CouponCodeID.value || assets.isUseScore.value || assets.isUseAmount.value
+      ? Math.max(0, Number(quote.value?.NeedPayAmount) || 0).toFixed(2)
+      : quote.value?.TotalAmount ?? '')),
+    /** What pickers that lie over the screen write into it; then they have it priced anew. */
+    exposed: {
+      addressInfo, getGoodsList: () => settle(), invoiceTitleInfo: invoice.invoiceTitleInfo, InvoiceOrdinary: invoice.InvoiceOrdinary, InvoiceFrom: invoice.InvoiceFrom
+    }
+  }
+}
+export type Checkout = ReturnType<typeof useCheckout<CheckoutQuote>>

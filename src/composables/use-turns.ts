@@ -1,0 +1,31 @@
+import { RefusedError } from '../request'
+
+/**
+ * For what the service keeps and a person changes quickly, such as a cart: one change is sent after the other, and the
+ * last one `load`s what the service has then. After a failure `putBack` shows what was there, and a refusal loads anew.
+ */
+export function useTurns(load: () => Promise<unknown>, putBack: () => void = () => {}) {
+  let turn: Promise<unknown> = Promise.resolve()
+  let waiting = 0
+  return {
+    /** Completes when every change so far is through. */
+    settled: () => turn,
+    change(send: () => Promise<unknown>, then = load): Promise<void> {
+      waiting++
+      const done = turn.then(async () => {
+        try {
+          await send()
+          if (waiting === 1) await then()
+        } catch (error) {
+          putBack()
+          if (error instanceof RefusedError && waiting === 1) await load()
+          throw error
+        } finally {
+          waiting--
+        }
+      })
+      turn = done.catch(() => {})
+      return done
+    }
+  }
+}

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+import { routeText } from '../../platform/route-text'
+
+const topic = { PromotionID: 1501, TopicTitle: '新品体验', MasterColor: '#1F6DB5' }
+const list = routeText('page-module/experience/experience-list', { pageParams: topic })
+const order = 'tarvex.trial.order.add'
+const popup = (app: App) => app.screen.locator('.popup').first()
+const buy = (app: App, goods: string) => app.screen.locator('.trial-card', { hasText: goods }).getByLabel('体验').click()
+const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
+
+test('a farmer tries a goods, with an address picked on the way, and pays', async () => {
+  const app = await openApp(list, { as: 'farmer' })
+  await buy(app, '苦参碱')
+  await popup(app).getByText('寿光市').waitFor()
+  await popup(app).getByLabel('增加').click()
+  await popup(app).getByLabel('增加').click()
+  await app.see('已达购买上限')
+  expect(await app.sent('tarvex.trial.settlement.get', 2)).toMatchObject({ GoodsID: 51601, GoodsCount: 2, MemberUseBalance: '0.00' })
+
+  await popup(app).getByText('寿光市').click()
+  await app.at('page-mall/address/address')
+  await app.screen.getByText('王小海').click()
+  await app.at('page-module/experience/experience-list')
+  await popup(app).getByText('王小海').waitFor()
+  expect(await app.sent('tarvex.trial.settlement.get', 3)).toMatchObject({ CountyID: 610431, GoodsCount: 2 })
+  if (process.env.SHOT) await app.page.screenshot({ path: process.env.SHOT })
+
+  await app.tap('去支付')
+  await app.at('page-mall/pay-order/pay-order')
+  expect(await app.sent(order)).toMatchObject({ PromotionID: 1501, GoodsID: 51601, GoodsCount: 2, AddressID: 2 })
+  await app.page.goBack()
+  await app.at('page-module/experience/experience-list')
+  expect(await app.screen.locator('.popup').count()).toBe(0)
+})
+
+test('what the service will not sell goes back, and who has had his share may pay the usual price', async () => {
+  const app = await openApp(list, { as: 'farmer' })
+  await buy(app, '枯草芽孢杆菌')
+  await app.see('去支付')
+  await app.answer('tarvex.trial.settlement.get', { reply: { ErrMsg: '库存紧张，限购1件' }, times: 1 })
+  await popup(app).getByLabel('增加').click()
+  await app.see('库存紧张，限购1件')
+  await dialogButton(app)
+  expect(await popup(app).getByLabel('数量').inputValue()).toBe('1')
+  await app.answer(order, { reply: { ErrMsg: '已售完', Reason: 'Goods_Is_No_Buy', ErrCode: 20001 }, times: 1 })
+  await app.tap('去支付')
+  await app.see('已售完')
+  await app.tap('确认')
+  await popup(app).getByLabel('关闭').click()
+
+  await buy(app, '钙镁硼锌')
+  await app.see('您的购买数量已达上限')
+  await app.tap('销售价购买')
+  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ GoodsID: '53901', PromotionID: '1501' })
+})
+
+test('a trial is judged once, and a refund is asked for knowingly', async () => {
+  const entry = (CoreOrderID: number, more: object) => ({
+    CoreOrderID, TrialOrderID: CoreOrderID, TrialOrderStatusID: 1, CoreOrderStatusID: 5, CoreOrderStatus: '已完成', TotalTrialAmount: '9.90', IsAllowRefund: 1, IsFeedback: 1,
+    TrialDetail: { ValidKeyword: '满意', InvalidKeyword: '不满意' }, OrderGoodsList: [], ...more
+  })
+  const List = [entry(1, {}), entry(2, { CoreOrderStatusID: 4 }), entry(3, { TrialDetail: {}, TrialOrderStatusID: 2 }), entry(4, { IsFeedback: 0, DisabledFeedbackTips: '体验满3天后可反馈' })]
+  const app = await openApp('page-module/experience/experience-order?type=all', { as: 'farmer', answers: { 'tarvex.trialorder.list.get': { reply: { Data: { List } } } } })
+  const feedback = (number: number, button = '体验反馈') => app.screen.locator('.trial-order-card').nth(number - 1).getByText(button).click()
+  for (const [number, text, button] of [[2, '请确认收货后反馈体验'], [3, '该促销已被删除，无法反馈体验', '查看反馈'], [4, '体验满3天后可反馈']] as const) {
+    await feedback(number, button)
+    await app.see(text)
+    await dialogButton(app)
+    await app.gone(text)
+  }
+  await feedback(1)
+  await app.tap('提交')
+  await app.see('请选择体验结果')
+  await app.screen.getByRole('radio', { name: '不满意' }).click()
+  await app.tap('提交')
+  await app.see('后续该商品将无法购买')
+  await app.answer('tarvex.trialorder.feedback.query', { reply: {} })
+  await dialogButton(app)
+  await app.see('反馈成功')
+  expect(await app.sent('tarvex.trialorder.feedback.query')).toMatchObject({ TrialResultID: 2, TrialOrderID: 1 })
+})

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+import { routeText } from '../../platform/route-text'
+
+const topic = { PromotionID: 1402, TopicTitle: '春耕备货节', MasterColor: '#1E9E4A', CategoryList: [{ MassCategoryID: 3, CategoryName: '种子种苗' }, { MassCategoryID: 4, CategoryName: '肥料农具' }] }
+const openTopic = (as?: 'farmer') => openApp(routeText('page-module/mass-topic/mass-topic', { pageParams: topic }), { as })
+const change = 'tarvex.mass.cartgoods.add'
+const popup = (app: App) => app.screen.locator('.popup')
+const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
+const done = (app: App) => popup(app).getByText('确定', { exact: true }).click()
+
+test('a farmer fills a bulk cart up to its standard, and orders it', async () => {
+  const app = await openTopic('farmer')
+  await app.tap('未满足条件')
+  await app.see('方可结算')
+  await dialogButton(app)
+
+  await app.tap('硬粉番茄种子')
+  const [small, large] = [0, 1].map(place => popup(app).getByLabel('数量').nth(place))
+  await small!.fill('4')
+  await large!.fill('5')
+  await large!.blur()
+  await done(app)
+  await app.see('不能加入购物车，确定离开？')
+  await app.page.locator('.van-dialog__cancel').click()
+  await small!.fill('16')
+  await done(app)
+  expect(await app.sent(change)).toMatchObject({ Page: 'goods', PromotionID: 1402, CartGoods: [{ GoodsID: 50101, GoodsCount: 16 }, { GoodsID: 50102, GoodsCount: 5 }] })
+  await app.see('21 / 20')
+
+  await app.tap('去购物车')
+  await app.at('page-module/mass-cart/mass-cart')
+  await app.see('已满足大货促销条件')
+  await expect.poll(() => app.screen.locator('.bar .price-view').innerText()).toBe('￥2,276.30')
+  await app.answer('tarvex.mass.cartgoods.uncheck', { reply: { ErrMsg: '服务繁忙' }, times: 1 })
+  await app.tap('全选')
+  await app.see('服务繁忙')
+  await expect.poll(() => app.screen.getByRole('checkbox', { name: '全选' }).getAttribute('aria-checked')).toBe('true')
+
+  await app.tap('去结算')
+  await app.at('page-module/mass-order/mass-order')
+  await app.tap('去支付')
+  await app.at('page-mall/pay-order/pay-order')
+  expect(await app.sent('tarvex.mass.order.add')).toMatchObject({ PromotionID: 1402, AddressID: 1, DeliveryModeID: 3, Amount: '0.00', Score: '' })
+})
+
+test('of quick taps only the newest count travels, and a guest signs in first', async () => {
+  const app = await openTopic('farmer')
+  await app.tap('薄皮甜瓜')
+  await popup(app).getByLabel('增加').click()
+  expect(await popup(app).getByLabel('数量').inputValue()).toBe('10')
+  await done(app)
+  await app.see('10 / 20')
+  await app.tap('商品明细')
+  await app.answer(change, { delay: 'held', times: 1 })
+  for (let tap = 0; tap < 5; tap++) await popup(app).getByLabel('增加').click()
+  await app.release(change)
+  await app.see('15 / 20')
+  expect((await app.received(change)).map(({ params }) => (params.CartGoods as { GoodsCount: number }[])[0]!.GoodsCount)).toEqual([10, 11, 15])
+
+  const guest = await openTopic()
+  await guest.tap('薄皮甜瓜')
+  await guest.page.waitForURL(/login/)
+})
