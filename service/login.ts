@@ -6,6 +6,7 @@ import {
 import { member as newMember, type Member } from './content/members'
 import { answer, refuse, type Visit } from './host/answer'
 import { perWorld, type World } from './host/world'
+import { befriend } from './invite'
 import { accountOf } from './messaging'
 import { carrierNumber } from './phone'
 import { sendCode, takeCode, told } from './sms'
@@ -31,14 +32,14 @@ answer(sendAuthCode, ({ MobileNumber, ImageAuthCode }, { world, client }) => {
   sendCode(world, 'sign in', MobileNumber)
 })
 
-answer(confirmLogin, ({ MobileNumber, Code }, visit) => {
+answer(confirmLogin, ({ MobileNumber, Code, InviterMemberID }, visit) => {
   takeCode(visit.world, 'sign in', MobileNumber, Code)
-  return signIn(visit, MobileNumber)
+  return signIn(visit, MobileNumber, InviterMemberID)
 })
 
-answer(rapidLogin, ({ MobileNumber, access_token, openid }, visit) => {
+answer(rapidLogin, ({ MobileNumber, access_token, openid, InviterMemberID }, visit) => {
   if (!MobileNumber || carrierNumber(visit.world, access_token, openid) !== MobileNumber) throw refuse('本机号码校验失败，请使用验证码登录')
-  return signIn(visit, MobileNumber)
+  return signIn(visit, MobileNumber, InviterMemberID)
 })
 
 const lastSignIns = perWorld(() => new Map<number, string>())
@@ -48,10 +49,10 @@ const holderOf = (world: World, MobileNumber: string, isClosed = false) =>
   world.members.find(member => member.MobileNumber === MobileNumber && (member.MemberStatusID === closed) === isClosed)
 
 /** From now on the client speaks for this number's member. A closed account comes back, an unknown number gets a new one. */
-function signIn({ world, client }: Visit, MobileNumber: string): LoginResult {
+function signIn({ world, client }: Visit, MobileNumber: string, inviter?: number | string): LoginResult {
   if (!client) throw refuse('设备未登记')
   const known = holderOf(world, MobileNumber) ?? holderOf(world, MobileNumber, true)
-  const member = known ?? register(world, MobileNumber)
+  const member = known ?? register(world, MobileNumber, inviter)
   if (member.MemberStatusID === 2) throw refuse('该账号已停用，请联系客服')
   member.MemberStatusID = 1
   const { MemberID, ImPass, TeacherInfo } = member
@@ -64,10 +65,11 @@ function signIn({ world, client }: Visit, MobileNumber: string): LoginResult {
   }
 }
 
-function register(world: World, MobileNumber: string): Member {
+function register(world: World, MobileNumber: string, inviter?: number | string): Member {
   const MemberID = Math.max(...world.members.map(member => member.MemberID)) + 1
   const member = { ...newMember(MemberID, MobileNumber, `M${MemberID}`), ImagePath: '' }
   world.members.push(member)
+  befriend(world, Number(inviter), member)
   return member
 }
 

@@ -85,7 +85,7 @@ answer(editProfile, ({ Nickname, ImagePath, MemberPropertyList = [], RealName, G
 })
 
 /** The experience that leads out of each rank. */
-const ranks = [200, 1000, 3000, 8000, 20000, 50000]
+export const ranks = [200, 1000, 3000, 8000, 20000, 50000]
 
 answer(getProfileSummary, (_params, visit) => {
   const { world, member } = visit

@@ -13,6 +13,7 @@ import { follows } from './follow'
 import { goodsListEntry } from './goods'
 import { answer, page, refuse, type Visit } from './host/answer'
 import { hoursAgo, showTime } from './host/times'
+import { move } from './wallet'
 import { perWorld, type World } from './host/world'
 
 const dated = <Written extends { hours: number }>(written: Written[]) =>
@@ -263,7 +264,10 @@ function keepPost({ world, member }: Visit, { PostTitle, PostContentList, GoodsI
   }
   posts(world).splice(written ? posts(world).indexOf(written) : posts(world).length, written ? 1 : 0, post)
 }
-answer(addPost, (record, visit) => keepPost(visit, record))
+answer(addPost, (record, visit) => {
+  move(visit.world, visit.member.MemberID, 'experience', 20, '发布帖子')
+  return keepPost(visit, record)
+})
 answer(modifyPost, ({ PostID, ...record }, visit) => {
   const post = needPost(visit.world, PostID)
   if (post.MemberID !== visit.member.MemberID) throw refuse('内容已被删除')

@@ -15,8 +15,8 @@ answer(makePosterCode, ({ GoodsID }, { world, member }) => {
   return { PosterID: codes(world).push({ GoodsID: Number(GoodsID), MemberID: member.MemberID }) }
 })
 
-/** The code as one path of squares, `size` wide. */
-function code(address: string, x: number, y: number, size: number): string {
+/** A code as one path of squares, `size` wide. */
+export function code(address: string, x: number, y: number, size: number): string {
   const { modules } = QRCode.create(address, { errorCorrectionLevel: 'M' })
   const squares = [...modules.data].flatMap((dark, place) => (dark ? [`M${place % modules.size} ${Math.floor(place / modules.size)}h1v1h-1z`] : []))
   return `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 ${modules.size} ${modules.size}" shape-rendering="crispEdges"><path d="${squares.join('')}"/></svg>`

@@ -10,5 +10,5 @@ export interface BalanceAccountDetail {
 }
 export const getBalanceAccount = action<object, BalanceAccountDetail>('sharemall/v1/balanceaccount', 'tarvex.account.detail.get')
 
-/** The member's points. */
-export const getScoreAccount = action<object, { ScoreUsableAmount: number }>('sharemall/v1/scoreaccount', 'tarvex.account.detail.get')
+/** The member's points, and what they buy. */
+export const getScoreAccount = action<object, { ScoreUsableAmount: number; AccountDetail?: { ScoreUsableAmount?: number | string }; MemberScoreRedeemRuleDescription?: string[] }>('sharemall/v1/scoreaccount', 'tarvex.account.detail.get')

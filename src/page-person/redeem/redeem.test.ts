@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+const order = 'tarvex.score.order.add'
+
+test('a farmer buys gloves for points, with a code, and the points are gone', async () => {
+  const app = await openApp('page-person/redeem/redeem', { as: 'farmer' })
+  await app.see('充电式修枝剪')
+  await app.screen.getByRole('switch').click()
+  await app.gone('充电式修枝剪')
+  expect(await app.sent('tarvex.score.goods.list.get', 2)).toMatchObject({ MaxScoreAmount: 326 })
+
+  await app.screen.locator('.product', { hasText: '帆布劳保手套' }).getByLabel('加入购物车').click()
+  const popup = app.screen.getByRole('dialog')
+  await popup.getByLabel('数量').fill('50')
+  await popup.getByLabel('数量').blur()
+  expect(await popup.getByLabel('数量').inputValue()).toBe('5')
+  await app.see('当前账户积分最多兑换5件')
+  await app.tap('立即兑换')
+  expect(await app.at('page-person/redeem/creat-order-redeem')).toEqual({ GoodsID: '55901', GoodsCount: '5' })
+
+  await app.tap('确认兑换')
+  await app.tap('获取验证码')
+  await app.see('已发送')
+  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
+  expect(await app.at('page-mall/payment-success/payment-success')).toMatchObject({ ScoreUseAmount: '300', pageType: 'points' })
+  expect((await app.received(order)).length).toBe(1)
+  await app.open('page-person/point-account/point-account')
+  await app.see('-300')
+})
+
+test.each([
+  ['有运费', { DeliveryAmount: '0.01', ScorePaymentAmount: 10 }, '该积分商品有运费，请联系客服处理'],
+  ['积分不够', { DeliveryAmount: '0.00', ScorePaymentAmount: 500 }, '当前账户积分不够兑换此商品'],
+  ['没有货', { DeliveryAmount: '0.00', ScorePaymentAmount: 10, GoodsDetail: { GoodsCount: 9999, GoodsAliasName: '手套', GoodsAttributeList: [] } }, '商品库存不足']
+])('an order is refused for what it lacks: %s', async (_name, quote, told) => {
+  const app = await openApp('page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', {
+    as: 'farmer', answers: { 'tarvex.score.settlement.get': { reply: { Data: { GoodsDetail: { GoodsCount: 1, GoodsAliasName: '手套', GoodsAttributeList: [] }, CanDelivery: 1, ScoreUsableAmount: 326, ...quote } } } }
+  })
+  await app.tap('确认兑换')
+  await app.see(told)
+  expect(await app.received(order)).toEqual([])
+})
