@@ -38,3 +38,14 @@ answer(updateFaceVerify, ({ FaceVerifyResult, certifyId }, { world, member }) =>
   if (!identity || !faceResult(world, certifyId)) throw refuse('刷脸认证未通过，请重新认证', '', 20001)
   Object.assign(profileOf(world, member), { RealName: identity.RealName, IdentificationID: member.MemberID, IdentificationStatusID: 2 })
 })
+
+/** Somebody has looked at what the member gave, after a while. */
+export function reviewIdentity(world: World, MemberID: number, identity: { RealName: string; IDNumber: string }): void {
+  given(world).set(MemberID, identity)
+  const profile = profileOf(world, { MemberID })
+  profile.IdentificationStatusID = 1
+  setTimeout(() => { profile.IdentificationStatusID = isBelievable(identity.IDNumber) ? 2 : 3 }, reviewTime).unref()
+}
+/** How long a review takes here. */
+export const reviewTime = 15000
+export const isBelievable = (IDNumber: string) => !IDNumber.endsWith('0000')

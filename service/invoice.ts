@@ -1,4 +1,4 @@
-import { getInvoiceStat, queryAccountInvoice, queryInvoiceList, type InvoiceHead, type InvoiceProof } from '../src/api/invoice'
+import { getInvoiceStat, queryAccountInvoice, queryInvoiceList, searchCompanies, type InvoiceHead, type InvoiceProof } from '../src/api/invoice'
 import { answer } from './host/answer'
 import { perWorld, type World } from './host/world'
 import { ordersOf } from './order-book'
@@ -38,3 +38,8 @@ answer(queryAccountInvoice, (_params, { world, member: { MemberID } }) => {
       : {}
   }
 })
+
+const companies = ['寿光市三元朱果蔬专业合作社', '寿光市建国家庭农场', '寿光蔬菜产业集团有限公司', '武功县普集街道农资超市', '潍坊丰禾农业服务有限公司', '咸阳秦川苗木有限公司']
+answer(searchCompanies, ({ Keywords }) => ({
+  List: companies.filter(name => name.includes(Keywords.trim())).map((CompanyName, place) => ({ CompanyName, TaxpayerCode: `9137078${place}MA3C8K2X${place}Y` }))
+}))

@@ -1,7 +1,7 @@
 import { perWorld, type World } from './host/world'
 
-/** What members have gathered: points, experience, and money in cents. Every change of one of them is a movement. */
-export type Purse = 'points' | 'experience' | 'balance'
+/** What members have gathered: points, experience, and money in cents, put in ("balance") or earned by sharing ("profit"). Every change of one of them is a movement. */
+export type Purse = 'points' | 'experience' | 'balance' | 'profit'
 export interface Movement { time: number; amount: number; title: string; CoreOrderID?: number }
 
 const daysAgo = (days: number) => Date.now() - days * 86400000
@@ -9,7 +9,8 @@ const beginnings: Record<number, Partial<Record<Purse, [days: number, amount: nu
   1001: {
     points: [[3, 20, '每日签到'], [9, -150, '兑换商品'], [16, 156, '购物赠送'], [40, 300, '邀请好友']],
     experience: [[2, 60, '发布农事记录'], [12, 300, '发布帖子'], [200, 1500, '咨询老师']],
-    balance: [[6, -3580, '订单支付'], [20, 20000, '账户充值']]
+    balance: [[6, -3580, '订单支付'], [20, 20000, '账户充值']],
+    profit: [[5, 1860, '分享成交奖励'], [15, 4200, '分享成交奖励'], [33, 9900, '分享成交奖励']]
   },
   1002: { experience: [[30, 120, '完善资料']] },
   2001: { points: [[60, 1280, '在线服务']], experience: [[60, 5200, '在线服务']] }

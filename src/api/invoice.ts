@@ -64,3 +64,7 @@ export interface InvoiceChoice {
   InvoiceID?: number | ''
   InvoiceDetail?: Partial<LastInvoice>
 }
+
+/** Companies whose names hold these signs. */
+export interface CompanySuggestion { CompanyName: string; TaxpayerCode: string }
+export const searchCompanies = action<{ Keywords: string }, { List?: CompanySuggestion[] }>('sharemall/v1/invoice', 'tarvex.fuzzysearch.query')

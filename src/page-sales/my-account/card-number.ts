@@ -1,0 +1,10 @@
+/** Whether a bank card may have this number: 16 to 19 digits, of which the last one checks the others. */
+export function validateBankCardNumber(text: string): boolean {
+  const digits = text.replace(/\s/g, '')
+  if (!/^\d{16,19}$/.test(digits)) return false
+  const sum = [...digits].reverse().reduce((total, digit, place) => {
+    const value = Number(digit) * (place % 2 ? 2 : 1)
+    return total + (value > 9 ? value - 9 : value)
+  }, 0)
+  return sum % 10 === 0
+}

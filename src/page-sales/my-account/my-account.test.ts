@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+const home = (pageType: string) => `page-sales/my-account/my-account?pageType=${pageType}`
+const dialogButton = '.van-dialog__confirm'
+
+test('a farmer tops up his account, pays once, and finds the sum there', async () => {
+  const app = await openApp(home('RechargeAccount'), { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '充值', exact: true }).click()
+  await app.screen.getByLabel('充值金额').fill('600')
+  await app.screen.getByLabel('充值金额').blur()
+  await app.see('赠送积分 60')
+  await app.tap('确定')
+  const { ChargeOrderID } = await app.at('page-sales/my-account/payment-method')
+  await app.tap('支付宝支付')
+  await app.tap('取消支付')
+  await app.at('page-sales/my-account/recharge-detail')
+  await app.tap('去支付')
+  await app.tap('微信支付')
+  await app.tap('支付成功')
+  expect(await app.at('page-sales/my-account/payment-success')).toMatchObject({ ChargeOrderID })
+  await app.see('￥600.00')
+  await app.open(home('RechargeAccount'))
+  await app.see('764.20')
+})
+
+test('a recharge refused for another reason than the identity says so', async () => {
+  const app = await openApp('page-sales/my-account/recharge', { as: 'farmer', answers: { 'tarvex.balance.charge.submit': { reply: { ErrMsg: '单笔超过限额', Reason: 'Charge_Amount_Error' }, times: 1 } } })
+  await app.screen.getByLabel('充值金额').fill('99999')
+  await app.tap('确定')
+  await app.see('单笔超过限额')
+  await app.answer('tarvex.balance.charge.submit', { reply: { ErrMsg: '', Reason: 'Identification_Is_Empty' } })
+  await app.tap('确定')
+  await app.see('您尚未实名认证，请认证后继续充值')
+  await app.page.locator(dialogButton).click()
+  await app.at('page-sales/my-account/recharge-authentication')
+})
+
+test('a withdrawal goes out once, with a code, and can be taken back while nobody has looked at it', async () => {
+  const app = await openApp('page-sales/my-account/withdrawal-application?pageType=RechargeAccount&balance=164.20', { as: 'farmer' })
+  await app.see('164.20')
+  const amount = app.screen.getByLabel('提现金额')
+  await amount.fill('5')
+  await app.tap('提交')
+  await app.see('提现金额不得低于10元')
+  await amount.fill('20')
+  await app.tap('提交')
+  await app.see('￥20.00')
+  await app.tap('确认')
+  await app.tap('获取验证码')
+  await app.see('已发送')
+  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.locator('.popup').getByText('确定', { exact: true }).dblclick()
+  await app.at('page-sales/my-account/withdrawal')
+  expect((await app.received('tarvex.withdrawapply.add')).length).toBe(1)
+  await app.screen.getByRole('button', { name: '撤销' }).click()
+  await app.page.locator(dialogButton).click()
+  await app.see('已取消')
+})
+
+test('who earns by sharing is asked who he is before money leaves', async () => {
+  const app = await openApp(home('MyAccount'), { as: 'newcomer' })
+  await app.tap('申请提现')
+  await app.see('您尚未完成实名认证并绑定银行卡，请完成后申请提现')
+  await app.tap('去认证')
+  expect(await app.at('page-sales/my-account/authentication')).toEqual({ type: 'add' })
+  await app.screen.getByPlaceholder('请输入姓名').fill('李小田')
+  await app.tap('提交')
+  await app.see('请输入身份证号码')
+  await app.screen.getByPlaceholder('请输入身份证号').fill('370783199001010018')
+  await app.tap('提交')
+  await app.at('page-sales/my-account/to-examine')
+  await app.see('提交成功，等待审核')
+})
+
+test('a customer pays what his advisor prepared, without an account', async () => {
+  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001')
+  await app.see('刘顾问')
+  await app.tap('去支付')
+  await app.tap('支付失败')
+  await app.tap('去支付')
+  await app.tap('支付成功')
+  expect(await app.at('page-sales/order-result/order-result')).toEqual({ OrderID: '9001', pageType: 'success' })
+  await app.see('付款成功')
+})
+
+test('an order whose status cannot be learned is not called paid', async () => {
+  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers: { 'tarvex.nomember.orderstatus.get': { fault: 'empty', times: 1 } } })
+  await app.tap('重新加载')
+  await app.see('刘顾问')
+})
