@@ -1,6 +1,8 @@
+import type { MediaDayGroup, MessageSearch, ResourceSearch } from '../src/api/chatgroup'
 import type { ChatMessage, MessageBody, MessagePage, MessageRange, MessageSender } from '../src/api/message'
 import { $formatDateTimeS } from '../src/utils/dates'
 import type { Member } from './content/members'
+import { page } from './host/answer'
 
 /** The messages of a conversation, whichever kind it is: a consultation, a group, the customer service. Keys begin above 1. */
 export type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
@@ -51,4 +53,21 @@ export function recall(log: Log, keys: (number | string)[], member: Member): Mes
     if (messageList.includes(keyOf(message))) Object.assign(message, { MessageBody: notice, MessageContent: notice.body, MessageActionID: 2 })
   }
   return notice
+}
+
+const newestFirst = (log: Log, fits: (message: ChatMessage) => boolean) => log.filter(message => message.MessageBody.type === 'user' && fits(message)).toReversed()
+
+/** Texts that hold a word, the newest first. */
+export const searchTexts = (log: Log, { SearchContent, PageID, PageSize }: MessageSearch) =>
+  page(newestFirst(log, ({ MessageFormatID, MessageContent }) => MessageFormatID === 1 && Boolean(SearchContent) && String(MessageContent).includes(SearchContent)), PageID, PageSize)
+
+/** Pictures or films by their days, the newest first. */
+export function searchMedia(log: Log, { MessageFormatID, PageID, PageSize }: ResourceSearch): MediaDayGroup[] {
+  const found = page(newestFirst(log, message => message.MessageFormatID === Number(MessageFormatID)), PageID, PageSize)
+  const days = new Map<string, ChatMessage[]>()
+  for (const message of found) {
+    const day = message.AddTime!.slice(0, 10)
+    days.set(day, [...days.get(day) ?? [], message])
+  }
+  return [...days].map(([Date, ResourceList]) => ({ Date, ResourceList }))
 }

@@ -1,12 +1,12 @@
 import {
   changeConsultTeacher, endConsult, evaluateConsult, getChangeTeachers, getConsultDetail, getConsultFilterItems, getConsultMessages, getConsultQueue, getEndedConsults, getEvaluateConfig,
   getEvaluation, getMyConsults, getOrCreateConsult, getTeacherConsults, getTeacherConsultStat, hearConsultMessage, readConsultMessages, recognizeConsultAudio, revokeConsultMessages,
-  sendConsultAudio, sendConsultChangeCard, sendConsultGoods, sendConsultPicture, sendConsultText, sendConsultVideo, type ConsultEvaluation, type ConsultListItem, type ConsultPlace,
+  searchConsultMessages, searchConsultResources, searchTeacherMessages, searchTeacherResources, sendConsultAudio, sendConsultChangeCard, sendConsultGoods, sendConsultPicture, sendConsultText, sendConsultVideo, type ConsultEvaluation, type ConsultListItem, type ConsultPlace,
   type ConsultQueue, type ConsultQueueEntry, type ConsultStart
 } from '../src/api/consult'
 import type { CategoryChangeCard, ChatMessage, GoodsCard, LastMessage, MessageSendReply } from '../src/api/message'
 import { $formatDateTimeS, dateText } from '../src/utils/dates'
-import { keyOf, pageOf, recall, write, type Log } from './chat-log'
+import { keyOf, pageOf, recall, searchMedia, searchTexts, write, type Log } from './chat-log'
 import { answers, olderTurns } from './content/consults'
 import { cropOf } from './content/crops'
 import { findGoods, money, products } from './content/goods'
@@ -216,6 +216,19 @@ answer(getConsultMessages, ({ BeforeMessageID, AfterMessageID, IsViewMore, ...pl
   openedBy(visit, place)
   return pageOf(logOf(visit.world, place), { BeforeMessageID, AfterMessageID, IsViewMore }, message => unreadFor(message, visit.member.MemberID))
 })
+
+for (const search of [searchConsultMessages, searchTeacherMessages]) {
+  answer(search, (asked, visit) => {
+    openedBy(visit, asked)
+    return searchTexts(logOf(visit.world, asked), asked)
+  })
+}
+for (const search of [searchConsultResources, searchTeacherResources]) {
+  answer(search, (asked, visit) => {
+    openedBy(visit, asked)
+    return searchMedia(logOf(visit.world, asked), asked)
+  })
+}
 
 answer(readConsultMessages, (place, visit) => {
   const consult = openedBy(visit, place)

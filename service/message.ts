@@ -1,5 +1,5 @@
 import { getMessageList, getTeacherUnreadCount, getTotalUnreadCount, type ChatIndexEntry } from '../src/api/message'
-import { groups, places } from './chatgroup'
+import { groupsOf } from './chatgroup'
 import { consults, waitingFor } from './consult'
 import { cropOf } from './content/crops'
 import { answer, type Visit } from './host/answer'
@@ -18,14 +18,11 @@ const consultEntries = ({ world, member }: Visit): Entry[] => consults(world).fi
   })
 
 const placeStatuses = { 1: '待审核', 2: '已加入', 3: '已驳回' }
-const groupEntries = ({ world, member }: Visit): Entry[] => places(world).filter(({ MemberID }) => MemberID === member.MemberID)
-  .map(({ ChatGroupID, ChatGroupMemberStatusID, UnreadCount, IsCalled }) => {
-    const { GroupName, GroupIconPath, MemberCount, time, LastMessage } = groups(world).find(group => group.ChatGroupID === ChatGroupID)!
-    return {
-      MessageTypeID: 2, Title: GroupName, IconPath: GroupIconPath, MemberCount, time, UnreadCount, MessageStatusID: ChatGroupMemberStatusID,
-      MessageStatus: placeStatuses[ChatGroupMemberStatusID], OtherParam: { ChatGroupID, IsCalled }, MessageData: ChatGroupMemberStatusID === 2 ? LastMessage : undefined
-    }
-  })
+const groupEntries = ({ world, member }: Visit): Entry[] => groupsOf(world, member)
+  .map(({ ChatGroupID, ChatGroupMemberStatusID, UnreadCount, IsCalled, GroupName, GroupIconPath, MemberCount, time, LastMessage }) => ({
+    MessageTypeID: 2, Title: GroupName, IconPath: GroupIconPath, MemberCount, time, UnreadCount, MessageStatusID: ChatGroupMemberStatusID,
+    MessageStatus: placeStatuses[ChatGroupMemberStatusID], OtherParam: { ChatGroupID, IsCalled }, MessageData: LastMessage
+  }))
 
 function followEntry(visit: Visit): Entry[] {
   const { world, member } = visit

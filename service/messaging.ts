@@ -98,11 +98,17 @@ function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: str
 /** A message that a member sends from elsewhere: into the room of a group, named by its GroupTag, or to one person. */
 export interface SentMessage { from: Person; record: object; room?: string; to?: Person }
 
+const written = (record: object) => JSON.stringify(record).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
+
 export function sendMessage(world: World, { from, record, room, to }: SentMessage): void {
-  const content = JSON.stringify(record).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
-  const sender = `${people[from].ImUser}@${messagingDomain}`
-  if (to) deliver(world, 'chat', `${sender}/elsewhere`, `${people[to].ImUser}@${messagingDomain}`, content)
-  else deliver(world, 'groupchat', `${room}@${roomService}.${messagingDomain}/${sender}`, `${room}@${roomService}.${messagingDomain}`, content)
+  if (to) tellMember(world, people[from], people[to], record)
+  else tellRoom(world, people[from], room!, record)
+}
+
+/** Hands a record to everybody in a group's room. */
+export function tellRoom(world: World, from: Member, GroupTag: string, record: object): void {
+  const room = `${GroupTag}@${roomService}.${messagingDomain}`
+  deliver(world, 'groupchat', `${room}/${from.ImUser}@${messagingDomain}`, room, written(record))
 }
 
 /** Asks every phone whether it is still there. */
@@ -127,6 +133,5 @@ export const isPresent = (world: World, member: Member) => [...sessions(world)].
 
 /** Hands a record to a member's phones, as if the other one had sent it. */
 export function tellMember(world: World, from: Member, to: Member, record: object): void {
-  const content = JSON.stringify(record).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
-  deliver(world, 'chat', `${from.ImUser}@${messagingDomain}/elsewhere`, `${to.ImUser}@${messagingDomain}`, content)
+  deliver(world, 'chat', `${from.ImUser}@${messagingDomain}/elsewhere`, `${to.ImUser}@${messagingDomain}`, written(record))
 }

@@ -40,4 +40,8 @@ const others = [
   ['杜建国', '四川省'], ['许家慧']
 ].map(([name, province], index) => member(1201 + index, `1370000${1201 + index}`, name!, undefined, province))
 
-export const members: Member[] = [...Object.values(people), ...others]
+/** Enough people to fill a large group. */
+const [families, names] = ['赵钱孙李周吴郑王冯陈卫蒋沈韩杨朱秦许何吕', ['建军', '秀兰', '志强', '桂英', '国庆', '玉梅', '海涛', '春花', '德胜', '小芳', '铁山', '丽华', '长贵', '巧云']] as const
+export const villagers = Array.from({ length: 280 }, (_, index) => member(1301 + index, `1360000${1301 + index}`, families[index % 20]! + names[Math.floor(index / 20)]))
+
+export const members: Member[] = [...Object.values(people), ...others, ...villagers]

@@ -1,6 +1,7 @@
 import { action } from './action'
 import type { CropCategory } from './category'
-import type { LastMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from './message'
+import type { MediaDayGroup, MessageSearch, ResourceSearch } from './chatgroup'
+import type { ChatMessage, LastMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from './message'
 
 interface Consult {
   ConsultID: number
@@ -82,6 +83,12 @@ export interface ConsultDetail {
 }
 export const getConsultDetail = action<ConsultPlace, ConsultDetail>('share/v1/consult', 'tarvex.consult.detail.get')
 export const getConsultMessages = action<ConsultPlace & MessageRange, MessagePage>('share/v1/consult', 'tarvex.consult.messagelist.get')
+
+// A teacher searches under names of his own.
+export const searchConsultMessages = action<ConsultPlace & MessageSearch, ChatMessage[]>('share/v1/consult', 'tarvex.consult.message.search')
+export const searchConsultResources = action<ConsultPlace & ResourceSearch, MediaDayGroup[]>('share/v1/consult', 'tarvex.consult.message.resource.search')
+export const searchTeacherMessages = action<ConsultPlace & MessageSearch, ChatMessage[]>('share/v1/consult', 'tarvex.consult.teachermessage.search')
+export const searchTeacherResources = action<ConsultPlace & ResourceSearch, MediaDayGroup[]>('share/v1/consult', 'tarvex.consult.teacherresource.search')
 
 export const sendConsultText = action<ConsultPlace & { Content: string; QuoteMessageID: number | '' }, MessageSendReply>('share/v1/consult', 'tarvex.consult.send.text')
 export const sendConsultPicture = action<ConsultPlace & { pic: Blob }, MessageSendReply>('share/v1/consult', 'tarvex.consult.send.picture', { timeout: 100000 })

@@ -105,6 +105,15 @@ export interface ChatMessage {
   ChatGroupMessageID?: number
   /** 2: the review has changed the state of a listed message */
   approvalState?: number
+  /** the sender's: 1 admin, 2 member */
+  GroupRoleID?: number
+  /** the sender's: 2 belongs to the group, 5 removed, 6 blocked */
+  ChatGroupMemberStatusID?: number
+  // whom an admin has muted, let speak again, removed or blocked
+  ForbidMemberID?: number
+  CancelMemberID?: number
+  KickoutMemberID?: number
+  BlockMemberID?: number
 
   // In a consultation: a farmer's with the teachers of a crop
   ConsultMessageID?: number

@@ -59,10 +59,10 @@ test('a teacher sees his queue and his groups move', async () => {
   await app.see('updateTimeoutData')
   expect((await app.state()).NotificationCount).toBe(2)
 
-  await app.control({ message: { from: 'farmer', room: 'group1', record: text('早', { ChatGroupMessageID: 31 }) } })
+  await app.control({ message: { from: 'farmer', room: 'group1', record: text('早', { ChatGroupMessageID: 901 }) } })
   await app.see('setInitUnreadCount')
   await app.tap('群聊')
-  await app.control({ message: { from: 'farmer', room: 'group1', record: text('早上好', { ChatGroupMessageID: 32 }) } })
+  await app.control({ message: { from: 'farmer', room: 'group1', record: text('早上好', { ChatGroupMessageID: 902 }) } })
   await app.see(/InitMessage \["groupchat".*早上好/)
 })
 

@@ -103,7 +103,9 @@ export async function initNoticeUser(): Promise<void> {
   if (!state.MemberID || !jid) return
   const joining = socket
   const { Data } = await getJoinedChatGroups()
-  for (const { GroupTag, GroupMemberTag } of Data ?? []) {
+  for (const { GroupTag, GroupMemberTag, ChatGroupMemberStatusID = 2 } of Data ?? []) {
+    // Who has only applied does not listen in.
+    if (Number(ChatGroupMemberStatusID) !== 2) continue
     const nickname = `${userAddress(GroupMemberTag)}/${escaped(jid)}`
     joining?.send(`<presence to='${roomAddress(GroupTag)}/${nickname}' xmlns='jabber:client'><x xmlns='http://jabber.org/protocol/muc'/></presence>`)
   }

@@ -35,7 +35,7 @@ test('each message leads where it belongs, and what was read there no longer cou
   for (const [name, route, query] of roads) {
     await app.tap(name)
     expect(await app.at(route)).toEqual(query)
-    if (route.endsWith('/chat')) await app.call('/src/api/chatgroup.ts', 'readGroupMessages', { ChatGroupID: 1, ChatGroupMessageID: 10 })
+    if (route.endsWith('/chat')) await app.call('/src/api/chatgroup.ts', 'readGroupMessages', { ChatGroupID: 1, ChatGroupMessageID: 999 })
     await app.page.goBack()
     await app.at(path.slice(1))
   }
