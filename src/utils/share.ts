@@ -2,7 +2,7 @@ import { showModal } from '../platform/dialogs'
 import { share, type ShareRequest } from '../platform/share'
 import { settings } from '../settings'
 import { state } from '../store'
-import { staticImage } from './pictures'
+import { attachment, staticImage } from './pictures'
 
 export type ShareInfo = Partial<Omit<ShareRequest, 'miniProgram'>> & { miniProgram?: { path?: string } }
 
@@ -18,6 +18,11 @@ export async function $appShare({
 
 /** The card of a screen, under the platform's title. Its path says who shares it. */
 export const platformCard = (path: string, imageUrl = staticImage('app_share_agricultural.jpg')) => ({ title: `${state.platformTitle} - ${state.platformSlogon}`, imageUrl, path })
+
+/** The card of a chat: of the goods that lies open in it, or of the app. */
+export const chatCard = (goods?: { GoodsID: number; GoodsAliasName: string; ThumbImagePath?: string }) => (goods
+  ? { title: goods.GoodsAliasName, imageUrl: attachment(goods.ThumbImagePath), path: `/page-module/product-detail/product-detail?GoodsID=${goods.GoodsID}&InnerBuyID=0&InviterMemberID=${state.MemberID || ''}` }
+  : { title: state.platformTitle, imageUrl: staticImage('index_share_bg.png'), path: '/pages/index/index' })
 
 export const postPath = (PostID: number | string) => `/page-share/share-detail/share-detail?MemberID=${state.MemberID || ''}&PostID=${PostID}`
 

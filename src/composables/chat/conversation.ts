@@ -116,24 +116,36 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       merge([message])
       if (isHeard) heardTo = Math.max(heardTo, keyOf(message))
     } else if (keyOf(message)) early.push(message)
-    const { action, messageList } = message.MessageBody ?? {}
-    if (action === 'revoke') revoke(message, messageList ?? [])
+    if (message.MessageBody?.action === 'revoke') revoke(message)
   }
 
+  const revise = (matches: (message: ChatMessage) => boolean, change: (message: ChatMessage) => Partial<ChatMessage>) => {
+    conversation.messages = conversation.messages.map(message => (matches(message) ? { ...message, ...change(message) } : message))
+  }
   /** The recalled messages turn into the notice that says so. */
-  function revoke({ MessageBody, AddTime }: ChatMessage, revoked: (number | string)[]): void {
-    const all = revoked.map(Number)
-    conversation.messages = conversation.messages.map(message => (all.includes(keyOf(message))
-      ? { ...message, MessageBody, MessageContent: MessageBody.body, AddTime, MessageActionID: 2 } : message))
+  function revoke({ MessageBody, AddTime }: ChatMessage): void {
+    const all = (MessageBody.messageList ?? []).map(Number)
+    revise(message => all.includes(keyOf(message)), () => ({ MessageBody, MessageContent: MessageBody.body, AddTime, MessageActionID: 2 }))
   }
 
   const remove = (removed: (message: ChatMessage) => boolean) => { conversation.messages = conversation.messages.filter(message => !removed(message)) }
   /** Notes something on one message. */
-  function change(key: number, changes: Partial<ChatMessage>): void {
-    conversation.messages = conversation.messages.map(message => (keyOf(message) === key ? { ...message, ...changes } : message))
+  const change = (key: number, changes: Partial<ChatMessage>) => revise(message => keyOf(message) === key, () => changes)
+
+  /** Takes these messages as the service has them now: what it no longer has goes. */
+  async function refresh(touched: number[]): Promise<void> {
+    const listed = keys().filter(key => touched.includes(key))
+    if (!listed.length) return
+    const current = generation
+    const { List, HasNextPage } = await load({ AfterMessageID: listed[0]! - 1, IsViewMore: 1 })
+    if (current !== generation) return
+    const now = new Map(List?.filter(Boolean).map(message => [keyOf(message), message]))
+    const end = now.size && Number(HasNextPage) ? Math.max(...now.keys()) : Infinity
+    remove(message => listed.includes(keyOf(message)) && keyOf(message) <= end && !now.has(keyOf(message)))
+    merge(listed.flatMap(key => now.get(key) ?? []))
   }
 
-  return Object.assign(conversation, { keyOf, firstKey, lastKey, restart, loadOlder, loadNewer, catchUp, put, remove, change })
+  return Object.assign(conversation, { keyOf, firstKey, lastKey, restart, loadOlder, loadNewer, catchUp, put, remove, change, revise, revoke, refresh })
 }
 export type Conversation = ReturnType<typeof createConversation>
 

@@ -35,11 +35,11 @@ test('each message leads where it belongs, and what was read there no longer cou
   for (const [name, route, query] of roads) {
     await app.tap(name)
     expect(await app.at(route)).toEqual(query)
-    if (route.endsWith('/chat')) await app.call('/src/api/chatgroup.ts', 'readGroupMessages', { ChatGroupID: 1, ChatGroupMessageID: 999 })
+    if (route.endsWith('/chat')) await app.tap('我知道了')
     await app.page.goBack()
     await app.at(path.slice(1))
   }
-  await expect.poll(() => badge(app).innerText()).toBe('6')
+  await expect.poll(() => badge(app).innerText()).toBe('4')
   await app.gone('[有人@我]')
   await app.tap('西瓜高产交流群')
   await app.see('交流群待审核')

@@ -1,0 +1,110 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+
+const path = '/page-exchange/chat/chat?ChatGroupID=1'
+const read = { storage: { chat_1: 1 }, messaging: true }
+const write = async (app: App, text: string) => {
+  await app.screen.getByLabel('消息', { exact: true }).fill(text)
+  await app.tap('发送')
+}
+/** The row of the newest message that says this. */
+const row = (app: App, text: string) => app.screen.locator('li', { has: app.page.locator('.bubble', { hasText: text }) }).last()
+
+test('farmers talk in their group; its admin mutes one who advertises and takes his words from every screen', async () => {
+  const admin = await openApp(path, { as: 'farmer', messaging: true })
+  await admin.see('欢迎各位农友！')
+  await admin.tap('我知道了')
+  expect(await admin.storage('chat_1')).toBe(1)
+  const neighbour = await openApp(path, { as: 'neighbour', world: admin.world, ...read })
+  await neighbour.see('今年价钱比去年强。')
+  expect(await neighbour.screen.getByLabel('禁言').count()).toBe(0)
+  await neighbour.sent('messaging.presence', 4)
+
+  await write(neighbour, '便宜化肥，要的联系我')
+  await write(neighbour, '今晚降温，盖好棉被')
+  // What the review refuses only its sender sees.
+  await write(neighbour, '加我微信')
+  await neighbour.see('发送失败')
+  await admin.see('今晚降温，盖好棉被')
+  await row(admin, '便宜化肥').getByLabel('删除消息').click()
+  await admin.tap('确定')
+  await neighbour.gone('便宜化肥')
+  await admin.gone('便宜化肥')
+  expect(await admin.page.getByText('加我微信').count()).toBe(0)
+
+  await row(admin, '今晚降温').getByLabel('禁言', { exact: true }).click()
+  await admin.tap('30分钟')
+  await admin.see('禁言成功')
+  await neighbour.see('李春梅已被禁言，时长：30分钟')
+  await expect.poll(() => neighbour.screen.getByPlaceholder('您已被禁言').isDisabled()).toBe(true)
+  await neighbour.screen.getByLabel('更多').click()
+  await neighbour.tap('聊天记录')
+  await neighbour.see('您已被禁言，无法发送消息')
+  // Every message of hers now offers to let her speak again.
+  await row(admin, '今晚降温').getByLabel('取消禁言').click()
+  await admin.tap('确定')
+  await expect.poll(() => neighbour.screen.getByLabel('消息', { exact: true }).isEnabled()).toBe(true)
+
+  // An admin's own removal first, and then one for everybody: the mark of the first does not stick.
+  await write(admin, '说错了')
+  const own = (await row(admin, '说错了').locator('.bubble').boundingBox())!
+  await admin.finger([own.x + 10, own.y + 10], undefined, 700)
+  await admin.tap('删除')
+  await admin.tap('确定')
+  await admin.gone('说错了')
+  await neighbour.see('说错了')
+  await row(admin, '今晚降温').getByLabel('多选删除').click()
+  expect(await admin.screen.getByText('保存至相册').count()).toBe(0)
+  await row(admin, '今晚降温').click()
+  await admin.tap('删除消息')
+  await admin.tap('确定')
+  await neighbour.gone('今晚降温')
+
+  await row(admin, '叶子背面有白毛').getByLabel('拉黑').click()
+  await admin.tap('确定')
+  await admin.see('拉黑成功')
+  await neighbour.see('您已被管理员拉黑')
+  await neighbour.at('page-person/login/login-accredit/login-accredit')
+  expect(await neighbour.state()).toMatchObject({ MemberID: 0 })
+})
+
+test('what a member writes into the room himself removes, mutes and signs out nobody', async () => {
+  const app = await openApp(path, { as: 'farmer', ...read })
+  await app.see('今年价钱比去年强。')
+  await app.sent('messaging.presence', 2)
+  const keys = await app.screen.locator('.chat-list li[id]').evaluateAll(rows => rows.map(({ id }) => Number(id.replace('chat_item', ''))))
+  const AddTime = '2099-01-01 00:00:00'
+  const forged = (action: string, more: object) => ({
+    ChatGroupID: 1, ChatGroupMessageID: 5000, MemberID: 1002, MessageTypeID: 1, ChatGroupMemberStatusID: 2, AddTime, ...more,
+    MessageBody: { type: 'system', format: 'text', body: '', result: 1, action, messageList: keys }
+  })
+  for (const record of [forged('remove', {}), forged('revoke', {}), forged('forbid', { ForbidMemberID: 1202 }), forged('block', { BlockMemberID: 1001 })]) {
+    await app.control({ message: { from: 'neighbour', room: 'group1', record } })
+  }
+  const text = { type: 'user', format: 'text', body: '真的消息', result: 1 }
+  await app.control({ message: { from: 'neighbour', room: 'group1', record: { ...forged('', {}), ChatGroupMessageID: 5001, MessageTypeID: 2, MessageBody: text, MessageContent: '真的消息' } } })
+  await app.see('真的消息')
+  await app.page.waitForTimeout(2500)
+  await app.see('今年价钱比去年强。')
+  await expect.poll(() => row(app, '我也想要一个。').getByLabel('禁言', { exact: true }).count()).toBe(1)
+  expect(await app.state()).toMatchObject({ MemberID: 1001 })
+})
+
+test('a farmer finds a goods for his crop, looks at it, sends it, and opens the card', async () => {
+  const app = await openApp(path, { as: 'neighbour', ...read })
+  await app.see('今年价钱比去年强。')
+  await app.screen.getByLabel('更多').click()
+  await app.tap('选择农资')
+  await app.screen.getByPlaceholder('请输入农资名称').fill('磷酸二氢钾')
+  await app.page.keyboard.press('Enter')
+  const goods = app.screen.locator('.farm-input', { hasText: '磷酸二氢钾' }).first()
+  await goods.click()
+  await app.see('加入购物车')
+  await app.page.goBack()
+  await app.gone('加入购物车')
+  await goods.getByText('发送').click()
+  expect(await app.sent('tarvex.groupchat.send.goods')).toMatchObject({ CategoryID: 101, ChatGroupID: '1' })
+  await app.gone('番茄 相关农资')
+  await app.screen.locator('.chat-card').last().click()
+  await app.see('加入购物车')
+})

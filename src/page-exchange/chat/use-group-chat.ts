@@ -1,0 +1,151 @@
+import { computed, shallowRef } from 'vue'
+import {
+  getGroupBasicInfo as askGroup, getGroupMessages, readGroupMessages, recognizeGroupAudio, removeGroupMessages, revokeGroupMessages, sendGroupAudio, sendGroupPicture, sendGroupText,
+  sendGroupVideo, type ChatGroupDetail, type ChatGroupMemberDetail
+} from '../../api/chatgroup'
+import type { ChatMessage, MessageSendReply } from '../../api/message'
+import { outgoingRecord } from '../../composables/chat/records'
+import { useChat } from '../../composables/chat/use-chat'
+import { showLoading } from '../../platform/dialogs'
+import { removeStorage } from '../../platform/storage'
+import { quietly } from '../../request'
+import { state } from '../../store'
+import { isSame } from '../../utils/consult-queue'
+import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
+import { Toast } from '../../utils/dialog-helpers'
+import { newestOnly } from '../../utils/newest'
+import { signOut, toLoginFun } from '../../utils/session'
+import { $pubUploadFile } from '../../utils/upload'
+import { sendMsg } from '../../utils/xmpp'
+
+const timeOf = (text = '') => parseDateTime(text).getTime()
+const wait = (ms: number) => new Promise(resolve => { setTimeout(resolve, ms) })
+
+/** The chat of one crop group, with what its admins do to members and messages. */
+export function useGroupChat(query: Record<string, string>) {
+  const ChatGroupID = query.ChatGroupID ?? ''
+  const group = shallowRef<Partial<ChatGroupDetail>>({})
+  /** the member's own place in it */
+  const own = shallowRef<Partial<ChatGroupMemberDetail>>({})
+  const isAdmin = computed(() => isSame(own.value.GroupRoleID, 1))
+  const getGroupBasicInfo = newestOnly(() => askGroup({ ChatGroupID }), ({ Data }) => {
+    group.value = Data?.ChatGroupDetail ?? {}
+    own.value = Data?.ChatGroupMemberDetail ?? {}
+  })
+
+  const chat = useChat({
+    keyName: 'ChatGroupMessageID',
+    load: async range => (await getGroupMessages({ ChatGroupID, ...range })).Data ?? {},
+    markRead: ChatGroupMessageID => quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
+    isOwn: ({ MemberID }) => isSame(MemberID, state.MemberID),
+    refusal: () => (isSame(own.value.IsForbid, 1) ? '您已被禁言，无法发送消息' : ''),
+    sendText: (Content, QuoteMessageID) => sendGroupText({ ChatGroupID, Content, QuoteMessageID }),
+    sendPicture: pic => sendGroupPicture({ ChatGroupID, pic }),
+    sendVideo: (file, fields) => $pubUploadFile({ action: sendGroupVideo, name: 'video', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }),
+    sendAudio: (file, fields) => $pubUploadFile({ action: sendGroupAudio, name: 'audio', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }),
+    toSendFun: reply => { void relay(applyOwn(reply)).catch(() => {}) },
+    revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
+    recognize: async ChatGroupMessageID => (await recognizeGroupAudio({ ChatGroupMessageID })).Data?.AudioContent ?? '',
+    voicesOf: 'chatgroup',
+    async removeMessages(ChatGroupMessageIDList) {
+      const { Data } = await removeGroupMessages({ ChatGroupID, ChatGroupMessageIDList })
+      // For this member alone: nobody else hears of it.
+      if (Data) applyOwn(Data)
+      chat.tools.initToolData()
+    },
+    releaseDelay: 300
+  }, query)
+  const { conversation } = chat
+  const { keyOf } = conversation
+
+  /** What comes in waits for the group and its newest messages. */
+  let ready: Promise<unknown> = Promise.resolve()
+  const loadAll = () => (ready = Promise.all([getGroupBasicInfo(), chat.getRecordInfo()]))
+
+  const isJoinedBy = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
+  /** A notice counts while nothing newer has been said. */
+  function isFresh({ AddTime }: ChatMessage): boolean {
+    const last = conversation.messages.at(-1)
+    return last ? !(timeOf(AddTime) < timeOf(last.AddTime)) : Date.now() - timeOf(AddTime) < 5000
+  }
+
+  function list(record: ChatMessage, { isJoined, isNew }: { isJoined: boolean; isNew: boolean }): void {
+    const { action = '', type } = record.MessageBody
+    if (['remove', 'revoke', 'block'].includes(action) || !isJoined || (type !== 'user' && !isNew)) return
+    if (action !== 'kick' && !isSame(record.ChatGroupMemberStatusID, 2)) return
+    // What is listed already changes only by the service's word.
+    if (!conversation.messages.some(message => keyOf(message) === keyOf(record))) chat.updataSelfInfo(record)
+  }
+
+  /** What the service has answered to this phone: it goes into the list as it is. */
+  function applyOwn(reply: MessageSendReply): ChatMessage {
+    const template = {
+      MemberID: state.MemberID, ChatGroupID: Number(ChatGroupID), MessageTypeID: '2', TeacherID: state.Membership === 1 ? 1 : 0, GroupRoleID: own.value.GroupRoleID,
+      ChatGroupMemberStatusID: own.value.ChatGroupMemberStatusID
+    } as Partial<ChatMessage>
+    const record = outgoingRecord(template, reply, $formatDateTimeS(Date.now()))
+    const { action, messageList = [] } = record.MessageBody
+    const isNew = isFresh(record)
+    const of = (MemberID?: number) => (message: ChatMessage) => isSame(message.MemberID, MemberID)
+    const mute = (IsForbid: 0 | 1) => ({ MessageSender }: ChatMessage) => ({ MessageSender: { ...MessageSender, IsForbid } })
+    if (action) void getGroupBasicInfo().catch(() => {})
+    if (action === 'remove') conversation.remove(message => messageList.map(Number).includes(keyOf(message)))
+    else if (action === 'revoke') conversation.revoke(record)
+    else if (action === 'forbid') conversation.revise(of(record.ForbidMemberID), mute(1))
+    else if (action === 'resotre') conversation.revise(of(record.CancelMemberID), mute(0))
+    else if (action === 'kick') conversation.revise(of(record.KickoutMemberID), () => ({ ChatGroupMemberStatusID: 5 }))
+    else if (action === 'block') {
+      conversation.revise(of(record.BlockMemberID), () => ({ ChatGroupMemberStatusID: 6 }))
+      Toast('拉黑成功')
+    }
+    // The service knows when it was written, whatever this phone's clock says.
+    list(record, { isJoined: isJoinedBy(reply.AddTime || record.AddTime), isNew })
+    return record
+  }
+
+  /** To the others in the room, once the review has passed it. */
+  async function relay(record: ChatMessage): Promise<void> {
+    if (!isSame(record.MessageBody.result, 1)) return
+    if (!group.value.GroupTag) await getGroupBasicInfo()
+    if (group.value.GroupTag) sendMsg(JSON.stringify(record), 'groupchat', group.value.GroupTag)
+  }
+
+  /** The listed messages that a moderation concerns. Mutes and removals show only in an admin's tools. */
+  function touchedBy({ MessageBody: { messageList = [] }, ForbidMemberID, CancelMemberID, KickoutMemberID, BlockMemberID }: ChatMessage): number[] {
+    const member = ForbidMemberID ?? CancelMemberID ?? KickoutMemberID ?? BlockMemberID
+    return isAdmin.value && member ? conversation.messages.filter(({ MemberID }) => isSame(MemberID, member)).map(keyOf) : messageList.map(Number)
+  }
+
+  /** A record from the room. Anybody there can write one, so what it says was done is looked up with the service. */
+  async function updataSelfInfo(record: ChatMessage): Promise<void> {
+    await ready.catch(() => {})
+    const { action } = record.MessageBody
+    const seen = { isJoined: isJoinedBy(record.AddTime), isNew: isFresh(record) }
+    if (action) await quietly(() => conversation.refresh(touchedBy(record))).catch(() => {})
+    if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) removeStorage(`chat_${ChatGroupID}`)
+    if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew) await leaveWhenBlocked()
+    list(record, seen)
+  }
+
+  async function leaveWhenBlocked(): Promise<void> {
+    const { MemberID } = state
+    await getGroupBasicInfo()
+    if (!isSame(own.value.ChatGroupMemberStatusID, 6)) return
+    Toast('您已被管理员拉黑')
+    await wait(1500)
+    const mask = showLoading('正在退出系统...')
+    await wait(800)
+    mask.hide()
+    if (state.MemberID !== MemberID) return
+    removeStorage(`chat_${ChatGroupID}`)
+    signOut()
+    toLoginFun('relaunch', { keepJumpUrl: true })
+  }
+
+  return {
+    ChatGroupID, group, own, isAdmin, chat, loadAll, getGroupBasicInfo, updataSelfInfo,
+    /** The review has changed its mind about a message. */
+    updataMsgState: (record: ChatMessage) => { void quietly(() => conversation.refresh([keyOf(record)])).catch(() => {}) }
+  }
+}
+export type GroupChat = ReturnType<typeof useGroupChat>

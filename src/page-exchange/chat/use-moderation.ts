@@ -1,0 +1,67 @@
+import { ref, shallowRef, watch } from 'vue'
+import type { Reply } from '../../api/action'
+import { blockMember, cancelForbid, forbidMember, kickOutMember, removeGroupMessagesByAdmin } from '../../api/chatgroup'
+import type { ChatMessage, MessageSendReply } from '../../api/message'
+import { useSubmission } from '../../composables/use-submission'
+import { state } from '../../store'
+import { isSame } from '../../utils/consult-queue'
+import { Confirm, Toast } from '../../utils/dialog-helpers'
+import type { GroupChat } from './use-group-chat'
+
+/** For how long a member can be muted; the place of a text, from 1, is its `ForbidTimeID`. */
+export const speackList = ['5分钟', '30分钟', '1天', '3天', '1周', '永久']
+
+/** What an admin does from the list of messages. */
+export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
+  const { tools, conversation, side } = chat
+  const { submit } = useSubmission([], { repeats: true })
+  /** whose sender is about to be muted */
+  const curforbidInfo = shallowRef<ChatMessage>()
+  /** several messages are being chosen to be removed for everybody */
+  const isAdminSelected = ref(false)
+  watch(tools.isMultiple, isOn => { if (!isOn) isAdminSelected.value = false })
+
+  const canModerate = (message: ChatMessage) => isAdmin.value && isSame(message.ChatGroupMemberStatusID, 2) && !tools.isMultiple.value && !side.isOwn(message) && !isSame(message.GroupRoleID, 1)
+
+  /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
+  async function operate(question: string, send: () => Promise<Reply<MessageSendReply>>, concerned: Partial<ChatMessage> = {}): Promise<boolean> {
+    if (question && !await Confirm(question, '提示', '确定', state.MasterColor)) return false
+    const reply = await submit('处理中...', send)
+    if (reply?.Data) chat.settle({ ...reply.Data, ...concerned })
+    return Boolean(reply)
+  }
+
+  const removeMessages = (question: string, ChatGroupMessageIDList: number[]) => operate(question, () => removeGroupMessagesByAdmin({ ChatGroupID, ChatGroupMessageIDList }))
+
+  return {
+    curforbidInfo, isAdminSelected, canModerate,
+    changeForbid(message: ChatMessage) {
+      const CancelMemberID = message.MemberID
+      if (isSame(message.MessageSender?.IsForbid, 1)) void operate('确定取消禁言？', () => cancelForbid({ ChatGroupID, CancelMemberID }), { CancelMemberID })
+      else curforbidInfo.value = message
+    },
+    async forbid(ForbidTimeID: number) {
+      const ForbidMemberID = curforbidInfo.value!.MemberID
+      if (!await operate('', () => forbidMember({ ChatGroupID, ForbidMemberID, ForbidTimeID }), { ForbidMemberID })) return
+      curforbidInfo.value = undefined
+      Toast('禁言成功', 1)
+    },
+    kickOut({ MemberID: KickoutMemberID, MessageSender }: ChatMessage) {
+      void operate(`确定移出成员${MessageSender?.Nickname}？`, () => kickOutMember({ ChatGroupID, KickoutMemberID }), { KickoutMemberID })
+    },
+    block({ MemberID: BlockMemberID, MessageSender }: ChatMessage) {
+      void operate(`确定拉黑成员${MessageSender?.Nickname}？`, () => blockMember({ ChatGroupID, BlockMemberID }), { BlockMemberID })
+    },
+    removeOne: (message: ChatMessage) => { void removeMessages('确定删除该条消息？', [conversation.keyOf(message)]) },
+    selectSeveral() {
+      isAdminSelected.value = tools.isMultiple.value = true
+    },
+    async delRecordFun() {
+      const chosen = tools.selectIDList.value
+      const question = '确定删除所选消息？'
+      if (!chosen.length) Toast('请选择要删除的消息')
+      else if (isAdmin.value) await removeMessages(question, chosen)
+      else if (await Confirm(question, '提示', '确定', state.MasterColor)) await side.removeMessages!(chosen)
+    }
+  }
+}
