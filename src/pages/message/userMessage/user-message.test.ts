@@ -35,7 +35,11 @@ test('each message leads where it belongs, and what was read there no longer cou
   for (const [name, route, query] of roads) {
     await app.tap(name)
     expect(await app.at(route)).toEqual(query)
-    if (route.endsWith('/chat')) await app.tap('我知道了')
+    if (route.endsWith('/consult')) await app.sent('tarvex.consult.message.read')
+    if (route.endsWith('/chat')) {
+      await app.tap('我知道了')
+      await app.sent('tarvex.chatgroup.message.read')
+    }
     await app.page.goBack()
     await app.at(path.slice(1))
   }

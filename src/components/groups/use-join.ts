@@ -1,0 +1,16 @@
+import { applyToJoin } from '../../api/chatgroup'
+import { useSubmission } from '../../composables/use-submission'
+import { state } from '../../store'
+import { toLoginFun } from '../../utils/session'
+import { initWs, isConnected } from '../../utils/xmpp'
+
+/** Asks to be let into a group. Completes with the reply once the service has taken the request. */
+export function useJoin() {
+  const { submit } = useSubmission([], { repeats: true })
+  return async (wish: { ChatGroupID: number | string; InviterMemberID?: number | string }) => {
+    if (!state.MemberID) return void toLoginFun()
+    const reply = await submit('申请中...', () => applyToJoin(wish))
+    if (reply && !isConnected) initWs()
+    return reply
+  }
+}
