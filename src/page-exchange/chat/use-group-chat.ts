@@ -43,14 +43,17 @@ export function useGroupChat(query: Record<string, string>) {
     sendPicture: pic => sendGroupPicture({ ChatGroupID, pic }),
     sendVideo: (file, fields) => $pubUploadFile({ action: sendGroupVideo, name: 'video', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }),
     sendAudio: (file, fields) => $pubUploadFile({ action: sendGroupAudio, name: 'audio', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }),
-    toSendFun: reply => { void relay(applyOwn(reply)).catch(() => {}) },
+    toSendFun(reply) {
+      // A reply that does not say what was stored: the list is asked for it.
+      void (reply.MessageBody ? relay(applyOwn(reply)) : chat.catchUp()).catch(() => {})
+    },
     revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
     recognize: async ChatGroupMessageID => (await recognizeGroupAudio({ ChatGroupMessageID })).Data?.AudioContent ?? '',
     voicesOf: 'chatgroup',
     async removeMessages(ChatGroupMessageIDList) {
       const { Data } = await removeGroupMessages({ ChatGroupID, ChatGroupMessageIDList })
       // For this member alone: nobody else hears of it.
-      if (Data) applyOwn(Data)
+      if (Data?.MessageBody) applyOwn(Data)
       chat.tools.initToolData()
     },
     releaseDelay: 300
