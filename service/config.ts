@@ -38,7 +38,7 @@ answer(getShareSystemConfig, () => ({
   PostIsOpenGoodsRecommendation: 1, DiaryIsOpenGoodsRecord: 1, PostGoodsRecommendationMaxCount: 3, DiaryGoodsRecordMaxCount: 5, PostIsShowSharePostGoodsPrice: 1
 }))
 answer(getMallFunctionList, () => ({
-  ShowCategoryTierTypeID: 2, GoodsMainImageWidth: 800, GoodsMainImageHeight: 800, IsEnableIdentification: 1,
+  ShowCategoryTierTypeID: 3, GoodsMainImageWidth: 800, GoodsMainImageHeight: 800, IsEnableIdentification: 1,
   IsEnableInvoice: 1, IsSupportScoreMall: 1, IsEnableScoreMall: 1, IsUseVirtualAssetsVerify: 1
 }))
 

@@ -60,8 +60,8 @@ answer(getShowCategoryGoodsList, query => {
   const { ShowCategoryID, Keyword, MinSalePrice, MaxSalePrice, SortField, SortWay } = query
   const crop = Number(query.ShareCategoryID || query.SharePostCategoryID)
   const filters = (query.GoodsAttribute ?? []).filter(({ AttributeValue }) => AttributeValue?.length)
-  const offered = onShelves.filter(({ ShowCategoryID: category, name, crops, hasVideo }) =>
-    (!query.IsVideoGoods || hasVideo) && (!ShowCategoryID || String(ShowCategoryID) === allCategories || String(ShowCategoryID) === category)
+  const offered = onShelves.filter(({ shelf, name, crops, hasVideo }) =>
+    (!query.IsVideoGoods || hasVideo) && (!ShowCategoryID || String(ShowCategoryID) === allCategories || shelf.startsWith(String(ShowCategoryID)))
     && (!Keyword || name.includes(Keyword)) && (!crop || !crops || crops.includes(crop)))
   const found = offered.filter(({ brand, goods: [first], goods, titles }) =>
     first!.price >= Number(MinSalePrice || 0) && first!.price <= Number(MaxSalePrice || Infinity)

@@ -14,6 +14,8 @@ export interface Goods {
 export interface Product extends Details {
   ProductID: number
   ShowCategoryID: string
+  /** its place in the tree of categories: it begins with the id of each category above it */
+  shelf: string
   name: string
   kind: string
   /** names of its attributes */
@@ -163,7 +165,7 @@ export const products: Product[] = categories.flatMap(({ ShowCategoryID, rows })
     const seen = titles.indexOf(details.pictured ?? '')
     const looks = [...new Set(made.map(values => values[seen]))]
     return {
-      ...details, ProductID, ShowCategoryID, name, kind, titles, brand: place % brands.length, sales: (place * 37 + 11) % 97 * 13,
+      ...details, ProductID, ShowCategoryID, shelf: ShowCategoryID + [Object.keys(kinds).indexOf(kind), label].map(part => String(part + 10)).join(''), name, kind, titles, brand: place % brands.length, sales: (place * 37 + 11) % 97 * 13,
       goods: made.map((values, variety) => ({
         GoodsID: ProductID * 100 + variety + 1,
         values,

@@ -12,6 +12,8 @@ const banners: Record<string, Look> = {
   mass: { title: '农资大批发', line: '整箱团购，一起更省', emoji: 'package', colour: orange },
   trial: { title: '新品体验', line: '先试后买，不满意可退', emoji: 'test-tube', colour: sky },
   points: { title: '积分商城', line: '攒积分，换好物', emoji: 'coin', colour: violet },
+  protect: { title: '一季植保一套齐', line: '按生长期配好，照着用就行', emoji: 'shield', colour: teal },
+  drip: { title: '滴灌省水又省工', line: '一亩地，自己就能装', emoji: 'droplet', colour: sky },
   season: { title: '春耕备货节', line: '种子化肥，一站配齐', emoji: 'seedling', colour: green },
   shirt: { title: '免费领T恤', line: '传照片，送专属文化衫', emoji: 't-shirt', colour: teal },
   book: { title: '免费领好书', line: '种植技术，随手翻看', emoji: 'green-book', colour: '#5B8C2A' },

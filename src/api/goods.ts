@@ -38,6 +38,20 @@ export interface ShowCategory { ShowCategoryID: string; CategoryName: string; Pr
 export const getRecommendShowCategoryList = action<{ ShowCategoryID: string }, { ShowCategoryList: ShowCategory[] }>(
   'sharemall/v1/operation', 'tarvex.recommendshowcategory.list.get')
 
+/** A category in the shop's tree of two or three tiers. */
+export interface ShowCategoryNode extends ShowCategory {
+  BannerPath: string
+  IconPath: string
+  /** where the banner leads: 0 nowhere, 1 to the goods `LinkParameter`, 2 to the category's goods, 3 to the coupon centre */
+  LinkPageID: number | string
+  LinkParameter: string
+  /** a screen that opens in place of the category */
+  IndividualLink: string
+  SubShowCategoryList?: ShowCategoryNode[]
+}
+export const getShowCategories = action<object, ShowCategoryNode[]>('sharemall/v1/category', 'tarvex.category.list.get')
+export const getSubShowCategories = action<{ ShowCategoryID: number | string }, ShowCategoryNode[]>('sharemall/v1/category', 'tarvex.subcategory.list.get')
+
 /** What a list may be narrowed to. A request sends the entries back with the chosen values. */
 export interface GoodsAttributeFilter { AttributeTitle: string; AttributeValues: string[]; AttributeValue?: string[]; length?: number }
 export interface GoodsQuery {

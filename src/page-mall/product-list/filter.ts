@@ -1,0 +1,5 @@
+import type { GoodsQuery } from '../../api/goods'
+
+/** What the goods are narrowed to, as every request carries it. */
+export type GoodsFilter = Required<Pick<GoodsQuery, 'MinSalePrice' | 'MaxSalePrice' | 'BrandID' | 'GoodsAttribute'>>
+export const noFilter = (): GoodsFilter => ({ MinSalePrice: '', MaxSalePrice: '', BrandID: [], GoodsAttribute: [] })
