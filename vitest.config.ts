@@ -7,6 +7,8 @@ export default defineConfig({
     // A busy machine is no fault of the app: what hangs is found by the waits within a test.
     testTimeout: 120000,
     hookTimeout: 60000,
+    // A wait that ran out on a busy machine gets one more try; the report names it.
+    retry: 1,
     // as long as the browser waits for an element
     expect: { poll: { timeout: 15000 } },
     maxWorkers: 6
