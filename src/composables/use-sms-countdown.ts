@@ -25,7 +25,8 @@ function runTimer(end = 0): void {
     second.value = Math.min(left(), minute - 1)
   }
   clearInterval(timer)
-  timer = setInterval(show, 1000)
+  // A sign-out takes the entry away, and with it the wait: the next member has asked for nothing yet.
+  timer = setInterval(() => (getStorage(endEntry) ? show() : resetTimer()), 1000)
   show()
 }
 

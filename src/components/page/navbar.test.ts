@@ -62,7 +62,7 @@ test('the menu closes on a tap beside it, and a tab is shared with the name of t
 
   for (const tab of ['index', 'share', 'mall']) {
     const friend = await openApp(`/pages/${tab}/${tab}`, { as: 'farmer', answers: { 'tarvex.promotion.topic.ongoing.list.get': { reply: { Data: { ActivityList: [] } } } } })
-    await friend.screen.getByRole('button', { name: '分享', exact: true }).first().click()
+    await friend.screen.locator('.navbar').getByRole('button', { name: '分享', exact: true }).click()
     await friend.see(`/pages/${tab}/${tab}?MemberID=1001`)
   }
   const invited = await openApp('/pages/mall/mall?MemberID=1001')
