@@ -26,7 +26,7 @@ test('a newcomer follows a crop, applies to its group, looks at its plan and rea
   await app.see('硬粉番茄种子')
   await app.page.waitForTimeout(500)
   await app.tap('直播回放')
-  await app.see('暂无分享')
+  await app.see('番茄整枝打杈，留几个穗最划算')
 
   await app.tap('加入群聊')
   await app.see('申请成功，等待审核')
