@@ -219,9 +219,11 @@ answer(changeChargeOrderPayMode, ({ ChargeOrderID, TypeID }, { world, member }) 
   })
   return Number(TypeID) === 2 ? { OrderInfo: String(new URLSearchParams(order)), TransactionID } : { ...order, TransactionID }
 })
+/** Where the shop takes bank transfers. */
+export const shopAccounts = [{ LogoPath: 'static/pay_offline.png', BankName: '中国农业银行', AccountName: '丰禾农业服务有限公司', AccountNumber: '1500 1010 4000 12345', BranchName: '农业银行寿光市支行' }]
 answer(getChargeOfflineInfo, ({ ChargeOrderID }, { world, member }) => ({
   ChargeOrderDetail: chargeOf(ownCharge(world, member.MemberID, ChargeOrderID)),
-  AccountList: [{ LogoPath: 'static/pay_offline.png', BankName: '中国农业银行', AccountName: '丰禾农业服务有限公司', AccountNumber: '1500 1010 4000 12345', BranchName: '农业银行寿光市支行' }]
+  AccountList: shopAccounts
 }))
 answer(getChargeSuccess, ({ TransactionID }, { world, member }) => ({ ChargeOrderDetail: chargeOf(ownCharge(world, member.MemberID, Math.floor(Number(TransactionID) / 10))) }))
 answer(getChargeList, ({ ChargeOrderStatusID, PageID, PageSize }, { world, member }) => {

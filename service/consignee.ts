@@ -1,14 +1,21 @@
 import { getOrderConsignee, modifyOrderConsignee } from '../src/api/address'
+import { checkConsigneeEdit } from '../src/api/order'
 import { addressFrom } from './address'
 import { answer, refuse } from './host/answer'
 import type { World } from './host/world'
 import { findOrder, statusOf, type BookedOrder } from './order-book'
 
-function ownOrder(world: World, MemberID: number, CoreOrderID: number | string): BookedOrder {
+/** The member's own order, or a refusal. */
+export function ownOrder(world: World, MemberID: number, CoreOrderID: number | string): BookedOrder {
   const order = findOrder(world, CoreOrderID)
   if (order?.MemberID !== MemberID) throw refuse('订单不存在')
   return order
 }
+
+function checkEdit(order: BookedOrder): void {
+  if (statusOf(order) > 3 || order.isLocked) throw refuse('订单已锁定，不能修改收货地址', '', 20001)
+}
+answer(checkConsigneeEdit, ({ CoreOrderID }, { world, member }) => checkEdit(ownOrder(world, member.MemberID, CoreOrderID)))
 
 answer(getOrderConsignee, ({ CoreOrderID }, { world, member }) => {
   const { RealName = '', MobileNumber = '', OnlyAddress, ...place } = ownOrder(world, member.MemberID, CoreOrderID).consignee
@@ -16,6 +23,6 @@ answer(getOrderConsignee, ({ CoreOrderID }, { world, member }) => {
 })
 answer(modifyOrderConsignee, ({ CoreOrderID, ...form }, { world, member }) => {
   const order = ownOrder(world, member.MemberID, CoreOrderID)
-  if (statusOf(order) > 3) throw refuse('订单已锁定，不能修改收货地址', '', 20001)
+  checkEdit(order)
   order.consignee = addressFrom(form, { AddressID: 0 })
 })

@@ -29,7 +29,7 @@ export function goodsListEntry(product: Product, goods = product.goods[0]!): Goo
   }
 }
 
-function goodsInfo(product: Product, goods: Goods): GoodsInfo {
+export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
   // The same label in other colours.
   const numbers = (count: number) => Array.from({ length: count }, (_, other) => parseInt(goods.ThumbImagePath.split('-')[1]!) + other * kinds[product.kind]!.labels.length)
   return {
@@ -53,7 +53,10 @@ const needProduct = (ProductID: number) => {
   return product
 }
 
-answer(getRecommendGoods, () => ({ RecommendGoodsList: onShelves.filter(({ sales }) => sales > 800).map(product => goodsListEntry(product)) }))
+/** Whoever has spent points sees what else they buy. */
+answer(getRecommendGoods, ({ RecommendCategoryID }) => ({
+  RecommendGoodsList: (Number(RecommendCategoryID) === 1004 ? products.filter(({ points }) => points) : onShelves.filter(({ sales }) => sales > 800)).map(product => goodsListEntry(product))
+}))
 answer(getRecommendShowCategoryList, () => ({ ShowCategoryList: showCategories }))
 
 answer(getShowCategoryGoodsList, query => {

@@ -1,21 +1,26 @@
 import { getOrderLogistics, type PackageWaybill } from '../src/api/logistics'
 import { $formatDateTimeS } from '../src/utils/dates'
 import { answer, refuse } from './host/answer'
-import { findOrder, statusOf } from './order-book'
+import { findOrder, statusOf, type BookedOrder } from './order-book'
 
 const steps = ['商家已发货，等待揽收', '【潍坊转运中心】已揽收，发往目的地', '【寿光分拨中心】已到达', '【孙家集营业点】快递员正在派件', '已签收，签收人：本人']
 
-answer(getOrderLogistics, ({ CoreOrderID }, { world, member }) => {
-  const order = findOrder(world, CoreOrderID)
-  if (order?.MemberID !== member.MemberID) throw refuse('订单不存在')
+/** The parcels of an order that has been sent. */
+export function parcelsOf(order: BookedOrder): PackageWaybill[] {
   const status = statusOf(order)
-  if (status !== 4 && status !== 5) return { Brand: {}, DeliveryOrder: {}, Route: [] }
+  if (status !== 4 && status !== 5) return []
   const sentAt = order.sentAt ?? order.paidAt!
   const parcel = (place: number, reached: number, Memo = ''): PackageWaybill => ({
     WaybillNumber: `YT${order.CoreOrderID}${place}`, WaybillStatusID: reached === 5 ? 3 : reached ? 2 : 1, WaybillStatus: reached === 5 ? '已签收' : reached ? '运输中' : '待发货', Memo,
     WaybillRoute: steps.slice(0, reached).map((text, step) => ({ Memo: text, Time: $formatDateTimeS(sentAt + step * 5 * 3600000) })).toReversed()
   })
   // What weighs much is still on its way when the rest has come.
-  const Route = status === 5 ? [parcel(1, 5)] : [parcel(1, 4), parcel(2, 5), parcel(3, 0, '仓库正在备货，预计明天发出')]
-  return { Brand: { BrandName: '禾达快运', ServicePhone: '400-800-1234' }, DeliveryOrder: { WaybillNumber: Route[0]!.WaybillNumber }, Route }
+  return status === 5 ? [parcel(1, 5)] : [parcel(1, 4), parcel(2, 5), parcel(3, 0, '仓库正在备货，预计明天发出')]
+}
+
+answer(getOrderLogistics, ({ CoreOrderID }, { world, member }) => {
+  const order = findOrder(world, CoreOrderID)
+  if (order?.MemberID !== member.MemberID) throw refuse('订单不存在')
+  const Route = parcelsOf(order)
+  return Route.length ? { Brand: { BrandName: '禾达快运', ServicePhone: '400-800-1234' }, DeliveryOrder: { WaybillNumber: Route[0]!.WaybillNumber }, Route } : { Brand: {}, DeliveryOrder: {}, Route }
 })

@@ -32,6 +32,8 @@ export interface BookedOrder {
   CouponCodeID?: number
   invoice?: InvoiceChoice
   GroupBuyRuleID?: number
+  /** is being packed, and nothing about it can change */
+  isLocked?: boolean
   placedAt: number
   paidAt?: number
   PaymentType?: string
@@ -84,14 +86,15 @@ const day = 24 * 60
 const standing: OrderParts[] = [
   { lines: [[goods('PO大棚膜'), 50], [goods('磷酸二氢钾'), 1]], placedAt: minutesAgo(35) },
   { lines: [[goods('SK5修枝剪'), 3]], ...paid(50), sentAt: Infinity },
-  { lines: [[goods('黑地膜'), 1], [goods('劳保手套'), 12, { isGift: true }]], ...paid(3 * 60), sentAt: Infinity },
+  { lines: [[goods('黑地膜'), 1], [goods('劳保手套'), 12, { isGift: true }]], ...paid(3 * 60), sentAt: Infinity, isLocked: true },
   { lines: [[goods('黄色诱虫板'), 100]], ...paid(2 * day), sentAt: minutesAgo(1.5 * day) },
   { lines: [[goods('海藻酸叶面肥'), 2], [goods('园艺锹'), 1], [goods('贴片式滴灌带'), 1]], ...paid(9 * day), sentAt: minutesAgo(8 * day), finishedAt: minutesAgo(5 * day) },
   { lines: [[goods('樱桃番茄种子'), 1, { isCommented: true }]], ...paid(40 * day), sentAt: minutesAgo(39 * day), finishedAt: minutesAgo(36 * day) },
   { lines: [[goods('微喷管'), 1]], placedAt: minutesAgo(12 * day), cancelledAt: minutesAgo(12 * day - 30), CancelReason: '不想要了' },
   { kind: 'trial', lines: [[goods('氨基酸水溶肥'), 1]], ...paid(day), sentAt: Infinity },
   { kind: 'trial', lines: [[goods('钙镁硼锌叶面肥'), 1, { isCommented: true }]], ...paid(30 * day), sentAt: minutesAgo(29 * day), finishedAt: minutesAgo(26 * day) },
-  { kind: 'points', lines: [[goods('劳保手套'), 12]], points: 150, amounts: { goods: 0, payment: 0 }, ...paid(9 * 60), sentAt: Infinity }
+  { kind: 'points', lines: [[goods('劳保手套'), 12]], points: 150, amounts: { goods: 0, payment: 0 }, ...paid(9 * 60), sentAt: Infinity },
+  { lines: [[goods('硫酸钾型复合肥'), 2, { finalPrice: 11210 }]], GroupBuyRuleID: 5011, ...paid(5 * 60), sentAt: Infinity }
 ]
 
 const orders = perWorld<BookedOrder[]>(world => standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, addressesOf(world, 1001)[0]!, order)))

@@ -207,4 +207,4 @@ export interface CombineInfo { ThumbImagePath: string; GroupName: string; Combin
 export const getCombineGoodsList = action<{ GoodsID: number | string }, CombineInfo>('sharemall/v1/goodsoperation', 'tarvex.combinegoods.list.get')
 
 /** What the cart puts forward. */
-export const getRecommendGoods = action<{ RecommendCategoryID: string }, { RecommendGoodsList?: GoodsListEntry[] }>('sharemall/v1/operation', 'tarvex.recommendgoods.list.get')
+export const getRecommendGoods = action<{ RecommendCategoryID: string | number }, { RecommendGoodsList?: GoodsListEntry[] }>('sharemall/v1/operation', 'tarvex.recommendgoods.list.get')

@@ -1,0 +1,70 @@
+import { computed, ref } from 'vue'
+import { cancelOrder as sendCancel, getOrderDetail, type OrderDetailData } from '../../api/order'
+import { orderStatus, useOrderActions } from '../../components/orders/use-order-actions'
+import { useGroupBuy } from '../../components/orders/use-group-buy'
+import { useCountdown } from '../../composables/use-countdown'
+import { useSubmission } from '../../composables/use-submission'
+import { onLoad, onReturn, thisPage } from '../../platform/pages'
+import { setState } from '../../store'
+import { parseDateTime } from '../../utils/dates'
+import { Confirm, Toast } from '../../utils/dialog-helpers'
+import { newestOnly } from '../../utils/newest'
+import { parseSceneQuery } from '../../utils/scene'
+
+/** One order: what it is now, and what can still be changed about it. */
+export function useOrderDetail() {
+  const page = thisPage()
+  const { scene, ...query } = page.options
+  const { CoreOrderID = '', pageType = '', InviterMemberID } = scene ? { CoreOrderID: parseSceneQuery(scene).CoreOrderID } as Record<string, string> : query
+  if (InviterMemberID) setState('InviterMemberID', Number(InviterMemberID) || 0)
+
+  const order = ref<OrderDetailData>()
+  const isLoading = ref(Boolean(CoreOrderID))
+  const { left: ExpireTime, start, stop } = useCountdown()
+  const group = useGroupBuy(() => CoreOrderID)
+  const actions = useOrderActions()
+  const { submit } = useSubmission([], { repeats: true })
+
+  const load = newestOnly(() => getOrderDetail({ CoreOrderID }), ({ Data }) => {
+    isLoading.value = false
+    order.value = Data.CoreOrderDetail ? Data : undefined
+    const end = parseDateTime(Data.CoreOrderDetail?.ExpireTime ?? '')
+    if (Number(end)) start(end)
+    else stop()
+  })
+  const loads = [load, ...pageType === 'experience' || pageType === 'points' ? [] : [group.getSpellDetail]]
+  for (const each of CoreOrderID ? loads : []) {
+    onLoad(each)
+    onReturn(each)
+  }
+
+  const isLocked = () => {
+    const locked = Number(order.value?.DeliveryOrder?.IsLock) === 1
+    if (locked) Toast('订单正在发货中，请联系客服')
+    return locked
+  }
+
+  /** Completes with whether the order has been cancelled. */
+  async function cancelOrder(CancelReasonID: number): Promise<boolean> {
+    const id = order.value!.CoreOrderDetail.CoreOrderID
+    if (!await submit('取消中', () => sendCancel({ CoreOrderID: id, CancelReasonID }), ({ ErrMsg }) => Toast(ErrMsg || '取消失败'))) return false
+    Toast('取消订单成功')
+    void load()
+    return true
+  }
+  /** One that cost points needs no reason. */
+  async function redeemCancelOrder(): Promise<void> {
+    if (await Confirm('确认取消订单吗？', '取消订单') && !isLocked()) await cancelOrder(8)
+  }
+
+  return {
+    order, isLoading, ExpireTime, group, actions, cancelOrder, redeemCancelOrder,
+    status: computed(() => (order.value ? orderStatus(order.value.CoreOrderDetail) : 0)),
+    modifyAddress: () => { if (!isLocked()) void actions.modifyAddress(order.value!) },
+    async receiveGoods() { if (await actions.receiveGoods(order.value!)) await load() },
+    contactCustomerFun() {
+      const { CoreOrderDetail, CoreOrderGoodsDetail, CoreOrderGoodsCount, IsScoreOrder = false } = order.value!
+      page.open('/page-exchange/session/session', { CoreOrderID, CoreOrderDetail: { ...CoreOrderDetail, CoreOrderGoodsDetail, CoreOrderGoodsCount }, IsScoreOrder })
+    }
+  }
+}
