@@ -57,7 +57,7 @@ function linesOf(order: BookedOrder): OrderLine[] {
     const { product, goods } = findGoods(line.GoodsID)!
     return {
       OrderGoodsID: line.OrderGoodsID, GoodsID: line.GoodsID, GoodsTypeID: line.isGift ? 2 : 1, ParentID: line.ParentID ?? 0, GoodsAliasName: product.name, GoodsImagePath: goods.ThumbImagePath,
-      GoodsAttribute: valuesOf(goods), SalePrice: yuan(line.salePrice), FinalPrice: yuan(line.finalPrice), ScoreFinalPrice: Math.round(order.points / pieces), GoodsCount: line.count, IsNoStock: 0,
+      GoodsAttribute: valuesOf(goods), SalePrice: yuan(line.salePrice), FinalPrice: yuan(line.finalPrice), ScoreFinalPrice: Math.round(order.points / pieces * 10) / 10, GoodsCount: line.count, IsNoStock: 0,
       IscanApply: statusOf(order) === 5 && !line.isGift ? 1 : 0, SubGoodsList: partsOfLine(product, line)
     }
   })

@@ -11,6 +11,7 @@ interface ImportMetaEnv {
   readonly VITE_XIAOMI_MARKET_URL: string
   readonly VITE_APP_DOWNLOAD_URL: string
   readonly VITE_PLAN_PHONE_NUMBER: string
+  readonly VITE_LATE_PAYMENT_TAG: string
   readonly VITE_ABOUT_FOOTER: string
   readonly VITE_PHONE?: 'android' | 'ios' | 'web'
 }

@@ -23,6 +23,8 @@ export const settings = {
   },
   /** Who answers questions about the teachers' plan. */
   planPhoneNumber: import.meta.env.VITE_PLAN_PHONE_NUMBER,
+  /** The customer whose web build hears late of a payment. */
+  latePaymentTag: Number(import.meta.env.VITE_LATE_PAYMENT_TAG),
   /** The last lines of the about screen. */
   aboutFooter: import.meta.env.VITE_ABOUT_FOOTER.split('|')
 }
