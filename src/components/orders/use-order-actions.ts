@@ -3,10 +3,7 @@ import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/pages'
 import { state } from '../../store'
 import { Alert, Confirm, Loading, Toast } from '../../utils/dialog-helpers'
-
-/** One that is paid in part waits for the rest, so it counts as one to be paid. */
-export const orderStatus = ({ CoreOrderStatusID }: Pick<CoreOrder, 'CoreOrderStatusID'>) => (Number(CoreOrderStatusID) === 10 ? 2 : Number(CoreOrderStatusID))
-export const isPaid = (order: CoreOrder) => orderStatus(order) > 2 && orderStatus(order) !== 7
+import { orderStatus } from './order-status'
 
 export type OrderButton = [text: string, run: () => unknown, look?: 'main' | 'faint']
 /** What an entry of a list and a whole order have in common. */

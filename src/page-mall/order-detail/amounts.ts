@@ -1,5 +1,5 @@
 import type { OrderDetailData } from '../../api/order'
-import { isPaid, orderStatus } from '../../components/orders/use-order-actions'
+import { isPaid, orderStatus } from '../../components/orders/order-status'
 
 const cents = (amount?: string) => Math.round(Number(amount || 0) * 100)
 

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import type { CoreOrder } from '../../api/order'
+import { openApp } from '../../../test/app'
+import { totalOf } from './amounts'
+
+const detail = (CoreOrderID: number, more = '') => `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}${more}`
+const confirm = '.van-dialog__confirm'
+
+test('a farmer gives up an order that he has not paid; without a reason it stays', async () => {
+  const app = await openApp('/page-mall/order-list/order-list?type=waitpay', { as: 'farmer' })
+  await app.tap('查看详情')
+  await app.see(/自动取消，请在.*秒内完成支付/)
+  await app.tap('取消订单')
+  await app.see('· 该订单已付金额将原路返还')
+  await app.tap('确定')
+  await app.see('请选择取消的原因')
+  expect(await app.sent('tarvex.order.cancel')).toMatchObject({ CoreOrderID: 26120900, CancelReasonID: 0 })
+  await app.tap('商品选错了')
+  await app.tap('确定')
+  await app.see('取消原因：商品选错了')
+  await app.gone('去支付')
+  await app.page.goBack()
+  await app.see('暂无订单')
+})
+
+test('an order that is being packed keeps its address; another asks the service first', async () => {
+  const app = await openApp(detail(26120886), { as: 'farmer' })
+  await app.tap('修改地址')
+  await app.see('订单正在发货中，请联系客服')
+  await app.open(detail(26120893))
+  await app.answer('tarvex.order.consignee.edit.check', { reply: { ErrMsg: '仓库已打单', ErrCode: 20001 }, times: 1 })
+  await app.tap('修改地址')
+  await app.see('仓库已打单')
+  await app.page.locator(confirm).click()
+  await app.tap('修改地址')
+  expect(await app.at('page-mall/address-detail/address-detail')).toEqual({ CoreOrderID: '26120893', type: 'modify', fromType: 'orderList' })
+  expect((await app.received('tarvex.order.consignee.edit.check')).length).toBe(2)
+})
+
+test('friends are asked into a group that waits for them', async () => {
+  const app = await openApp(detail(26120830), { as: 'farmer' })
+  await app.see('待发货 拼团中')
+  await app.see(/差1人成团，.*距结束还差01 天/)
+  await app.tap('邀请好友')
+  await app.see(/GoodsID=\d+&InviterMemberID=1001/)
+  await app.tap('发送')
+  await app.see('发送成功')
+})
+
+test('an order that cost points is cancelled without a reason, and belongs to no group', async () => {
+  const app = await openApp(detail(26120837, '&pageType=points'), { as: 'farmer' })
+  await app.see('交易快照')
+  await app.tap('取消订单')
+  await app.page.locator(confirm).click()
+  expect(await app.sent('tarvex.order.cancel')).toMatchObject({ CancelReasonID: 8 })
+  await app.see('已取消')
+  expect(await app.received('tarvex.order.promotion.detail.get')).toEqual([])
+  expect(await app.screen.getByText('联系客服').count()).toBe(0)
+})
+
+test('the customer service gets the order that it is asked about', async () => {
+  const app = await openApp(detail(26120872), { as: 'farmer' })
+  await app.tap('联系客服')
+  const { CoreOrderDetail, ...query } = await app.at('page-exchange/session/session')
+  expect(query).toEqual({ CoreOrderID: '26120872', IsScoreOrder: 'false' })
+  expect(JSON.parse(CoreOrderDetail!)).toMatchObject({ CoreOrderID: 26120872, CoreOrderGoodsCount: 4, CoreOrderGoodsDetail: [{ GoodsCount: 2 }, {}, {}] })
+})
+
+test.each([
+  [2, '0.00', '应付金额', '100.10'], [10, '30.20', '应付金额', '69.90'], [4, '100.10', '实付金额', '100.10'], [7, '30.20', '应付金额', '100.10']
+])('in status %i with %s paid the total reads %s %s', (CoreOrderStatusID, RealPayAmount, label, amount) => {
+  expect(totalOf({ CoreOrderDetail: { CoreOrderStatusID, RealPayAmount, PaymentAmount: '100.10' } as CoreOrder })).toEqual({ label, amount })
+})
