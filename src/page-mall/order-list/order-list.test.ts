@@ -32,7 +32,7 @@ test('a search holds for every tab until it is cleared', async () => {
   await card(app, 26120893).waitFor()
   await tab(app, '待付款')
   await app.see('暂无订单')
-  await app.screen.locator('.van-field__clear').click()
+  await app.screen.locator('.van-field__clear').tap()
   await card(app, 26120900).waitFor()
 })
 
