@@ -45,7 +45,7 @@ export function useOrderActions() {
 
   function applyForInvoice({ CoreOrderDetail: { CoreOrderID }, ShowInvoice }: ActedOrder): void {
     if (Number(ShowInvoice?.CanApplyInvoice) === 1) page.open('/page-invoice/invoice-create/invoice-create', { CoreOrderStr: CoreOrderID, totalCost: ShowInvoice!.InvoiceAmount })
-    else void Alert(ShowInvoice?.CanNotApplyInvoiceReason ?? '', '提示', '我知道了')
+    else void Alert(String(ShowInvoice?.CanNotApplyInvoiceReason ?? ''), '提示', '我知道了')
   }
   const invoiceButtons = (order: ActedOrder): (OrderButton | false)[] => [
     Number(order.ShowInvoice?.ShowInvoiceDetailBtn) === 1 && ['查看发票', () => lookAtInvoice(order)],

@@ -59,7 +59,7 @@ test('an order that cost points is cancelled without a reason, and belongs to no
 })
 
 test('the customer service gets the order that it is asked about', async () => {
-  const app = await openApp(detail(26120872), { as: 'farmer' })
+  const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120872', { as: 'farmer' })
   await app.tap('联系客服')
   const { CoreOrderDetail, ...query } = await app.at('page-exchange/session/session')
   expect(query).toEqual({ CoreOrderID: '26120872', IsScoreOrder: 'false' })
