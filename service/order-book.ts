@@ -94,7 +94,8 @@ const standing: OrderParts[] = [
   { kind: 'trial', lines: [[goods('氨基酸水溶肥'), 1]], ...paid(day), sentAt: Infinity },
   { kind: 'trial', lines: [[goods('钙镁硼锌叶面肥'), 1, { isCommented: true }]], ...paid(30 * day), sentAt: minutesAgo(29 * day), finishedAt: minutesAgo(26 * day) },
   { kind: 'points', lines: [[goods('劳保手套'), 12]], points: 150, amounts: { goods: 0, payment: 0 }, ...paid(9 * 60), sentAt: Infinity },
-  { lines: [[goods('硫酸钾型复合肥'), 2, { finalPrice: 11210 }]], GroupBuyRuleID: 5011, ...paid(5 * 60), sentAt: Infinity }
+  { lines: [[goods('硫酸钾型复合肥'), 2, { finalPrice: 11210 }]], GroupBuyRuleID: 5011, ...paid(5 * 60), sentAt: Infinity },
+  { kind: 'points', lines: [[goods('园艺锹'), 1]], points: 200, amounts: { goods: 0, payment: 0 }, ...paid(3 * day), sentAt: minutesAgo(2 * day) }
 ]
 
 const orders = perWorld<BookedOrder[]>(world => standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, addressesOf(world, 1001)[0]!, order)))

@@ -2,6 +2,7 @@ import {
   cancelOrder, confirmOrder, getDeputyGoods, getMainGoods, getMyOrderList, getOfflineInfo, getOrderCounts, getOrderDetail, getOrderPromotionDetail, getSnapshotOrderGoodsList, getWechatPaySuccessed,
   type CoreOrder, type GoodsSnapshot, type OrderInvoiceState, type OrderLine, type OrderTab
 } from '../src/api/order'
+import { getPointsOrderList } from '../src/api/points'
 import { $formatDateTimeS } from '../src/utils/dates'
 import { shopAccounts } from './balance'
 import { ownOrder } from './consignee'
@@ -80,20 +81,23 @@ const groupOf = ({ GroupBuyRuleID = 0 }: BookedOrder) => {
 }
 
 const tabs: Record<OrderTab, OrderStatus | undefined> = { all: undefined, waitpay: 2, received: 3, waitsign: 4, finished: 5, closed: 7 }
-answer(getMyOrderList, ({ PageID, Keywords, Search }, { world, member }) => {
+function listOf(orders: BookedOrder[], { PageID, Keywords, Search }: { PageID: number; Keywords: string; Search: OrderTab }) {
   const word = String(Keywords ?? '').trim()
-  const found = mallOrders(world, member.MemberID).filter(order => (!tabs[Search] || statusOf(order) === tabs[Search])
+  const found = orders.filter(order => (!tabs[Search] || statusOf(order) === tabs[Search])
     && (!word || String(order.CoreOrderID).includes(word) || order.lines.some(({ GoodsID }) => findGoods(GoodsID)!.product.name.includes(word))))
   return {
     List: page(found, PageID).map(order => {
       const group = groupOf(order)
       return {
         CoreOrderDetail: headOf(order), CoreOrderStatus: statusNames[statusOf(order)], WorkflowStatus: group && (group.left ? '拼团中' : '拼团成功'), OrderType: '商城', LatestWayBillRoute: parcelsOf(order)[0]?.WaybillRoute[0] ?? {},
-        CoreOrderGoodsDetail: linesOf(order), GoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0), IsCommented: Number(isCommented(order)), ShowInvoice: invoiceOf(order), IsGroupBuy: Number(Boolean(group))
+        CoreOrderGoodsDetail: linesOf(order), GoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0), IsCommented: Number(isCommented(order)), ShowInvoice: invoiceOf(order), IsGroupBuy: Number(Boolean(group)),
+        ScorePaymentPrice: order.points
       }
     })
   }
-})
+}
+answer(getMyOrderList, (asked, { world, member }) => listOf(mallOrders(world, member.MemberID), asked))
+answer(getPointsOrderList, (asked, { world, member }) => listOf(ordersOf(world, member.MemberID, 'points'), asked))
 
 const cancelReasons: Record<string, string> = { 1: '不想要了', 2: '地址或电话填错了', 3: '商品选错了', 4: '农时已过，暂不需要', 5: '别处更便宜', 8: '其他原因' }
 answer(getOrderDetail, ({ CoreOrderID }, { world, member }) => {

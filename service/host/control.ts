@@ -1,6 +1,7 @@
 import { people, type Person } from '../content/members'
 import { accountOf, cutAll, pingAll, sendMessage, silenceAll, type SentMessage } from '../messaging'
 import { notices } from '../notice'
+import { findOrder } from '../order-book'
 import { told } from '../sms'
 import type { Override, Received, World } from './world'
 
@@ -13,6 +14,8 @@ export type Command =
   | { received: string | null }
   | { message: SentMessage }
   | { messaging: 'cut' | 'ping' | 'silence' }
+  /** the parcel of this order leaves now */
+  | { send: number }
   /** what a phone number, or the reader of the newest `captcha`, was told; each text is there once */
   | { told: string }
 
@@ -35,6 +38,10 @@ export function control(world: World, command: Command): Started | Received[] | 
   }
   if ('messaging' in command) {
     ({ cut: cutAll, ping: pingAll, silence: silenceAll })[command.messaging](world)
+    return null
+  }
+  if ('send' in command) {
+    findOrder(world, command.send)!.sentAt = Date.now()
     return null
   }
   if ('told' in command) {

@@ -126,6 +126,8 @@ export interface OrderListEntry {
   IsCommented?: number
   ShowInvoice?: OrderInvoiceState
   IsGroupBuy?: number
+  /** what it cost in the points shop */
+  ScorePaymentPrice?: number | string
 }
 export type OrderTab = 'all' | 'waitpay' | 'received' | 'waitsign' | 'finished' | 'closed'
 export const getMyOrderList = action<{ PageID: number; Keywords: string; Search: OrderTab }, { List?: OrderListEntry[] }>(endpoint, 'tarvex.order.list.get')

@@ -1,6 +1,7 @@
 import { action } from './action'
 import type { CartRegion } from './cart'
 import type { GoodsListEntry, SubGoods } from './goods'
+import type { OrderListEntry, OrderTab } from './order'
 
 /** Points: what they buy, and how they came and went. */
 
@@ -22,6 +23,8 @@ export interface PointsSettlement {
 interface PointsChoice extends CartRegion { GoodsID: number | string; GoodsCount: number | string }
 export const getPointsSettlement = action<PointsChoice, PointsSettlement>('sharemall/v1/score', 'tarvex.score.settlement.get')
 export const addPointsOrder = action<PointsChoice & { AddressID?: number; AuthCode: string }, { CoreOrderID: number; ScoreUseAmount: number }>('sharemall/v1/score', 'tarvex.score.order.add')
+
+export const getPointsOrderList = action<{ PageID: number; Keywords: string; Search: OrderTab }, { List?: OrderListEntry[] }>('sharemall/v1/score', 'tarvex.score.order.list.get')
 
 export interface PointsAccount { BalanceAmount?: number; LeftAmount?: number; FreezeAmount?: number; /** 1: in use */ AccountStatusID?: number }
 export interface PointsMovement { Memo: string; Amount: number | string; AddTime: string; BalanceAmount: number }

@@ -42,3 +42,18 @@ test.each([
   await app.see(told)
   expect(await app.received(order)).toEqual([])
 })
+
+test('the orders of the points shop have a list of their own, and a parcel is received there', async () => {
+  const app = await openApp('page-person/redeem/redeem-order?type=waitsign', { as: 'farmer' })
+  const card = app.screen.locator('.van-tab__panel:visible .order-card')
+  await card.getByText('合计：200积分').waitFor()
+  await card.getByText('确认收货').click()
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.see('暂无订单')
+  await app.screen.getByRole('tab', { name: '全部' }).click()
+  await card.nth(1).waitFor()
+  expect(await card.locator('.sum').allInnerTexts()).toEqual(['共12件商品 合计：150积分', '共1件商品 合计：200积分'])
+  expect(await card.locator('header b').allInnerTexts()).toEqual(['待发货', '已完成'])
+  await card.nth(1).getByText('查看详情').click()
+  expect(await app.at('page-mall/order-detail/order-detail')).toMatchObject({ pageType: 'points' })
+})
