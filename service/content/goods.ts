@@ -140,7 +140,10 @@ const supplies: Row[] = [
   ['磷酸二氢钾 积分换好物', 'foliar', { 规格: { '0.5kg': 10 } }, { points: 90 }],
   ['大量元素水溶肥 积分换好物', 'fertiliser', { 规格: { '5kg': 48 } }, { points: 120 }],
   ['樱桃番茄种子 积分换好物', 'seed', { 规格: { '20粒': 6 } }, { points: 50 }],
-  ['滴灌套装 积分换好物', 'combo', { 规格: { 试用套: 12 } }, { points: 100, parts: ['黄色诱虫板', '蓝色诱虫板'] }]
+  ['滴灌套装 积分换好物', 'combo', { 规格: { 试用套: 12 } }, { points: 100, parts: ['黄色诱虫板', '蓝色诱虫板'] }],
+  ['BrenmoorT恤 纯棉透气', 'gift', { 颜色: { 白色: 39, 绿色: 39 }, 尺码: ['L', 'XL', 'XXL'] }, { onlyWithOthers: true, soldOut: ['XXL'] }],
+  ['蔬菜种植手册 图文版', 'gift', { 版本: { 平装: 36 } }, { onlyWithOthers: true }],
+  ['防水围裙 下地不脏衣', 'gift', { 尺码: { 均码: 19 } }, { onlyWithOthers: true, soldOut: ['均码'] }]
 ]
 
 const categories = [

@@ -24,7 +24,8 @@ export const kinds: Record<string, Kind> = {
   drip: { pack: 'coil', labels: ['滴灌带', '微喷管', '滴箭套装'], signs: ['droplet', 'sweat-droplets', 'droplet'], points: ['省水省工，滴水均匀', '抗堵塞，好清洗', '水肥一体，直达根部'] },
   regulator: { pack: 'sachet', labels: ['芸苔素', '赤霉酸', '生根粉', '矮壮素'], signs: ['seedling', 'grapes', 'potted-plant', 'wheat'], points: ['调节生长，提高抗逆', '用量少，成本低', '严格按倍数稀释'] },
   trap: { pack: 'board', labels: ['黄色诱虫板', '蓝色诱虫板'], signs: ['fly', 'mosquito'], points: ['不用药，绿色防虫', '双面粘胶，粘性持久', '每亩挂二十到三十张'] },
-  combo: { pack: 'set', labels: ['番茄套餐', '果树套餐', '小麦套餐', '草莓套餐', '滴灌套装'], signs: ['tomato', 'red-apple', 'wheat', 'strawberry', 'droplet'], points: ['全程搭配，省心省钱', '按生长期分次使用', '专家在线指导'] }
+  combo: { pack: 'set', labels: ['番茄套餐', '果树套餐', '小麦套餐', '草莓套餐', '滴灌套装'], signs: ['tomato', 'red-apple', 'wheat', 'strawberry', 'droplet'], points: ['全程搭配，省心省钱', '按生长期分次使用', '专家在线指导'] },
+  gift: { pack: 'tool', labels: ['T恤', '手册', '围裙'], signs: ['t-shirt', 'green-book', 'gloves'], points: ['活动专属', '免费领取，包邮到家', '数量有限，赠完为止'] }
 }
 
 const colours = ['#1E9E4A', '#E8552F', '#2F7FD6', '#F0A020', '#7E57C2', '#12A594']

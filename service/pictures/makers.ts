@@ -22,6 +22,9 @@ export const float = (icon: string, words: string, colour = green): Drawing => (
 export const stamp = (words: string, colour = grey): Drawing => () => svg(140, 140,
   `<g transform="rotate(-18 70 70)" opacity=".85"><g fill="none" stroke="${colour}"><circle cx="70" cy="70" r="62" stroke-width="4"/><circle cx="70" cy="70" r="53" stroke-width="1.5"/><path stroke-width="2" d="M26 48h88M26 92h88"/></g>${
     text(words, 70, words.length > 3 ? 79 : 81, words.length > 3 ? 25 : 31, colour, 'middle', 800)}${text('★ ★ ★', 70, 40, 13, colour)}${text('★ ★ ★', 70, 112, 13, colour)}</g>`)
+/** A wide button of a campaign. */
+export const button = (words: string, colour: string): Drawing => () => svg(690, 104,
+  `<rect width="690" height="104" rx="52" fill="${colour}"/><rect width="690" height="104" rx="52" fill="url(#shine)"/>${text(words, 345, 66, 40, white, 'middle', 800)}`)
 /** A state in words. */
 export const tag = (words: string, colour = green): Drawing => () => svg(words.length * 24 + 32, 44,
   `<rect width="${words.length * 24 + 32}" height="44" rx="22" fill="${colour}" opacity=".13"/>${text(words, words.length * 12 + 16, 30, 24, colour)}`)

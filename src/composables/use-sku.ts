@@ -76,6 +76,8 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: 
 
   return {
     GoodsDetail, AttributeList, thumbs, getGoodsAttributeList, checkAttrbute,
+    /** the goods that the rows mean, as the list has it */
+    chosenEntry: () => findChosen(AttributeList.value, AttrGoodsList),
     /** GoodsDetail is the goods that the rows show: it may be bought. */
     isChosen: computed(() => fitsChoice(AttributeList.value, ownValues.value))
   }

@@ -104,3 +104,28 @@ export const cartQuantity: QuantityPolicy = {
   },
   typed: (text, { stock }, count = 0) => (parseInt(text) >= 0 ? Math.min(parseInt(text), stock) : count)
 }
+
+/**
+ * Gifts: `allowed` is how many a member may claim in all. A typed count is held to that and to the stock; where gifts
+ * are selected from several, to the stock first.
+ */
+export function giftQuantity(isSelection: boolean) {
+  const overLimit = isSelection ? '超出限领数量' : '超出限领件数'
+  const overStock = '超出最大库存量'
+  return {
+    minus: (count: number, { min, step }: QuantityLimits): QuantityChange => ({ count: Math.max(min, count - step) }),
+    plus(count: number, { step, stock, allowed = Infinity }: QuantityLimits): QuantityChange {
+      if (count + step > allowed) return { count, message: overLimit }
+      return count + step > stock ? { count, message: overStock } : { count: count + step }
+    },
+    typed(text: string, limits: QuantityLimits): QuantityChange {
+      const { min, allowed = Infinity } = limits
+      const typed = parseInt(text)
+      const change: QuantityChange = Number.isNaN(typed) ? { count: min, message: '请输入数字' } : { count: Math.max(min, typed) }
+      const byLimit = () => { if (change.count > allowed) Object.assign(change, { count: allowed, message: overLimit }) }
+      const byStock = () => { if (change.count > limits.stock) Object.assign(change, { count: highest(limits), message: overStock }) }
+      for (const hold of isSelection ? [byStock, byLimit] : [byLimit, byStock]) hold()
+      return change
+    }
+  }
+}

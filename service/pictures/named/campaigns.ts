@@ -1,5 +1,5 @@
-import { orange, red } from '../draw'
-import { advice, art, disc, film, ground, line, stamp, type Drawing } from '../makers'
+import { green, orange, red } from '../draw'
+import { advice, art, button, disc, film, ground, line, stamp, type Drawing } from '../makers'
 
 export default {
   gather_bgimg: ground(750, 1500, ['#12A594', '#8ED9C9', '#F2FAF8']),
@@ -13,5 +13,9 @@ export default {
   shot_ask: line('camera', '#666666'),
   icon_hourglass: art('hourglass-not-done'),
   icon_reject: disc('x', red),
+  campaign_join: button('立即参加', orange),
+  campaign_receive: button('立即领取', orange),
+  campaign_progress: button('查看进度', green),
+  campaign_example: button('看看怎样才合格', '#12A594'),
   shirt_receive_yet: stamp('已领取', orange)
 } satisfies Record<string, Drawing>

@@ -1,0 +1,63 @@
+import { computed, ref } from 'vue'
+import type { Reply } from '../../api/action'
+import { getAdressInfo, type DeliveryAddress } from '../../api/address'
+import type { GiftClaim, GiftClaimDetail } from '../../api/gifts'
+import type { SkuSource } from '../../composables/use-sku'
+import { useSubmission } from '../../composables/use-submission'
+import { onShow, thisPage } from '../../platform/pages'
+import { state } from '../../store'
+import { Toast } from '../../utils/dialog-helpers'
+import { toLoginFun } from '../../utils/session'
+import { putRow, useGiftChoice, type GiftRow } from './use-gift-choice'
+
+/** Claims gifts: which, how many, and where they go. `selection` is how the screen opens that chooses from several. */
+export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: SkuSource, selection: { fromPage: 'receiveGifts' | 'shirtProgress'; CampaignID?: string }) {
+  const page = thisPage()
+  const GoodsList = computed(() => detail()?.GoodsList ?? [])
+  const FirstGoodsDetail = computed(() => GoodsList.value[0])
+  const limit = computed(() => Number(detail()?.GoodsCount) || 0)
+  /** 1: one goods of one kind, 2: one goods in several varieties, 3: several goods */
+  const productState = computed(() => {
+    const varieties = Number(FirstGoodsDetail.value?.SkuCount)
+    return GoodsList.value.length > 1 ? 3 : varieties === 1 ? 1 : varieties > 1 ? 2 : undefined
+  })
+
+  const SingleSkuGoodsCount = ref(1)
+  const SelectedGoodsList = ref<GiftRow[]>([])
+  const choice = useGiftChoice(source, row => putRow(SelectedGoodsList.value, row))
+  const selectGifts = () => page.open('/page-gather/shirt-select/shirt-select', { GoodsList: GoodsList.value, LimitNumber: limit.value, LimitType: detail()?.SkuCount, ...selection })
+
+  const addressInfo = ref<Partial<DeliveryAddress>>({})
+  const showAddressList = () => page.open('/page-mall/address/address', { type: 'select', AddressID: addressInfo.value.AddressID ?? '' })
+  /** The member's usual address, unless he has chosen one meanwhile. */
+  async function getDefaultShowAdress(): Promise<void> {
+    const { Data } = await getAdressInfo()
+    const book = Data.AddressList ?? []
+    if (!addressInfo.value.AddressID) addressInfo.value = book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address) ?? book[0] ?? {}
+  }
+
+  onShow(() => { if (!state.MemberID) toLoginFun() })
+
+  const { submit, isDone } = useSubmission()
+  /** Completes with the reply to a claim that succeeded. */
+  async function submitReceive<Data>(create: (claim: GiftClaim) => Promise<Reply<Data>>, refused?: (reply: Reply) => unknown): Promise<Reply<Data> | undefined> {
+    const SelectGoods = productState.value === 1 ? [{ GoodsID: FirstGoodsDetail.value!.GoodsID, GoodsCount: SingleSkuGoodsCount.value }]
+      : SelectedGoodsList.value.map(({ GoodsID, GoodsCount }) => ({ GoodsID, GoodsCount }))
+    const { AddressID } = addressInfo.value
+    const total = SelectGoods.reduce((sum, { GoodsCount }) => sum + GoodsCount, 0)
+    const told = !SelectGoods.length ? '请选择商品' : total < limit.value ? '未达到限领数量' : total > limit.value ? '已超出限领数量' : AddressID ? undefined : '请选择收货地址'
+    if (told) return void (productState.value === 3 && !SelectGoods.length ? undefined : Toast(told))
+    const reply = await submit('提交中', () => create({ AddressID: AddressID!, SelectGoods }), refused)
+    if (!reply) return undefined
+    Toast('领取成功')
+    SelectedGoodsList.value = []
+    return reply
+  }
+
+  return {
+    GoodsList, FirstGoodsDetail, limit, productState, SingleSkuGoodsCount, SelectedGoodsList, choice, selectGifts, addressInfo, showAddressList, getDefaultShowAdress, submitReceive, isDone,
+    /** He has to choose first. */
+    isEmpty: computed(() => productState.value === 3 && !SelectedGoodsList.value.length)
+  }
+}
+export type GiftClaimForm = ReturnType<typeof useGiftClaim>

@@ -1,0 +1,112 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../test/app'
+import { giftQuantity } from '../utils/quantity'
+
+const claimPublic = 'tarvex.publicreward.order.create'
+const popup = (app: App) => app.screen.locator('.popup')
+async function choose(app: App, ...values: string[]): Promise<void> {
+  for (const value of values) await popup(app).getByText(value, { exact: true }).click()
+}
+
+test.each([
+  [false, '7', { min: 1, step: 1, stock: 10, allowed: 3 }, 3, '超出限领件数'],
+  [false, '20', { min: 1, step: 3, stock: 9, allowed: 30 }, 7, '超出最大库存量'],
+  [false, '8', { min: 1, step: 1, stock: 4, allowed: 5 }, 4, '超出最大库存量'],
+  [true, '20', { min: 1, step: 1, stock: 10, allowed: 5 }, 5, '超出限领数量'],
+  [false, '两件', { min: 2, step: 2, stock: 10, allowed: 9 }, 2, '请输入数字'],
+  [false, '3', { min: 2, step: 2, stock: 10, allowed: 9 }, 3, undefined]
+])('a typed count is held to limit and stock (selection %s, "%s")', (isSelection, text, limits, count, message) => {
+  expect(giftQuantity(isSelection).typed(text, limits)).toEqual({ count, ...message && { message } })
+})
+
+test('a farmer proves his film, tries again after a refusal, and claims two shirts', async () => {
+  const app = await openApp('/page-gather/shirt-index/shirt-index?CampaignTopicID=1', { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '立即参加' }).click()
+  await app.at('page-gather/shirt-upload/shirt-upload')
+  const picture = { name: 'film.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }
+  async function upload(pictures: number): Promise<void> {
+    await app.tap('立即上传')
+    await app.see('请选择平台')
+    await app.screen.locator('.van-cell', { hasText: '选择平台' }).click()
+    await app.page.locator('.van-picker__confirm').click()
+    await app.screen.getByPlaceholder('请输入抖音昵称').fill('大山种菜')
+    await app.screen.getByPlaceholder('请输入抖音账号').fill('dashan')
+    const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.screen.getByLabel('添加图片').click()])
+    await chooser.setFiles(Array.from({ length: pictures }, () => picture))
+    await app.screen.getByAltText('已选图片').nth(pictures - 1).waitFor()
+    await app.tap('立即上传')
+    await app.page.locator('.van-dialog__confirm').click()
+    await app.at('page-gather/shirt-progress/shirt-progress')
+    await app.see('资料审核中，请耐心等待')
+    await app.page.waitForTimeout(4200)
+    await app.page.reload()
+  }
+  await upload(1)
+  await app.see(/驳回原因：只有一张截图/)
+  await app.tap('重新上传')
+  await upload(2)
+  await app.see('资料审核已通过')
+
+  await app.tap('请选择规格')
+  await choose(app, '绿色')
+  await popup(app).getByText('确定', { exact: true }).click()
+  await app.screen.getByLabel('减少').click()
+  expect(await app.screen.getByLabel('数量').inputValue()).toBe('1')
+  await app.tap('提交领取')
+  await app.see('未达到限领数量')
+  await app.tap('请选择规格')
+  await choose(app, 'XL')
+  await popup(app).getByText('确定', { exact: true }).click()
+  await app.answer(claimPublic, { fault: 'broken', times: 1 })
+  await app.tap('提交领取')
+  await app.see(/没有收到结果/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.screen.getByText('提交领取').dblclick()
+  await app.see('查看订单')
+  expect((await app.received(claimPublic)).map(({ params }) => (params.SelectGoods as unknown[]).length)).toEqual([2, 2])
+  await app.tap('查看订单')
+  await app.at('page-mall/order-detail/order-detail')
+  await app.see('待发货')
+})
+
+test('a book is claimed without a proof, and a refusal says why', async () => {
+  const app = await openApp('/page-gather/shirt-index/shirt-index?CampaignTopicID=2&pageType=book', { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '立即领取' }).click()
+  await app.at('page-gather/shirt-progress/receive-book')
+  await app.answer('tarvex.privatereward.order.create', { reply: { ErrMsg: '该地区暂不配送', ErrCode: 20001 }, times: 1 })
+  await app.tap('提交领取')
+  await app.see('该地区暂不配送')
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.tap('提交领取')
+  await app.screen.getByAltText('已领取').waitFor()
+  await app.see('查看订单')
+})
+
+test('a collector selects from several gifts, and comes back with exactly as many as he may have', async () => {
+  const app = await openApp('/page-gather/receive-gifts/receive-gifts?fromPage=gatherList', { as: 'farmer' })
+  await app.see(/您已成为植保采集员/)
+  await app.tap(/选择赠品/)
+  await app.at('page-gather/shirt-select/shirt-select')
+  await app.screen.getByText('请选择规格').first().click()
+  await popup(app).getByText('确定', { exact: true }).click()
+  await app.tap('确定')
+  await app.see('赠品数量未达到限领数量')
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.screen.getByLabel('增加').click()
+  await app.tap('确定')
+  await app.at('page-gather/receive-gifts/receive-gifts')
+  await app.see('× 2')
+  await app.tap('请选择收货地址')
+  await app.screen.locator('.place').first().click()
+  await app.tap('提交领取')
+  await app.at('page-mall/order-detail/order-detail')
+})
+
+test('without its list of gifts the selection is empty, and a proof waits for what it must tell', async () => {
+  const app = await openApp('/page-gather/shirt-select/shirt-select?fromPage=receiveGifts&GoodsList=%5B%7B', { as: 'farmer' })
+  await app.see('暂无数据')
+  await app.answer('tarvex.campaigntopic.publicreward.platform.get', { fault: 'broken', times: 1 })
+  await app.open('/page-gather/shirt-upload/shirt-upload?CampaignID=71')
+  await app.tap('重新加载')
+  await app.see('立即上传')
+})
