@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+const form = 'page-mall/comment-detail/comment-detail'
+const submit = 'tarvex.goodscomment.submit'
+const picture = (size = 0) => ({
+  name: 'a.png', mimeType: 'image/png', buffer: Buffer.concat([Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64'), Buffer.alloc(size)])
+})
+
+test('a farmer reviews what he bought, with a picture that goes out once, and finds his review again', async () => {
+  const app = await openApp('/page-mall/comment-center/comment-center', { as: 'farmer' })
+  const waiting = app.screen.locator('.van-tab__panel:visible li')
+  await waiting.nth(2).waitFor()
+  const name = await waiting.first().locator('h3').innerText()
+  await waiting.first().getByText('去评价').click()
+  await app.at(form)
+  await expect.poll(() => app.screen.getByText('非常好').count()).toBe(4)
+  await app.screen.getByRole('radiogroup').nth(2).getByRole('radio').nth(2).click()
+  await app.see('一般')
+  await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
+  const pick = async (files: ReturnType<typeof picture>[]) => {
+    const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.screen.getByLabel('添加图片').click()])
+    await chooser.setFiles(files)
+  }
+  await pick([picture()])
+  await app.screen.getByAltText('已选图片').waitFor()
+  await app.tap('匿名评价')
+  await app.answer(submit, { reply: { ErrMsg: '系统繁忙' }, times: 1 })
+  await app.tap('提交评价')
+  await app.see('系统繁忙')
+  await app.screen.getByText('提交评价').dblclick()
+  await app.at('page-mall/comment-center/comment-center')
+  expect(await app.received('quelmora.uploadimgbybase64')).toHaveLength(1)
+  expect((await app.received(submit)).map(({ params }) => params)).toMatchObject([{}, { GoodsScore: 5, SpeedScore: 3, IsAnonymous: 1, CommentContent: '好用', VedioList: [], CommentImage: [expect.stringContaining('upload/')] }])
+
+  await expect.poll(() => waiting.first().locator('h3').innerText()).not.toBe(name)
+  await app.screen.getByRole('tab', { name: '已评价' }).click()
+  await app.tap('好用')
+  await app.at(form)
+  await app.see('一般')
+  await app.screen.getByAltText('评价图片').waitFor()
+  expect(await app.screen.getByText('提交评价').count()).toBe(0)
+})
+
+test('the reviews of a goods are filtered, and a late reply stays with its filter', async () => {
+  const app = await openApp('/page-mall/product-evaluate/product-evaluate?goodsID=52801')
+  const reviews = app.screen.locator('main li')
+  await reviews.nth(2).waitFor()
+  await app.see('晒图1')
+  await app.answer('tarvex.goods.commentlist.get', { delay: 'held', times: 1 })
+  await app.tap('好评3')
+  await app.tap('差评')
+  await app.see('暂无评论')
+  await app.release('tarvex.goods.commentlist.get')
+  await app.see('暂无评论')
+  await app.tap('晒图1')
+  await expect.poll(() => reviews.count()).toBe(1)
+  await app.screen.getByRole('checkbox').click()
+  expect(await app.sent('tarvex.goods.commentcount.get', 2)).toMatchObject({ SetDimensions: 'SKU' })
+})
