@@ -17,9 +17,10 @@ export interface CartEntry extends CartRegion {
   IsChecked: 0 | 1
 }
 
-/** The gifts and cheaper goods that a member has chosen, by promotion. */
-const choices = perWorld(() => new Map<string, number[]>())
-export const chooseSlaves = (world: World, MemberID: number, PromotionID: number, GoodsIDs: number[]) => choices(world).set(`${MemberID} ${PromotionID}`, GoodsIDs)
+/** The gifts and cheaper goods that a member has chosen, and how many of each, by promotion. */
+const choices = perWorld(() => new Map<string, Map<number, number>>())
+export const chosenSlaves = (world: World, MemberID: number | undefined, PromotionID: number) => choices(world).get(`${MemberID} ${PromotionID}`) ?? new Map<number, number>()
+export const chooseSlaves = (world: World, MemberID: number, PromotionID: number, chosen: [GoodsID: number, count: number][]) => choices(world).set(`${MemberID} ${PromotionID}`, new Map(chosen))
 
 const provinceOf = ({ ProvinceID, CountyID }: CartRegion) => Number(ProvinceID) || Math.floor(Number(CountyID || 0) / 10000) * 10000
 /** What can still be bought there. */
@@ -29,7 +30,11 @@ const isReached = (region: CartRegion) => ![540000, 650000].includes(provinceOf(
 const cents = (yuan: number) => Math.round(yuan * 100)
 const isForSale = (product: Product, goods: Goods) => !product.isOffSale && !product.points && goods.price > 0 && !openSaleTime(product)
 
+/** How far a cart has come with a promotion: what it holds of its goods, in cents and pieces. */
+export interface Standing { amount: number; pieces: number; tier?: Tier; next?: Tier; lacks?: string }
+
 export interface Priced {
+  standings: Map<number, Standing>
   lists: CartLists
   /** in cents: what is ticked, what promotions take off, and the parcel */
   goods: number
@@ -46,7 +51,7 @@ export interface Priced {
 /** Groups and prices what is in a cart. Only what is ticked counts; with `isOrder` nothing else is shown. */
 export function priceCart(world: World, MemberID: number, entries: CartEntry[], region: CartRegion, { isOrder = false, groupRule = 0 } = {}): Priced {
   const lists = { ...Object.fromEntries(groupKinds.map(kind => [kind, [] as CartGroup[]])) as Record<GroupKind, CartGroup[]>, notPromotionList: [], packageList: [], invalidList: [], fullGiftNeedSelectGift: 0 } as CartLists
-  const priced: Priced = { lists, goods: 0, promotion: 0, delivery: 0, count: 0, lines: [], canDeliver: true, needsIdentity: false }
+  const priced: Priced = { standings: new Map(), lists, goods: 0, promotion: 0, delivery: 0, count: 0, lines: [], canDeliver: true, needsIdentity: false }
   const reached = isReached(region)
 
   function detail(product: Product, goods: Goods): CartGoods {
@@ -92,13 +97,14 @@ export function priceCart(world: World, MemberID: number, entries: CartEntry[], 
 
   /** What a promotion gives, or sells cheaper, from the tier reached. */
   function slaves(promotion: Promotion, tier: Tier | undefined): CartSlaveGoods[] {
-    const wanted = choices(world).get(`${MemberID} ${promotion.PromotionID}`) ?? []
+    const wanted = chosenSlaves(world, MemberID, promotion.PromotionID)
     const offered = (tier ?? promotion.tiers!.at(0)!).slaves ?? []
-    return offered.map(([name, count, price], place) => {
-      const { product, goods } = goodsNamed(name)
+    // Where products are offered, the varieties that were chosen stand for them.
+    const varieties = promotion.byProduct && tier ? [...wanted].map(([GoodsID, count]) => ({ ...findGoods(GoodsID)!, count, price: undefined })).filter(({ product }) => offered.some(([name]) => product.name.startsWith(name))) : []
+    return (varieties.length ? varieties : offered.map(([name, count, price]) => ({ ...goodsNamed(name), count, price }))).map(({ product, goods, count, price }, place) => {
       const left = leftIn(world, goods, region)
       // What comes with certain goods needs no choice while there is only one thing to choose.
-      const isChecked = tier && left >= count && (wanted.includes(goods.GoodsID) || (promotion.type === 13 && !wanted.length && !place))
+      const isChecked = tier && left >= count && (wanted.has(goods.GoodsID) || (promotion.type === 13 && !wanted.size && !place))
       if (isChecked) buy(product, goods, count, cents(price ?? 0), { isGift: price === undefined })
       return {
         GoodsID: goods.GoodsID, IsChecked: isChecked ? 1 : 0, GiftCount: count, GoodsCount: count, IsEnough: Number(left >= count), IsNoStock: Number(!left), IsShelves: 1,
@@ -117,6 +123,7 @@ export function priceCart(world: World, MemberID: number, entries: CartEntry[], 
     if (tier?.off) priced.promotion += cents(promotion.type === 7 ? Math.floor(amount / (tier.from * 100)) * tier.off : tier.off)
     if (tier?.share) priced.promotion += Math.round(amount * (1 - tier.share))
     const lacks = next && (next.inPieces ? `再买${next.from - pieces}件` : `还差${money(next.from - amount / 100)}元`)
+    priced.standings.set(promotion.PromotionID, { amount, pieces, tier, next, lacks })
     const text = promotion.rules[tiers.indexOf(next ?? tier!)]!.text
     const SlaveGoodsList = tier?.slaves || promotion.type === 13 ? slaves(promotion, tier) : []
     const hasChosen = SlaveGoodsList.some(({ IsChecked }) => IsChecked)

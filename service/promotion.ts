@@ -1,5 +1,5 @@
 import {
-  bookDrawLots, drawDrawLots, getGoodsCampaigns, getGoodsCoupons, getMassTips, getRunningPromotionTypes, getRunningTopics, receiveGoodsCoupon,
+  bookDrawLots, countBannerClick, drawDrawLots, getBanners, getGoodsCampaigns, getGoodsCoupons, getMassTips, getRunningPromotionTypes, getRunningTopics, receiveGoodsCoupon,
   type DrawLotsOffer, type GoodsCampaigns, type PromotionTopic
 } from '../src/api/promotion'
 import { money } from './content/goods'
@@ -39,6 +39,15 @@ answer(getRunningTopics, () => ({
   ]
 }))
 answer(getRunningPromotionTypes, () => ({ FullGift: 1 as const }))
+answer(getBanners, () => ({
+  BannerImageList: [
+    { ImageID: 1, ImagePath: 'banner/season-750x300.jpg', LinkPageID: 2, LinkParameter: '', PageName: '' },
+    { ImageID: 2, ImagePath: 'banner/coupon-750x300.jpg', LinkPageID: 0, LinkParameter: 'page-mall/coupon-center/coupon-center', PageName: 'InnerMiniProgram' },
+    { ImageID: 3, ImagePath: 'banner/protect-750x300.jpg', LinkPageID: 30, LinkParameter: String(goodsNamed('番茄套餐').goods.GoodsID), PageName: '' }
+  ],
+  BannerSize: { Width: 750, Height: 300 }
+}))
+answer(countBannerClick, () => {})
 answer(getMassTips, () => ({ Tips: '' }))
 
 /** What members have done, as "what member which". */
@@ -74,10 +83,17 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       name, promotionTypeID: type, promotionID: PromotionID, groupID: PromotionID * 10,
       sign: rules.map(({ text, goods: given }) => ({ Rule: text, GoodsList: given?.map(begin => goodsListEntry(goodsNamed(begin).product)) }))
     })),
-    packageDetail: packages.filter(offer => isFor(offer, product)).map(({ PackageID, name, parts, price }) => ({
-      PackageID, PackageGroupName: name, GoodsCount: parts.reduce((sum, [, count]) => sum + count, 0), PackageAmount: money(price),
-      GoodsDetail: parts.map(([begin, GoodsCount]) => ({ GoodsID: goodsNamed(begin).goods.GoodsID, ThumbImagePath: goodsNamed(begin).goods.ThumbImagePath, GoodsCount }))
-    })),
+    packageDetail: packages.filter(offer => isFor(offer, product)).map(({ PackageID, PromotionID, name, parts, price }) => {
+      const alone = parts.reduce((sum, [begin, count]) => sum + goodsNamed(begin).goods.price * count, 0)
+      return {
+        PackageID, PromotionID, PackageGroupName: name, GoodsCount: parts.reduce((sum, [, count]) => sum + count, 0), PackageAmount: money(price),
+        GoodsDetail: parts.map(([begin, GoodsCount]) => {
+          const { product: part, goods: each } = goodsNamed(begin)
+          const { GoodsID, ThumbImagePath, GoodsAliasName, GoodsAttributeList, Price } = goodsListEntry(part, each)
+          return { GoodsID, ThumbImagePath, GoodsAliasName, GoodsAttributeList, Price, GoodsCount, PackagePrice: money(each.price * price / alone) }
+        })
+      }
+    }),
     trialDetail: trial && { PromotionID: trial.PromotionID, TrialPrice: money(trial.price) },
     groupBuyDetail: group && {
       PromotionID: group.PromotionID, PromotionName: group.name, StartTime: inHours(group.hours[0]), EndTime: inHours(group.hours[1]),

@@ -10,13 +10,15 @@ export const inHours = (hours: number) => $formatDateTimeS(started + hours * 360
 interface Offer { PromotionID: number; goods: string[] }
 
 /**
- * By what a promotion does: 1 says something, 2 sells packages, 4 gives goods, 8 adds some at a lower price, 13 gives with certain goods,
+ * By what a promotion does: 1 says something, 2 sells packages, 3 adds the same gifts to everyone, 4 gives goods, 8 adds some at a lower price, 13 gives with certain goods,
  * 6 takes money off, 7 takes it off for each so many yuan, 9 makes several cheaper. The service counts what the cart holds of `goods`.
  */
 export interface Promotion extends Offer {
-  type: 1 | 2 | 4 | 6 | 7 | 8 | 9 | 13
+  type: 1 | 2 | 3 | 4 | 6 | 7 | 8 | 9 | 13
   name: string
   rules: { text: string; goods?: string[] }[]
+  /** any variety of what is given may be chosen, in any number */
+  byProduct?: boolean
   /** what is reached from so many yuan (or `pieces`) on */
   tiers?: Tier[]
 }
@@ -33,10 +35,11 @@ export interface Tier {
 export const promotions: Promotion[] = [
   { PromotionID: 301, type: 6, name: '满减', rules: [{ text: '满200元减20元' }, { text: '满500元减60元' }], goods: ['20%草铵膦', '硫酸钾型复合肥'], tiers: [{ from: 200, off: 20 }, { from: 500, off: 60 }] },
   {
-    PromotionID: 302, type: 4, name: '满赠', rules: [{ text: '满100元任选赠品', goods: ['园艺锹 锰钢', '劳保手套'] }, { text: '满300元任选两样', goods: ['SK5修枝剪'] }], goods: ['大量元素水溶肥 平衡型', '氨基酸水溶肥'],
+    PromotionID: 302, type: 4, name: '满赠', rules: [{ text: '满100元任选赠品', goods: ['园艺锹 锰钢', '劳保手套'] }, { text: '满300元任选两样', goods: ['SK5修枝剪'] }, { text: '满800元任选三样', goods: ['羊角辣椒种子'] }], goods: ['大量元素水溶肥 平衡型', '氨基酸水溶肥'],
     tiers: [
       { from: 100, slaves: [['园艺锹 锰钢', 1], ['劳保手套', 12]], choose: 1 },
-      { from: 300, slaves: [['园艺锹 锰钢', 1], ['劳保手套', 12], ['SK5修枝剪', 1], ['微喷管', 1]], choose: 2 }
+      { from: 300, slaves: [['园艺锹 锰钢', 1], ['劳保手套', 12], ['SK5修枝剪', 1], ['微喷管', 1]], choose: 2 },
+      { from: 800, slaves: [['园艺锹 锰钢', 1], ['劳保手套', 12], ['SK5修枝剪', 1], ['微喷管', 1], ['羊角辣椒种子', 1]], choose: 3 }
     ]
   },
   { PromotionID: 303, type: 1, name: '包邮', rules: [{ text: '满99元包邮，新疆、西藏除外' }], goods: ['大量元素水溶肥 平衡型', '黑地膜'] },
@@ -44,7 +47,12 @@ export const promotions: Promotion[] = [
   { PromotionID: 305, type: 2, name: '套装', rules: [{ text: '搭配购买更省钱' }], goods: ['磷酸二氢钾'] },
   { PromotionID: 306, type: 7, name: '满M减N', rules: [{ text: '每满50元减5元' }], goods: ['贴片式滴灌带', '微喷管'], tiers: [{ from: 50, off: 5 }] },
   { PromotionID: 307, type: 9, name: '多买优惠', rules: [{ text: '买2件打9折' }], goods: ['海藻酸叶面肥', '液体硼肥'], tiers: [{ from: 2, inPieces: true, share: 0.9 }] },
-  { PromotionID: 308, type: 13, name: '加购满赠', rules: [{ text: '加购地膜满80元，再赠诱虫板', goods: ['黄色诱虫板'] }], goods: ['黑地膜'], tiers: [{ from: 80, slaves: [['黄色诱虫板', 50]], choose: 1 }] }
+  { PromotionID: 308, type: 13, name: '加购满赠', rules: [{ text: '加购地膜满80元，再赠诱虫板', goods: ['黄色诱虫板'] }], goods: ['黑地膜'], tiers: [{ from: 80, slaves: [['黄色诱虫板', 50]], choose: 1 }] },
+  {
+    PromotionID: 309, type: 4, name: '满赠', byProduct: true, rules: [{ text: '满80元任选两件，款式随心挑', goods: ['BrenmoorT恤', 'SK5修枝剪'] }], goods: ['滴箭套装', '电动喷雾器'],
+    tiers: [{ from: 80, slaves: [['BrenmoorT恤', 1], ['SK5修枝剪', 1]], choose: 2 }]
+  },
+  { PromotionID: 310, type: 3, name: '买赠', rules: [{ text: '每瓶赠手套一打', goods: ['劳保手套'] }], goods: ['1.8%阿维菌素'] }
 ]
 
 export interface Package extends Offer { PackageID: number; name: string; parts: [goods: string, count: number][]; price: number }

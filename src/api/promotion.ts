@@ -54,7 +54,17 @@ export interface GoodsPackage {
   /** pieces in it */
   GoodsCount: number
   PackageAmount: string
-  GoodsDetail: { GoodsID: number; ThumbImagePath: string; GoodsCount: number }[]
+  PromotionID?: number
+  GoodsDetail: {
+    GoodsID: number
+    ThumbImagePath: string
+    GoodsCount: number
+    GoodsAliasName?: string
+    GoodsAttributeList?: { AttributeValue: string }[]
+    /** inside the package, and alone */
+    PackagePrice?: string
+    Price?: string
+  }[]
 }
 export interface GroupBuyRule {
   GroupBuyRuleID: number
@@ -131,3 +141,89 @@ export interface CouponOffer {
 }
 export const getGoodsCoupons = action<{ GoodsID: number | string }, { CouponList: CouponOffer[] }>('sharemall/v1/goodscoupon', 'tarvex.goods.coupon.list')
 export const receiveGoodsCoupon = action<{ GoodsID: number | string; CouponID: number }>('sharemall/v1/goodscoupon', 'tarvex.goods.coupon.receive')
+
+/** What a promotion gives, or sells cheaper. The numbers of its rule and of the goods in it have a name for each type of promotion. */
+export interface SlaveGoods {
+  GoodsID: number
+  ProductID: number
+  IsChecked?: number
+  /** pieces of it */
+  GiftCount?: number
+  GoodsCount?: number
+  LeftGoodsCount?: number
+  /** 0: sold out */
+  IsEnough?: number
+  ExtraBuyPrice?: string
+  FullGiftRuleID?: number
+  ExtraBuyRuleID?: number
+  ExtraGiftRuleID?: number
+  FullGiftSlaveGoodsID?: number
+  ExtraBuySlaveGoodsID?: number
+  ExtraGiftSlaveGoodsID?: number
+}
+export interface PriceTier extends Pick<SlaveGoods, 'FullGiftRuleID' | 'ExtraBuyRuleID' | 'ExtraGiftRuleID'> { PriceTitle: string; SlaveList?: SlaveGoods[] }
+/** A goods, or a product of which the member chooses one. */
+export interface PromotionRow extends Pick<GoodsBase, 'ProductID' | 'ThumbImagePath' | 'Price'>, Partial<Omit<GoodsBase, 'GoodsID' | 'ProductID' | 'ThumbImagePath' | 'Price'>> {
+  GoodsID: number | string
+  InnerBuyID?: number | string
+  ProductName?: string
+  OfficePriceSection?: { MinPrice: string; MaxPrice: string }
+}
+/** A variety that was chosen of a product. */
+export interface ChosenGiftSku extends SlaveGoods { GoodsDetail: PromotionRow }
+export interface PromotionGoodsDetail {
+  PromotionDetail: {
+    PromotionID: number
+    /** 3 fixed gifts, 4 gifts to choose, 8 goods at a lower price, 13 gifts with certain goods */
+    PromotionTypeID: number
+    /** 1: products, of which the member chooses varieties; else goods */
+    SlaveSelectTypeID: number
+    MasterSelectTypeID: number
+  }
+  BasicInfo: {
+    SlaveTopTitle?: string
+    /** so many are to be chosen, of at most so many kinds */
+    SlaveCanSelectiveCount?: number
+    SlaveCanSelectiveSkuCount?: number
+    /** 1: amounts count, and each gift once; 2: pieces */
+    CalculateTypeID?: number
+    /** what is still missing; empty when the condition is met */
+    SlaveBottomBuyHint?: string[]
+    SlaveIsShowBottom?: number
+    SlaveBottomRightButtonText?: string
+    /** 0: the gifts cannot be looked at */
+    SlaveIsCanVisit?: number
+    MasterTopTitle?: string
+    MasterIsShowBottom?: number
+    /** 1: without a total */
+    IsOutLimit?: number
+    MasterBottomSubTotalPrice?: string
+    MasterBottomSubTotalCount?: number
+    MasterBottomBuyHint?: string
+    MasterBottomLeftButtonText?: string
+    MasterBottomRightButtonText?: string
+  }
+  GoodsList?: PromotionRow[]
+  ProductList?: PromotionRow[]
+  /** what has to be bought */
+  MasterList?: { GoodsID: number; ProductID: number }[]
+  SlaveList?: SlaveGoods[]
+  SlavePriceGroup?: PriceTier[]
+  SelectedSaveList?: ChosenGiftSku[]
+  CartGoodsIDList?: (number | string)[]
+  RuleBriefList?: string[]
+}
+export const getCampaignDetail = action<
+  { GroupID: string; PromotionID: string; CountyID?: number; GoodsIDStr: string; CartGoodsIDList?: (number | string)[]; SourcePage?: string }, PromotionGoodsDetail
+>('sharemall/v1/promotion', 'tarvex.campaign.detail.get')
+/** Keeps what the member has chosen with his cart. */
+export const chooseSlaveGoods = action<
+  { PromotionID: number; CartGoodsIDList: (number | string)[]; SlaveGoodsIDList: number[]; GoodsIDList: number[]; SlaveGoodsCountList: number[] }
+>('sharemall/v1/cart', 'tarvex.promotion.slavegoods.choose')
+/** A goods as a gift of the promotion. */
+export const getSlaveGoods = action<{ PromotionID: number; GoodsID: number; SlaveGoodsID?: number }, { GoodsDetail?: PromotionRow; SlaveGoodsDetail?: Partial<SlaveGoods> }>(
+  'sharemall/v1/promotion', 'tarvex.goods.slavegoods.query')
+
+export interface MallBanner { ImageID: number; ImagePath: string; LinkPageID: number | string; LinkParameter: string; PageName: string }
+export const getBanners = action<{ ImageCategoryID: string }, { BannerImageList?: MallBanner[]; BannerSize?: { Width: number; Height: number } }>('sharemall/v1/operation', 'tarvex.banner.list.get')
+export const countBannerClick = action<{ ImageID: number }>('sharemall/v1/operation', 'tarvex.banner.clickimage')

@@ -11,6 +11,16 @@ export function routeText(route: string, query: QueryInput = {}): string {
   return `/${route.replace(/^\//, '')}${pairs.length ? `?${pairs.join('&')}` : ''}`
 }
 
+/** A list that travelled as JSON text; what is none gives an empty one. */
+export function readList<Entry>(text = ''): Entry[] {
+  try {
+    const read: unknown = JSON.parse(text)
+    return Array.isArray(read) ? read as Entry[] : []
+  } catch {
+    return []
+  }
+}
+
 /**
  * Takes a route text apart. Texts of our own are encoded; one that arrives as data (a push message, a link of the
  * service) may hold raw JSON with "&" and "=" in it, so a piece belongs to the value before it as long as that value

@@ -1,5 +1,5 @@
 import type { CampaignTopic } from '../api/member'
-import { getMassTips, getRunningTopics, type ActivityEntry } from '../api/promotion'
+import { getMassTips, getRunningTopics, type ActivityEntry, type PromotionTopic } from '../api/promotion'
 import { showModal } from '../platform/dialogs'
 import { open } from '../platform/pages'
 import { Toast } from './dialog-helpers'
@@ -11,10 +11,16 @@ export async function getTopicActivityFun(): Promise<ActivityEntry[]> {
   return Data?.ActivityList ?? []
 }
 
-const topicRoutes: Record<number, string> = {
+const topicRoutes: Record<number, string | undefined> = {
   4: 'page-module/gift-topic/gift-topic',
   14: 'page-module/mass-topic/mass-topic',
   15: 'page-module/experience/experience-list'
+}
+
+/** Opens one campaign. A kind that this app does not know has no screen. */
+export function openTopic(topic: PromotionTopic): void {
+  const route = topicRoutes[parseInt(String(topic.PromotionTypeID))]
+  if (route) open(route, { pageParams: topic })
 }
 
 /** Leads from a campaign's card to its topic, to the list of its topics, or to the points shop. */

@@ -70,7 +70,8 @@ export const reloadingQuantity: QuantityPolicy = {
   typed(text, limits) {
     const count = whole(text)
     if (count > limits.stock) return highest(limits)
-    return count < limits.min ? limits.min : Math.ceil(count / limits.step) * limits.step
+    const raised = count < limits.min ? limits.min : Math.ceil(count / limits.step) * limits.step
+    return raised > limits.stock ? highest(limits) : raised
   }
 }
 

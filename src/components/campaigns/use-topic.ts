@@ -11,7 +11,7 @@ import { attachment } from '../../utils/pictures'
 type Category = NonNullable<PromotionTopic['CategoryList']>[number]
 
 /** The topic that came with the screen's query, else the stored one with that number. */
-function readTopic(PromotionTypeID: number): Partial<PromotionTopic> {
+export function readTopic(PromotionTypeID: number): Partial<PromotionTopic> {
   const { pageParams, PromotionID } = thisPage().options
   if (pageParams) {
     try {

@@ -132,6 +132,9 @@ test('back from a goods far down, the farmer goes on where he was', async () => 
   await expect.poll(() => goods.boundingBox()).toEqual(place)
 })
 
+/** A tap counts once the picture has stood for a while, by the clock of the screen. */
+const settle = (app: App) => app.page.evaluate('new Promise(resolve => setTimeout(resolve, 300))')
+
 test('gift campaigns are announced one after the other, and the festival in its season', async () => {
   const topic = (PromotionID: number, IsPopup: 0 | 1) => ({ PromotionID, TopicTitle: `礼${PromotionID}`, IsPopup, PopupImagePath: 'banner/gift-600x760.jpg' })
   const ActivityList = [{ PromotionTypeID: '4', TopicName: '满额送礼', PromotionList: [topic(1, 1), topic(2, 0), topic(3, 1)] }]
@@ -140,10 +143,10 @@ test('gift campaigns are announced one after the other, and the festival in its 
   expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({ PromotionID: 1, PromotionTypeID: '4' })
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
-  // A tap counts once the picture has grown.
-  await app.screen.getByRole('button', { name: '礼1' }).click({ trial: true })
+  await settle(app)
   await app.screen.locator('.picture-popup').click({ position: { x: 10, y: 100 } })
   await app.screen.getByRole('button', { name: '礼3' }).waitFor()
+  await settle(app)
   await app.screen.getByLabel('关闭').click()
   await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
 
@@ -160,7 +163,7 @@ test('a double tap answers one announcement, and one without its picture is in n
   const ActivityList = [{ PromotionTypeID: 4, TopicName: '满额送礼', PromotionList: [topic(1, 'banner/gift-600x760.jpg'), topic(2, 'banner/gift-600x760.jpg'), topic(3, 'gone/gone.xyz')] }]
   const app = await openMall({ answers: { [campaigns]: { reply: { Data: { ActivityList } } } } })
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
-  await app.page.waitForTimeout(300)
+  await settle(app)
   await app.screen.getByLabel('关闭').click()
   // The second half of the tap meets the next one as it appears.
   await app.page.evaluate(`new Promise(resolve => {
@@ -172,10 +175,10 @@ test('a double tap answers one announcement, and one without its picture is in n
     }
     look()
   })`)
-  await app.page.waitForTimeout(600)
+  await settle(app)
   await app.screen.getByRole('button', { name: '礼2' }).waitFor()
   await app.screen.getByLabel('关闭').click()
-  await app.page.waitForTimeout(600)
+  await settle(app)
   await category(app, '病虫草害')
   expect(await chosen(app)).toBe('病虫草害')
 })

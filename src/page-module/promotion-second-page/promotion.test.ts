@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+import { routeText } from '../../platform/route-text'
+
+const second = 'page-module/promotion-second-page/promotion-second-page'
+const makeUp = 'page-module/product-promotion-type/product-promotion-type'
+const cart = 'page-mall/shopcart/shopcart'
+const row = (app: App, name: string) => app.screen.locator('.slave-row', { hasText: name })
+const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
+
+test('a farmer makes up his order, chooses his gifts, and finds them in his cart', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.see('还差13.60元')
+  await app.screen.getByText('满100元任选赠品').locator('..').locator('..').getByText('去凑单').click()
+  expect(await app.at(makeUp)).toMatchObject({ promotionID: '302' })
+  await app.see('还差13.60元')
+  await app.screen.locator('.row', { hasText: '氨基酸水溶肥' }).first().getByLabel('加入购物车').dblclick()
+  await app.see('添加成功')
+  await app.see('还差185.60元')
+  expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params)).toMatchObject([{ PromotionID: '302', Count: 1, SourceName: 'Goods' }])
+
+  await app.tap('看赠品')
+  await app.at(second)
+  await app.tap('确定')
+  await app.see('您还没有选择商品')
+  await dialogButton(app)
+  for (const name of ['园艺锹', '劳保手套']) await row(app, name).getByRole('checkbox').click()
+  await app.tap('确定')
+  await app.see('超出可赠送数量')
+  await dialogButton(app)
+  await row(app, '园艺锹').getByRole('checkbox').click()
+  // What the next tier gives can be looked at only.
+  await app.tap('满300元')
+  await expect.poll(() => row(app, 'SK5修枝剪').getByRole('checkbox').isDisabled()).toBe(true)
+  await app.answer('tarvex.promotion.slavegoods.choose', { delay: 300, times: 1 })
+  await app.screen.getByText('确定', { exact: true }).dblclick()
+  await app.at(cart)
+  await app.see('劳保手套')
+  expect((await app.received('tarvex.promotion.slavegoods.choose')).map(({ params }) => params)).toMatchObject([{ PromotionID: 302, SlaveGoodsCountList: [12] }])
+})
+
+test('of a product the farmer chooses the size, as many as he may have', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  const { Data } = await app.call<{ Data: { GoodsList: { GoodsID: number }[] } }>('/src/api/goods.ts', 'getShowCategoryGoodsList', { Keyword: '滴箭套装', PageID: 1, PageSize: 10 })
+  await app.call('/src/api/cart.ts', 'addCartGoods', { GoodsID: Data.GoodsList[0]!.GoodsID, Count: 30, SourceName: 'Goods' })
+  await app.open(routeText(second, { promotionID: 309, GoodsID: Data.GoodsList[0]!.GoodsID }))
+  const popup = app.screen.locator('.popup')
+  await app.screen.getByText('请选择规格').first().click()
+  await popup.getByText('L', { exact: true }).click()
+  await popup.getByText('确定').click()
+  await app.see('请选择商品属性')
+  await popup.getByText('XL', { exact: true }).click()
+  await popup.getByText('确定').click()
+  await app.see('添加成功')
+  await app.tap('确定')
+  await app.see('请选择足量赠品')
+  await dialogButton(app)
+  await row(app, 'XL').getByLabel('增加').click()
+  await app.screen.getByText('请选择规格').first().click()
+  await popup.getByText('确定').click()
+  await app.see('选择赠品数量已上限')
+  await popup.getByLabel('关闭').click()
+  await app.tap('确定')
+  await app.at(cart)
+  await app.see('XL')
+  expect(await app.sent('tarvex.promotion.slavegoods.choose')).toMatchObject({ PromotionID: 309, SlaveGoodsCountList: [2] })
+})
+
+test('a package is added as a whole, once for each tap that was answered', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  const offer = { PackageID: 71, PromotionID: 305, PackageGroupName: '膨果套装', GoodsCount: 4, PackageAmount: '68.00', GoodsDetail: [{ GoodsID: 50101, ThumbImagePath: '', GoodsCount: 2 }] }
+  await app.open(routeText(second, { fromType: 'suit', GoodsIDStr: 7, suitData: [offer] }))
+  await app.answer('tarvex.cart.info.add', { delay: 300 })
+  await app.screen.getByText('加入购物车').dblclick()
+  await app.see('添加成功')
+  expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params)).toMatchObject([{ PackageID: 71, PromotionID: 305, SourceName: 'Package', Count: 1, CountyID: 370783 }])
+})
+
+test.each([
+  [second, { fromType: 'suit', suitData: '[{' }, '该商品不存在'],
+  [second, {}, '该商品不存在'],
+  ['page-module/topic-list/topic-list', { PromotionTypeName: '满赠', PromotionList: '[{' }, '暂无进行中的专题活动'],
+  ['page-module/gift-topic/gift-topic', { pageParams: '{' }, '暂无商品']
+])('%s without what it needs shows that it is empty', async (route, query, text) => {
+  const app = await openApp(routeText(route, query), { as: 'farmer' })
+  await app.see(text)
+})

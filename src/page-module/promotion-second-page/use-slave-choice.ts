@@ -1,0 +1,85 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { ChosenGiftSku, PriceTier, PromotionGoodsDetail, PromotionRow, SlaveGoods } from '../../api/promotion'
+import { Toast } from '../../utils/dialog-helpers'
+
+/** Under which names the number of a rule and of a goods in it arrive. */
+const keys: Record<number, [rule: keyof PriceTier & keyof SlaveGoods, goods: keyof SlaveGoods] | undefined> = {
+  4: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'], 8: ['ExtraBuyRuleID', 'ExtraBuySlaveGoodsID'], 13: ['ExtraGiftRuleID', 'ExtraGiftSlaveGoodsID']
+}
+
+/** Something that can be ticked: a goods on offer, or a variety chosen of a product. */
+export type SlaveItem = ChosenGiftSku
+
+/** What a promotion offers, by tiers, and what the member has chosen of the tier that his cart has reached. */
+export function useSlaveChoice() {
+  const detail = shallowRef<PromotionGoodsDetail>()
+  const type = computed(() => Number(detail.value?.PromotionDetail.PromotionTypeID))
+  const info = computed(() => detail.value?.BasicInfo ?? {})
+  const isByProduct = computed(() => Number(detail.value?.PromotionDetail.SlaveSelectTypeID) === 1)
+  const countsPieces = computed(() => Number(info.value.CalculateTypeID) === 2)
+  /** how many are to be chosen, and of how many kinds at most */
+  const cap = computed(() => Number(info.value.SlaveCanSelectiveCount) || 0)
+  const kinds = computed(() => Number(info.value.SlaveCanSelectiveSkuCount) || 0)
+  const isMet = computed(() => !info.value.SlaveBottomBuyHint?.length)
+
+  /** The tier reached is the first; those below it are over. */
+  const tiers = computed(() => {
+    const all = detail.value?.SlavePriceGroup ?? []
+    const rule = keys[type.value]?.[0]
+    const first = detail.value?.SlaveList?.[0]
+    return all.slice(Math.max(0, all.findIndex(tier => rule && first && Number(tier[rule]) === Number(first[rule]))))
+  })
+  const curGroupIndex = ref(0)
+  const isReached = computed(() => curGroupIndex.value === 0)
+
+  const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) => list?.find(row => Number(row.GoodsID) === Number(GoodsID) && Number(row.ProductID) === Number(ProductID))
+  const offered = (place: number) => tiers.value[place]?.SlaveList ?? detail.value?.SlaveList ?? []
+  const goodsOf = (place: number): SlaveItem[] => offered(place).flatMap(slave => {
+    const GoodsDetail = rowOf(detail.value?.GoodsList, slave)
+    return GoodsDetail ? [{ ...slave, GoodsDetail }] : []
+  })
+
+  /** What can be ticked in the tier reached. */
+  const items = ref<SlaveItem[]>([])
+  function take(loaded: PromotionGoodsDetail): void {
+    detail.value = loaded
+    items.value = isByProduct.value ? (loaded.SelectedSaveList ?? []).map(item => ({ ...item })) : goodsOf(0).map(item => ({ ...item, IsChecked: Number(loaded.SlaveList?.find(({ GoodsID }) => Number(GoodsID) === Number(item.GoodsID))?.IsChecked) || 0 }))
+  }
+  /** The goods of the tier on show. */
+  const goodsRows = computed(() => (isReached.value ? items.value : goodsOf(curGroupIndex.value).map(item => ({ ...item, IsChecked: 0 }))))
+  const productRows = computed(() => offered(curGroupIndex.value).flatMap(slave => {
+    const row = rowOf(detail.value?.ProductList, slave)
+    return row ? [{ row, slave, chosen: isReached.value ? items.value.filter(({ ProductID }) => Number(ProductID) === Number(row.ProductID)) : [] }] : []
+  }))
+
+  const checked = computed(() => items.value.filter(({ IsChecked }) => IsChecked))
+  const piecesOf = ({ GiftCount }: SlaveItem) => (countsPieces.value ? Number(GiftCount) || 0 : 1)
+  const selectNum = computed(() => checked.value.reduce((sum, item) => sum + piecesOf(item), 0))
+  const isCanNext = computed(() => checked.value.length > 0 && checked.value.length <= kinds.value
+    && (cap.value ? selectNum.value === cap.value : items.value.some(({ IsEnough }) => Number(IsEnough) === 0)))
+  const isSoldOut = ({ IsEnough }: SlaveGoods) => Number(IsEnough) === 0
+  const isLocked = (item: SlaveItem) => !isReached.value || isSoldOut(item) || (isByProduct.value && !item.IsChecked && (selectNum.value === cap.value || checked.value.length === kinds.value))
+
+  function countChangeFun(item: SlaveItem, direction: 1 | -1): void {
+    const count = (Number(item.GiftCount) || 0) + direction
+    if (direction === 1 && count > Number(item.LeftGoodsCount)) return Toast('不能超出库存数量')
+    if (!count && isByProduct.value) items.value = items.value.filter(other => other !== item)
+    else item.GiftCount = Math.max(1, count)
+  }
+  /** Takes a typed count, or says why it cannot be. */
+  function verifyValue(item: SlaveItem, text: string): void {
+    const count = parseInt(text) || 0
+    const room = cap.value - selectNum.value + (item.IsChecked ? piecesOf(item) : 0)
+    const told = !count ? '赠品数量不可为0，请修改' : count > Number(item.LeftGoodsCount) ? '超出库存数量，请修改'
+      : count > room ? `可设置赠品数量（${room}个），请修改` : checked.value.length > kinds.value ? `最多可选${kinds.value}种，请修改` : undefined
+    if (told) Toast(told)
+    else item.GiftCount = count
+  }
+
+  return {
+    detail, take, type, info, isByProduct, countsPieces, cap, isMet, tiers, curGroupIndex, isReached, items, goodsRows, productRows, checked, selectNum, isCanNext, isSoldOut, isLocked, countChangeFun, verifyValue,
+    slaveID: (slave: SlaveGoods) => { const key = keys[type.value]?.[1]; return key ? Number(slave[key]) || undefined : undefined },
+    isChoice: computed(() => Boolean(keys[type.value]))
+  }
+}
+export type SlaveChoice = ReturnType<typeof useSlaveChoice>
