@@ -4,7 +4,7 @@ import { regionName } from './content/regions'
 import { follows } from './follow'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
-import { lettersTo, unread } from './message'
+import { unreadNotices } from './notice'
 import { attentionCounts } from './my-list'
 import { held } from './wallet'
 import { homeField } from './weather'
@@ -101,7 +101,7 @@ answer(getProfileSummary, (_params, visit) => {
       FollowCount: follows(world).filter(follow => follow.MemberID === MemberID).length,
       FansCount: follows(world).filter(follow => follow.FollowMemberID === MemberID).length
     },
-    TotalMessageUnreadCount: unread(lettersTo(visit)), IsShowProfit: sells, IsShowProfitAccount: sells,
+    TotalMessageUnreadCount: unreadNotices(visit), IsShowProfit: sells, IsShowProfitAccount: sells,
     IsForceNeedAuthorization: !ImagePath || /^M\d+$/.test(Nickname) ? 1 : 0
   }
 })

@@ -5,6 +5,7 @@ import { cropOf } from './content/crops'
 import { answer, type Visit } from './host/answer'
 import { perWorld } from './host/world'
 import { hoursAgo, showTime } from './host/times'
+import { serviceNoticeKinds } from './notice'
 import { followSeen, listedPosts } from './post'
 import { newestWarning, warningCounts } from './weather'
 
@@ -41,27 +42,24 @@ function warningEntry({ world, member: { MemberID } }: Visit): Entry[] {
   return [{ MessageTypeID: 6, Title: '天气预警', IconPath: 'static/notice_weather.png', time: newest.time, UnreadCount, MessageData: { Summary: newest.text } }]
 }
 
-/** What the shop has written to the farmer 1001. */
-const letters = perWorld((): Entry[] => [
-  {
-    MessageTypeID: 3, Title: '物流通知', IconPath: '/notice_logistics.png', time: hoursAgo(2), UnreadCount: 1,
-    MessageData: { TemplateCategoryID: 2, Content: '您购买的复合肥已发货，预计明天送到村口。' }
-  },
-  {
-    MessageTypeID: 4, Title: '在线客服', IconPath: '/notice_service.png', time: hoursAgo(6), UnreadCount: 0,
-    MessageData: { MessageFormatID: 1, MessageContent: '好的，发票已经开好，请在发票中心查看。', Nickname: '客服小禾' }
-  }
-])
+const noticeEntries = (visit: Visit): Entry[] => serviceNoticeKinds(visit).map(({ TemplateCategoryID, CategoryName: Title, IconPath, newest, unread: UnreadCount }) => ({
+  MessageTypeID: 3, Title, IconPath, time: newest.time, UnreadCount, MessageData: { TemplateCategoryID, Content: newest.Content }
+}))
 
-export const lettersTo = ({ world, member }: Visit) => (member.MemberID === 1001 ? letters(world) : [])
+/** What the customer service has written to the farmer 1001. */
+const letters = perWorld((): Entry[] => [{
+  MessageTypeID: 4, Title: '在线客服', IconPath: '/notice_service.png', time: hoursAgo(6), UnreadCount: 0,
+  MessageData: { MessageFormatID: 1, MessageContent: '好的，发票已经开好，请在发票中心查看。', Nickname: '客服小禾' }
+}])
+const lettersTo = ({ world, member }: Visit) => (member.MemberID === 1001 ? letters(world) : [])
 
 /** Everything that has brought the member messages, newest first. */
 function entriesFor(visit: Visit, MessageTypeID: number, Keywords: string): Entry[] {
-  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warningEntry(visit), ...lettersTo(visit)]
+  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warningEntry(visit), ...noticeEntries(visit), ...lettersTo(visit)]
     .filter(entry => (!Number(MessageTypeID) || entry.MessageTypeID === Number(MessageTypeID)) && entry.Title.includes(Keywords))
     .sort((a, b) => b.time - a.time)
 }
-export const unread = (entries: Entry[]) => entries.reduce((sum, { UnreadCount }) => sum + Number(UnreadCount ?? 0), 0)
+const unread = (entries: Entry[]) => entries.reduce((sum, { UnreadCount }) => sum + Number(UnreadCount ?? 0), 0)
 
 answer(getMessageList, ({ MessageTypeID, Keywords }, visit) => {
   const entries = entriesFor(visit, MessageTypeID, Keywords)

@@ -70,7 +70,7 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
   }
 }
 
-function commentFor(visit: Visit, comment: StoredComment): PostComment {
+export function commentFor(visit: Visit, comment: StoredComment): PostComment {
   const { world } = visit
   const author = authorOf(world, comment.MemberID)
   const answered = comments(world).find(({ PostCommentID }) => PostCommentID === comment.ParentPostCommentID)

@@ -43,7 +43,7 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
       const page = await loadPage(PageID)
       if (current !== run) return
       const sent = Array.isArray(page.items) ? page.items : []
-      const shown = PageID === 1 ? [] : items.value
+      const shown = PageID === 1 && !known ? [] : items.value
       items.value = [...shown, ...onlyNew(sent.slice(known), shown)]
       count.value = parseInt(String(page.count)) || 0
       noMoreData.value = page.isLast || !sent.length

@@ -1,11 +1,15 @@
 import { ref } from 'vue'
-import { onUnload } from '../../platform/pages'
+import { onUnload } from '../platform/pages'
 
 /**
  * The tabs over a long screen of sections, each marked with `data-section`. The tab of the section that is being read
- * is lit; one that was tapped stays so until its jump has come to rest. `headHeight` is what lies over the top.
+ * is lit; one that was tapped stays so until its jump has come to rest. `headHeight` is what lies over the top. Where
+ * the last section is too short to reach the top, `reading` says which one is being read.
  */
-export function useSections(scroller: () => HTMLElement | null | undefined, { headHeight, smooth = false }: { headHeight: () => number; smooth?: boolean }) {
+export function useSections(
+  scroller: () => HTMLElement | null | undefined,
+  { headHeight, smooth = false, reading }: { headHeight: () => number; smooth?: boolean; reading?: () => number }
+) {
   const selectTabIndex = ref(0)
   let resting: ReturnType<typeof setTimeout> | undefined
   onUnload(() => clearTimeout(resting))
@@ -23,7 +27,7 @@ export function useSections(scroller: () => HTMLElement | null | undefined, { he
 
   function follow(): void {
     if (resting !== undefined) return hold()
-    selectTabIndex.value = [2, 1].find(section => (distanceTo(section) ?? 1) < 1) ?? 0
+    selectTabIndex.value = reading?.() ?? [2, 1].find(section => (distanceTo(section) ?? 1) < 1) ?? 0
   }
 
   function selectTab(tab: number): void {
@@ -36,4 +40,3 @@ export function useSections(scroller: () => HTMLElement | null | undefined, { he
 
   return { selectTabIndex, selectTab, follow }
 }
-export const sectionNames = ['商品', '详情', '评价']

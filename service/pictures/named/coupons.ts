@@ -18,5 +18,8 @@ export default {
   notice_service: tile('headset', green),
   notice_platform: tile('megaphone', violet),
   notice_comment: tile('message-square-text', teal),
+  notice_like: tile('thumbs-up', orange),
+  notice_collect: tile('star', gold),
+  notice_fans: tile('user-round-plus', sky),
   notice_weather: tile('cloud-sun-rain', '#5B9BE8')
 } satisfies Record<string, Drawing>

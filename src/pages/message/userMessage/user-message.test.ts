@@ -22,7 +22,7 @@ test('each message leads where it belongs, and what was read there no longer cou
   const app = await openApp(path, { as: 'farmer' })
   await app.see('[有人@我]李春梅: 陈老师，叶子背面有白毛是什么病？')
   await app.see("周教授: [语音]12 ''")
-  await expect.poll(() => badge(app).innerText()).toBe('11')
+  await expect.poll(() => badge(app).innerText()).toBe('12')
   const roads: [tap: string, route: string, query: Record<string, string>][] = [
     ['葡萄咨询', 'page-exchange/consult/consult', { ConsultID: '7006', CategoryID: '202', ConsultMemberID: '1001' }],
     ['寿光番茄交流群', 'page-exchange/chat/chat', { ChatGroupID: '1' }],

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+test('a comment leads to its post, and a name to its member', async () => {
+  const app = await openApp('/page-exchange/comment/comment', { as: 'farmer' })
+  const notice = (text: string) => app.screen.getByRole('listitem').filter({ hasText: text })
+  const roads: [text: string, tap: string, route: string, query: Record<string, string>][] = [
+    ['能留500棵给我吗？', '能留500棵给我吗？', 'page-share/share-detail/share-detail', { PostID: '3001', type: 'comment' }],
+    ['我也记下了。', '好的，谢谢老师提醒！', 'page-share/share-detail/share-detail', { PostID: '3001', type: 'comment' }],
+    ['我也记下了。', '王大山', 'page-share/personal-home/personal-home', { PublishMemberID: '1001' }]
+  ]
+  for (const [text, tap, route, query] of roads) {
+    await notice(text).getByText(tap).click()
+    expect(await app.at(route)).toEqual(query)
+    await app.page.goBack()
+    await app.at('page-exchange/comment/comment')
+  }
+
+  const gone = notice('去年这个品种的苗还有吗？')
+  await gone.getByText('评论了你的农技分享').click()
+  await app.see('内容无法查看，请浏览其他精彩内容。')
+  await app.tap('确定')
+  await gone.getByRole('button').first().click()
+  expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '1206' })
+})
+
+test('a farmer whom nobody answered is told so', async () => {
+  const app = await openApp('/page-exchange/comment/comment', { as: 'newcomer' })
+  await app.see('暂无评论')
+})

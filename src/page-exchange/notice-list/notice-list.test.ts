@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+
+const list = 'tarvex.templatedetail.list.get'
+const notices = (app: App) => app.screen.locator('article')
+
+async function deleteFirst(app: App): Promise<void> {
+  const all = await notices(app).count()
+  await notices(app).first().getByLabel('删除').click()
+  await app.see('您确定删除当前通知吗')
+  await app.tap('确定')
+  await expect.poll(() => notices(app).count()).not.toBe(all)
+}
+
+test('after deletions the pages that follow skip nothing and repeat nothing', async () => {
+  const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=2', { as: 'farmer' })
+  await app.see('商品已发货')
+  await notices(app).first().getByLabel('删除').click()
+  await app.tap('取消')
+  for (let count = 0; count < 3; count++) await deleteFirst(app)
+  expect(await notices(app).count()).toBe(7)
+  await expect.poll(async () => {
+    await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+    return await notices(app).count()
+  }).toBe(21)
+  expect(new Set(await notices(app).locator('time').allInnerTexts()).size).toBe(21)
+  await app.see('没有更多数据了')
+  await app.page.mouse.wheel(0, 300)
+  await app.see('没有更多了')
+})
+
+test('a few notices that are left are followed by more', async () => {
+  const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=2', { as: 'farmer' })
+  await app.see('商品已发货')
+  for (let count = 0; count < 4; count++) await deleteFirst(app)
+  await expect.poll(() => notices(app).count()).toBe(10)
+  expect(await app.sent(list, 2)).toMatchObject({ TemplateCategoryID: '2', PageID: 1, PageSize: 10 })
+})
+
+test('a refused deletion removes nothing, and a list that did not come is asked for again', async () => {
+  const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=4', {
+    as: 'farmer', answers: { [list]: { reply: { Status: 'Failed', ErrMsg: '系统繁忙' }, times: 1 }, 'tarvex.sitemessage.notifyrecord.delete': { reply: { Status: 'Failed', ErrMsg: '暂时不能删除' } } }
+  })
+  await app.tap('重新加载')
+  await app.see('每日签到，积分增加20分。')
+  const all = await notices(app).count()
+  await notices(app).first().getByLabel('删除').click()
+  await app.tap('确定')
+  await app.see('暂时不能删除')
+  expect(await notices(app).count()).toBe(all)
+  await app.tap('每日签到，积分增加20分。')
+  await app.at('page-person/point-account/point-account')
+})
+
+test('an announcement opens, and is not there to be deleted', async () => {
+  const app = await openApp('/page-exchange/notice-list/notice-list?pageType=notice&id=', { as: 'farmer' })
+  await app.see('专家咨询服务时间调整')
+  expect(await app.screen.getByLabel('删除').count()).toBe(0)
+  await app.tap('专家咨询服务时间调整')
+  expect(await app.at('page-mall/notice-detail/notice-detail')).toEqual({ NoticeID: '11' })
+})
