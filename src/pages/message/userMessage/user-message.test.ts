@@ -36,6 +36,7 @@ test('each message leads where it belongs, and what was read there no longer cou
     await app.tap(name)
     expect(await app.at(route)).toEqual(query)
     if (route.endsWith('/consult')) await app.sent('tarvex.consult.message.read')
+    if (route.endsWith('/notice-list')) await app.sent('tarvex.templatedetail.list.get')
     if (route.endsWith('/chat')) {
       await app.tap('我知道了')
       await app.sent('tarvex.chatgroup.message.read')
