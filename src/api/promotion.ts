@@ -172,7 +172,7 @@ export interface PromotionRow extends Pick<GoodsBase, 'ProductID' | 'ThumbImageP
 /** A variety that was chosen of a product. */
 export interface ChosenGiftSku extends SlaveGoods { GoodsDetail: PromotionRow }
 export interface PromotionGoodsDetail {
-  PromotionDetail: {
+  PromotionDetail?: {
     PromotionID: number
     /** 3 fixed gifts, 4 gifts to choose, 8 goods at a lower price, 13 gifts with certain goods */
     PromotionTypeID: number
@@ -180,7 +180,7 @@ export interface PromotionGoodsDetail {
     SlaveSelectTypeID: number
     MasterSelectTypeID: number
   }
-  BasicInfo: {
+  BasicInfo?: {
     SlaveTopTitle?: string
     /** so many are to be chosen, of at most so many kinds */
     SlaveCanSelectiveCount?: number

@@ -18,10 +18,13 @@ const isPackage = (entry: CartEntry): entry is CartPackage => 'PackageCount' in 
 /** What a tick names: a line by its own number, a package by the package's. */
 export const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : entry.CartGoodsID)
 
-/** Every list that the service may have left out stands there empty. */
-function complete(Data: Partial<CartContents>): CartList {
+/** Every list that the service may have left out stands there empty. Lines that are as they were stay themselves: they are not drawn again. */
+function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {
   const list = { ...Data } as CartList
   for (const kind of [...groupKinds, 'notPromotionList', 'packageList', 'invalidList'] as const) list[kind] = (Data[kind] ?? []) as never
+  const known = new Map(before.map(line => [line.CartGoodsID, line]))
+  const keep = (line: CartLine) => (JSON.stringify(line) === JSON.stringify(known.get(line.CartGoodsID)) ? known.get(line.CartGoodsID)! : line)
+  list.notPromotionList = list.notPromotionList.map(keep)
   list.packageList = list.packageList.map(entry => {
     const giftList = entry.GoodsList.flatMap(({ FreeGiftGoodsList }) => FreeGiftGoodsList ?? [])
     return giftList.length ? { ...entry, giftList } : entry
@@ -58,7 +61,7 @@ export function useCart() {
     const { ProvinceID, CityID, CountyID } = region.currentAddressInfo.value
     return getCart({ ProvinceID, CityID, CountyID })
   }, ({ Data }) => {
-    list.value = Array.isArray(Data) || !Data ? undefined : complete(Data)
+    list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
     showServed()
   })
   function showServed(): void {

@@ -13,9 +13,9 @@ export type SlaveItem = ChosenGiftSku
 /** What a promotion offers, by tiers, and what the member has chosen of the tier that his cart has reached. */
 export function useSlaveChoice() {
   const detail = shallowRef<PromotionGoodsDetail>()
-  const type = computed(() => Number(detail.value?.PromotionDetail.PromotionTypeID))
+  const type = computed(() => Number(detail.value?.PromotionDetail?.PromotionTypeID))
   const info = computed(() => detail.value?.BasicInfo ?? {})
-  const isByProduct = computed(() => Number(detail.value?.PromotionDetail.SlaveSelectTypeID) === 1)
+  const isByProduct = computed(() => Number(detail.value?.PromotionDetail?.SlaveSelectTypeID) === 1)
   const countsPieces = computed(() => Number(info.value.CalculateTypeID) === 2)
   /** how many are to be chosen, and of how many kinds at most */
   const cap = computed(() => Number(info.value.SlaveCanSelectiveCount) || 0)
