@@ -18,7 +18,7 @@ export function rememberGoods(world: World, MemberID: number, GoodsID: number): 
   kept(world).history[MemberID] = [GoodsID, ...historyOf(world, MemberID).filter(known => known !== GoodsID)]
 }
 
-function entries(saved: number[], TradeTypeID: string): SavedGoodsEntry[] {
+export function savedGoods(saved: number[], TradeTypeID = ''): SavedGoodsEntry[] {
   return saved.flatMap(GoodsID => {
     const found = findGoods(GoodsID)
     // Goods for points have a list of their own.
@@ -34,10 +34,10 @@ function entries(saved: number[], TradeTypeID: string): SavedGoodsEntry[] {
 }
 
 answer(getFavourites, ({ PageID, TradeTypeID }, { world, member }) => {
-  const all = entries(favouritesOf(world, member.MemberID), TradeTypeID)
+  const all = savedGoods(favouritesOf(world, member.MemberID), TradeTypeID)
   return { FavoriteList: page(all, PageID), FavoriteCount: all.length }
 })
 answer(getBrowseHistory, ({ PageID, TradeTypeID }, { world, member }) => {
-  const all = entries(historyOf(world, member.MemberID), TradeTypeID)
+  const all = savedGoods(historyOf(world, member.MemberID), TradeTypeID)
   return { HistoryList: page(all, PageID), HistoryCount: all.length }
 })

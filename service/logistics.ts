@@ -18,9 +18,11 @@ export function parcelsOf(order: BookedOrder): PackageWaybill[] {
   return status === 5 ? [parcel(1, 5)] : [parcel(1, 4), parcel(2, 5), parcel(3, 0, '仓库正在备货，预计明天发出')]
 }
 
+export const carrier = { BrandName: '禾达快运', ServicePhone: '400-800-1234' }
+
 answer(getOrderLogistics, ({ CoreOrderID }, { world, member }) => {
   const order = findOrder(world, CoreOrderID)
   if (order?.MemberID !== member.MemberID) throw refuse('订单不存在')
   const Route = parcelsOf(order)
-  return Route.length ? { Brand: { BrandName: '禾达快运', ServicePhone: '400-800-1234' }, DeliveryOrder: { WaybillNumber: Route[0]!.WaybillNumber }, Route } : { Brand: {}, DeliveryOrder: {}, Route }
+  return Route.length ? { Brand: carrier, DeliveryOrder: { WaybillNumber: Route[0]!.WaybillNumber }, Route } : { Brand: {}, DeliveryOrder: {}, Route }
 })

@@ -1,6 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
+import type { ChatMessage } from '../src/api/message'
 import { people, type Member, type Person } from './content/members'
 import { perWorld, type World } from './host/world'
 
@@ -80,10 +81,15 @@ function answerStanza(world: World, session: Session, frame: string): void {
     send(`<presence from='${given.to ?? session.jid}' to='${session.jid}' xmlns='jabber:client'/>`)
   } else if (name === 'message' && content) {
     // The sender is who has logged in, whatever he writes.
-    if (given.type !== 'groupchat') deliver(world, 'chat', session.jid, given.to!, content)
-    else if (session.rooms.has(given.to!)) deliver(world, 'groupchat', `${given.to}/${session.rooms.get(given.to!)}`, given.to!, content)
+    if (given.type !== 'groupchat') {
+      deliver(world, 'chat', session.jid, given.to!, content)
+      listeners.get(given.to!.split('@')[0]!)?.(world, session.member, JSON.parse(unescaped(content)) as ChatMessage)
+    } else if (session.rooms.has(given.to!)) deliver(world, 'groupchat', `${given.to}/${session.rooms.get(given.to!)}`, given.to!, content)
   }
 }
+
+/** Accounts for which the service itself listens, by `ImUser`. */
+export const listeners = new Map<string, (world: World, from: Member, record: ChatMessage) => void>()
 
 /** To everybody in the room, the sender included, or to each phone of a member. */
 function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: string, content: string): void {

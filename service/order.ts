@@ -81,7 +81,7 @@ const groupOf = ({ GroupBuyRuleID = 0 }: BookedOrder) => {
 }
 
 const tabs: Record<OrderTab, OrderStatus | undefined> = { all: undefined, waitpay: 2, received: 3, waitsign: 4, finished: 5, closed: 7 }
-function listOf(orders: BookedOrder[], { PageID, Keywords, Search }: { PageID: number; Keywords: string; Search: OrderTab }) {
+function listOf(orders: BookedOrder[], { PageID, Keywords, Search = 'all' }: { PageID: number; Keywords: string; Search?: OrderTab }) {
   const word = String(Keywords ?? '').trim()
   const found = orders.filter(order => (!tabs[Search] || statusOf(order) === tabs[Search])
     && (!word || String(order.CoreOrderID).includes(word) || order.lines.some(({ GoodsID }) => findGoods(GoodsID)!.product.name.includes(word))))

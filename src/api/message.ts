@@ -19,6 +19,8 @@ export interface GoodsCard {
   ThumbImagePath: string
   GoodsAttributeList: string[]
   Price: string
+  /** what they cost in points, when they are sold for points */
+  ScorePrice?: number | string
   /** the teacher who recommends them; 0 for none */
   TeacherID?: number | string
 }
@@ -134,6 +136,9 @@ export interface ChatMessage {
   // In the chat with the customer service
   ConsultCustomerID?: number
   SystemID?: number
+  CustomerSystemID?: number
+  /** who sent it: the member, or 0 for the staff */
+  CustomerID?: number | string
   /** tells that the other side has read the message */
   actionType?: 'read'
 }

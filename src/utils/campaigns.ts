@@ -2,6 +2,7 @@ import type { CampaignTopic } from '../api/member'
 import { getMassTips, getRunningTopics, type ActivityEntry, type PromotionTopic } from '../api/promotion'
 import { showModal } from '../platform/dialogs'
 import { open } from '../platform/pages'
+import { getStorage } from '../platform/storage'
 import { Toast } from './dialog-helpers'
 import { openForMember } from './session'
 
@@ -36,6 +37,14 @@ export function activityChangeFun(entry: ActivityEntry): void {
   if (!topics.length) Toast('暂无进行中的专题活动')
   else if (topics.length > 1) open('page-module/topic-list/topic-list', { PromotionTypeName: entry.PromotionTypeName, PromotionList: topics })
   else if (route) open(route, { pageParams: topics[0] })
+}
+
+/** Opens a topic that somebody points out, as long as it runs. */
+export function openRunningTopic({ PromotionTypeID, PromotionID }: { PromotionTypeID: number | string; PromotionID: number }): void {
+  const entry = getStorage<ActivityEntry[]>('currentActivityList')?.find(each => Number(each.PromotionTypeID) === Number(PromotionTypeID))
+  const topic = entry?.PromotionList?.findLast(each => Number(each.PromotionID) === Number(PromotionID))
+  const route = topicRoutes[Number(topic?.PromotionTypeID)]
+  if (route) open(route, { pageParams: topic })
 }
 
 /** Opens a gift campaign. A kind that this app does not know has no screen. */

@@ -37,6 +37,8 @@ export interface ImSession extends ImReceiver {
   informReadMsgFun: (record: ChatMessage) => void
   updataSelfInfo: (record: ChatMessage) => void
   getConsultDetail: () => void
+  /** Whether this account may have sent the record: the shop's staff. */
+  believes: (sender: string) => Promise<boolean>
   commentFun: OpenEvaluation
 }
 
@@ -84,7 +86,7 @@ export async function receiveRecord(kind: string | null, record: ChatMessage, se
   if (kind !== 'chat') return
   const session = onTop<ImSession>('page-exchange/session/session')
   const consult = onTop<ImConsult>('page-exchange/consult/consult')
-  if (session) sessionInfoUpdate(session, record)
+  if (session) await sessionInfoUpdate(session, record, sender)
   else if (consult) await consultInfoUpdate(consult, record, sender)
   else await toBusinessFun(record, sender)
 }
@@ -109,13 +111,14 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   await $getNotReadCount()
 }
 
-function sessionInfoUpdate(screen: ImSession, record: ChatMessage): void {
+async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender: string): Promise<void> {
+  // A notice of the staff is made out of the member's own record, which names the system in its own way.
+  const SystemID = record.SystemID ?? record.CustomerSystemID
+  if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID) || !await screen.believes(sender)) return
   if (record.actionType === 'read') return screen.readMessage(record)
   // The notice is made out of the record, which must stay as it came.
   screen.informReadMsgFun(structuredClone(record))
-  if (isSame(record.ConsultCustomerID, screen.ConsultCustomerID) && isSame(record.SystemID, screen.CustomerSystemID) && !screen.isSearchRecord) {
-    screen.updataSelfInfo(record)
-  }
+  if (!screen.isSearchRecord) screen.updataSelfInfo(record)
   if (isSame(record.MessageActionID, 9)) screen.getConsultDetail()
   if (isSame(record.MessageActionID, 8)) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
 }

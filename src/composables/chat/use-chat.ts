@@ -8,6 +8,7 @@ import type { Recording } from '../../platform/recording'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { connectionCount } from '../../utils/xmpp'
 import { usePurposeNotice } from '../use-purpose-notice'
+import { useSubmission } from '../use-submission'
 import { createConversation, type KeyName } from './conversation'
 import { isMedia } from './records'
 import { useMessageTools } from './use-message-tools'
@@ -25,6 +26,8 @@ export interface ChatSide {
   isOwn: (message: ChatMessage) => boolean
   /** Why nothing can be sent now; the empty text when it can. */
   refusal?: () => string
+  /** Why nothing can be typed now, and what the closed box says. Pictures, voices and cards still go. */
+  silence?: () => { hint: string; reason: string } | undefined
 
   sendText: (Content: string, QuoteMessageID: number | '') => Answer
   sendPicture: (pic: Blob) => Answer
@@ -47,6 +50,10 @@ export interface ChatSide {
   releaseDelay: number
   /** the toast for a history without older messages */
   saysNoMore?: boolean
+  /** quoting a message leaves the keyboard as it is */
+  quotesQuietly?: boolean
+  /** what stands above messages that lie apart; otherwise a short text such as "昨天 08:30" */
+  timeText?: (AddTime: string) => string
 }
 
 export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: searches = 0 }: { AfterMessageID?: number | string; isSearchRecord?: number | string } = {}) {
@@ -138,6 +145,8 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
   const isFocus = ref(false)
 
   function changeMenuConFun(kind: 1 | 2): void {
+    const silence = side.silence?.()
+    if (silence) return Toast(silence.reason)
     curSpeackType.value = kind
     curBtmStatus.value = 0
     if (kind === 2) hideKeyboard()
@@ -146,7 +155,9 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
   function changeShowInfo(panel: 1 | 2): void {
     hideKeyboard()
     curSpeackType.value = 1
-    curBtmStatus.value = curBtmStatus.value === panel ? 0 : panel
+    // A second tap on "+" leads back to the text.
+    isFocus.value = panel === 1 && curBtmStatus.value === 1
+    curBtmStatus.value = isFocus.value ? 0 : panel
     goTargetFun()
   }
   function viewFun(): void {
@@ -192,6 +203,16 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     tools.initToolData()
   }
 
+  const { submit } = useSubmission([], { repeats: true })
+  /** Sends a card, such as a goods. Completes with whether it is there. */
+  async function sendCard(send: () => Answer): Promise<boolean> {
+    const reply = await submit('发送中', send)
+    if (!reply) return false
+    settle(reply.Data)
+    curBtmStatus.value = 0
+    return true
+  }
+
   const { appTipstext, explain } = usePurposeNotice()
   const mediaPurpose = '为了发送图片、视频，需要访问您的相机、相册权限。您如果拒绝开启，将无法使用该功能。'
   const longestVideo = 60
@@ -233,7 +254,7 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
 
   const voice = useVoice({ shortest: 2 })
   const talk = useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording: voice.release })
-  const tools = useMessageTools({ side, conversation, settle, focus: () => { isFocus.value = true } })
+  const tools = useMessageTools({ side, conversation, settle, focus: () => { isFocus.value = !side.quotesQuietly } })
 
   // Pictures and videos over the whole screen.
   const viewer = ref<{ urls: string[]; posterList: string[]; current: number }>()
@@ -250,7 +271,7 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
   const chat = {
     side, conversation, isSearchRecord, foundKey, isLoadOk, curScrollID, goTargetFun, getRecordInfo, scrolltoupperFun, scrolltolowerFun, addScrollTop, catchUp,
     updataSelfInfo, settle, upMoreShow, anchor, speackContent, curSpeackType, curBtmStatus, contentBottom, isFocus, changeMenuConFun, changeShowInfo, viewFun,
-    isSending, sendFun, sendMedia, isRefused, appTipstext, voice, talk, tools, viewer, previewModeFun,
+    isSending, sendFun, sendCard, sendMedia, isRefused, appTipstext, voice, talk, tools, viewer, previewModeFun,
     unreadText: computed(() => (conversation.unreadCount > 99 ? '99+' : String(conversation.unreadCount)))
   }
   provide(chatKey, chat)

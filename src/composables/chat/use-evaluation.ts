@@ -1,11 +1,11 @@
 import { reactive } from 'vue'
-import type { Action } from '../../api/action'
+import type { Action, Reply } from '../../api/action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from '../../api/consult'
 import { Toast } from '../../utils/dialog-helpers'
 import { useSubmission } from '../use-submission'
 
 interface EvaluationSide<Place extends object> {
-  getConfig: Action<Place, { EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }>
+  getConfig: (place: Place) => Promise<Reply<{ EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }>>
   getDetail: Action<Place & { ConsultID: number }, ConsultEvaluation>
   submit: Action<Place & { ConsultID: number } & ConsultEvaluation, unknown>
   /** goes along with each request */

@@ -39,7 +39,7 @@ export function useMessageTools(
 
   const toolsOf = (message: ChatMessage) => toolList.filter(({ typeID }) =>
     !side.withoutTools?.includes(typeID) && !without[message.MessageBody.format]?.includes(typeID)
-    && (typeID !== 2 || Number(message.MemberID) === state.MemberID))
+    && (typeID !== 2 || side.isOwn(message) && Number(message.MemberID || state.MemberID) === state.MemberID))
 
   function longpressFun(message: ChatMessage): void {
     if (!isMultiple.value && keyOf(message)) toolKey.value = keyOf(message)

@@ -1,0 +1,107 @@
+import { shallowRef } from 'vue'
+import type { ChatMessage, MessageSendReply } from '../../api/message'
+import {
+  getSessionDetail, getSessionMessages, readSessionMessages, recognizeSessionAudio, revokeSessionMessages, sendSessionAudio, sendSessionPicture, sendSessionText, sendSessionVideo,
+  type CustomerServiceDetail, type SessionPlace
+} from '../../api/session'
+import { outgoingRecord, systemRecord } from '../../composables/chat/records'
+import { useChat } from '../../composables/chat/use-chat'
+import { quietly } from '../../request'
+import { settings } from '../../settings'
+import { state } from '../../store'
+import { isSame } from '../../utils/consult-queue'
+import { $formatDateTimeS } from '../../utils/dates'
+import { newestOnly } from '../../utils/newest'
+import { $pubUploadFile } from '../../utils/upload'
+import { sendMsg } from '../../utils/xmpp'
+
+/** The member's chat with the shop's staff. */
+export function useSession() {
+  const { MemberID } = state
+  const { SystemID, BusinessID } = settings.publicParams
+  const place: SessionPlace = { CustomerID: MemberID, ConsultCustomerID: MemberID, CustomerSystemID: SystemID, CustomerBusinessID: BusinessID }
+  const consultDetail = shallowRef<CustomerServiceDetail>({})
+  const getConsultDetail = newestOnly(() => getSessionDetail(place), ({ Data }) => { consultDetail.value = Data ?? {} })
+  /** What is told to the staff needs their address. */
+  let ready: Promise<unknown> = Promise.resolve()
+
+  /** Times stand here without their seconds. */
+  const listed = (record: ChatMessage): ChatMessage => ({ ...record, AddTime: record.AddTime?.slice(0, 16) })
+
+  const chat = useChat({
+    keyName: 'ConsultMessageID',
+    async load(range) {
+      const { Data } = await getSessionMessages({ ...place, ...range })
+      return { ...Data, List: Data?.List?.filter(Boolean).map(listed) }
+    },
+    async markRead() {
+      await ready
+      const last = conversation.messages.at(-1)
+      if (last && conversation.messages.some(({ IsRead }) => !Number(IsRead))) informReadMsgFun(last)
+    },
+    isOwn: ({ CustomerID }) => Number(CustomerID) > 0,
+    silence: () => (isSame(consultDetail.value.IsProhibitedCustomer, 1) ? { hint: '您已被禁言', reason: '您已被禁止咨询' } : undefined),
+    sendText: (Content, QuoteMessageID) => sendSessionText({ ...place, Content, QuoteMessageID }),
+    sendPicture: pic => sendSessionPicture({ ...place, pic }),
+    sendVideo: (file, fields) => $pubUploadFile({ action: sendSessionVideo, name: 'video', file }, { MemberID, ...place, ...fields }),
+    sendAudio: (file, fields) => $pubUploadFile({ action: sendSessionAudio, name: 'audio', file }, { MemberID, ...place, ...fields }),
+    toSendFun,
+    revoke: key => revokeSessionMessages({ ...place, ConsultMessageIDList: [key] }),
+    recognize: async ConsultMessageID => (await recognizeSessionAudio({ ConsultMessageID, CustomerID: MemberID, CustomerSystemID: SystemID })).Data?.AudioContent ?? '',
+    voicesOf: 'consult',
+    withoutTools: [3, 4],
+    releaseDelay: 300,
+    saysNoMore: true,
+    quotesQuietly: true,
+    timeText: AddTime => AddTime
+  })
+  const { conversation } = chat
+
+  function loadAll(): Promise<unknown> {
+    ready = getConsultDetail()
+    return Promise.all([ready, chat.getRecordInfo()])
+  }
+
+  function relay(record: ChatMessage & CustomerServiceDetail): void {
+    if (record.CustomerImUser && record.AdminImUser) sendMsg(JSON.stringify(record), 'chat', record)
+  }
+
+  /** Relays what was stored to the staff, and lists it. A notice of the service goes first. */
+  function toSendFun(reply: MessageSendReply): void {
+    const template = { ...consultDetail.value, CustomerSystemID: SystemID, CustomerBusinessID: BusinessID, MessageTypeID: '2', startTime: null }
+    const record = { ...outgoingRecord(template, reply, $formatDateTimeS(Date.now()).slice(0, 16)), ...reply.MessageSender }
+    const notice = systemRecord(record, reply)
+    for (const each of [notice && { ...notice, MessageTypeID: record.MessageTypeID }, record]) {
+      if (!each) continue
+      relay(each)
+      chat.updataSelfInfo(each)
+    }
+  }
+
+  /** Tells the staff that the member has read up to this message. */
+  function informReadMsgFun(record: ChatMessage): void {
+    relay({ ...record, ...consultDetail.value, actionType: 'read', MessageSender: { ...record.MessageSender, CustomerID: place.ConsultCustomerID } })
+  }
+
+  /** The staff have read up to this message. What was written since waits for their next word. */
+  async function readMessage({ ConsultMessageID }: ChatMessage): Promise<void> {
+    const last = ConsultMessageID ?? conversation.lastKey()
+    if (!last) return
+    await quietly(() => readSessionMessages({ ...place, ConsultMessageID: ConsultMessageID ?? '' }))
+    conversation.revise(message => !Number(message.IsRead) && conversation.keyOf(message) <= Number(last), () => ({ IsRead: 1 }))
+  }
+
+  function updataSelfInfo(record: ChatMessage): void {
+    chat.curBtmStatus.value = 0
+    chat.tools.toolKey.value = 0
+    chat.updataSelfInfo(listed(record))
+  }
+
+  /** A record is believed when it comes from the staff's account, which may have changed. */
+  async function believes(sender: string): Promise<boolean> {
+    if (sender !== consultDetail.value.AdminImUser) await quietly(getConsultDetail)
+    return sender === consultDetail.value.AdminImUser
+  }
+
+  return { place, chat, loadAll, getConsultDetail, informReadMsgFun, readMessage, updataSelfInfo, believes }
+}
