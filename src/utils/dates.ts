@@ -16,6 +16,9 @@ export function $formatDateTimeS(milliseconds: number): string {
   return `${dateText(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`
 }
 
+/** Such a text without its seconds. */
+export const toMinute = (text?: string) => String(text ?? '').slice(0, 16)
+
 /** Reads such a text; the missing time counts as midnight. */
 export function parseDateTime(text: string): Date {
   return new Date(String(text).replace(/-/g, '/'))

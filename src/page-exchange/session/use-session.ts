@@ -10,7 +10,7 @@ import { quietly } from '../../request'
 import { settings } from '../../settings'
 import { state } from '../../store'
 import { isSame } from '../../utils/consult-queue'
-import { $formatDateTimeS } from '../../utils/dates'
+import { $formatDateTimeS, toMinute } from '../../utils/dates'
 import { newestOnly } from '../../utils/newest'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/xmpp'
@@ -26,7 +26,7 @@ export function useSession() {
   let ready: Promise<unknown> = Promise.resolve()
 
   /** Times stand here without their seconds. */
-  const listed = (record: ChatMessage): ChatMessage => ({ ...record, AddTime: record.AddTime?.slice(0, 16) })
+  const listed = (record: ChatMessage): ChatMessage => ({ ...record, AddTime: toMinute(record.AddTime) })
 
   const chat = useChat({
     keyName: 'ConsultMessageID',
@@ -69,7 +69,7 @@ export function useSession() {
   /** Relays what was stored to the staff, and lists it. A notice of the service goes first. */
   function toSendFun(reply: MessageSendReply): void {
     const template = { ...consultDetail.value, CustomerSystemID: SystemID, CustomerBusinessID: BusinessID, MessageTypeID: '2', startTime: null }
-    const record = { ...outgoingRecord(template, reply, $formatDateTimeS(Date.now()).slice(0, 16)), ...reply.MessageSender }
+    const record = { ...outgoingRecord(template, reply, toMinute($formatDateTimeS(Date.now()))), ...reply.MessageSender }
     const notice = systemRecord(record, reply)
     for (const each of [notice && { ...notice, MessageTypeID: record.MessageTypeID }, record]) {
       if (!each) continue
