@@ -3,10 +3,10 @@ import { groupsOf } from './chatgroup'
 import { consults, waitingFor } from './consult'
 import { cropOf } from './content/crops'
 import { answer, type Visit } from './host/answer'
-import { perWorld } from './host/world'
 import { hoursAgo, showTime } from './host/times'
 import { serviceNoticeKinds } from './notice'
 import { followSeen, listedPosts } from './post'
+import { newestOf } from './session'
 import { newestWarning, warningCounts } from './weather'
 
 /** An entry of a member's list, with the time of its newest message. */
@@ -46,16 +46,14 @@ const noticeEntries = (visit: Visit): Entry[] => serviceNoticeKinds(visit).map((
   MessageTypeID: 3, Title, IconPath, time: newest.time, UnreadCount, MessageData: { TemplateCategoryID, Content: newest.Content }
 }))
 
-/** What the customer service has written to the farmer 1001. */
-const letters = perWorld((): Entry[] => [{
-  MessageTypeID: 4, Title: '在线客服', IconPath: '/notice_service.png', time: hoursAgo(6), UnreadCount: 0,
-  MessageData: { MessageFormatID: 1, MessageContent: '好的，发票已经开好，请在发票中心查看。', Nickname: '客服小禾' }
-}])
-const lettersTo = ({ world, member }: Visit) => (member.MemberID === 1001 ? letters(world) : [])
+function serviceEntry({ world, member }: Visit): Entry[] {
+  const newest = newestOf(world, member)
+  return newest ? [{ MessageTypeID: 4, Title: '在线客服', IconPath: '/notice_service.png', time: newest.time, UnreadCount: newest.UnreadCount, MessageData: newest.LastMessage }] : []
+}
 
 /** Everything that has brought the member messages, newest first. */
 function entriesFor(visit: Visit, MessageTypeID: number, Keywords: string): Entry[] {
-  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warningEntry(visit), ...noticeEntries(visit), ...lettersTo(visit)]
+  return [...consultEntries(visit), ...groupEntries(visit), ...followEntry(visit), ...warningEntry(visit), ...noticeEntries(visit), ...serviceEntry(visit)]
     .filter(entry => (!Number(MessageTypeID) || entry.MessageTypeID === Number(MessageTypeID)) && entry.Title.includes(Keywords))
     .sort((a, b) => b.time - a.time)
 }
