@@ -24,7 +24,10 @@ test('after deletions the pages that follow skip nothing and repeat nothing', as
     return await notices(app).count()
   }).toBe(21)
   expect(new Set(await notices(app).locator('time').allInnerTexts()).size).toBe(21)
-  await app.see('没有更多数据了')
+  await expect.poll(async () => {
+    await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+    return await app.screen.getByText('没有更多数据了').isVisible()
+  }).toBe(true)
   await app.page.mouse.wheel(0, 300)
   await app.see('没有更多了')
 })

@@ -54,6 +54,18 @@ test('a tick shows at once, only the last of quick taps is sent, and a refused o
   await expect.poll(() => isTicked(app, '草铵膦')).toBe('true')
 })
 
+test('a tick made while the cart comes back is not lost', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.see('结算(2)')
+  await app.answer('tarvex.cart.list.get', { delay: 'held', times: 1 })
+  await mark(app, '微喷管').click()
+  await app.sent('tarvex.cart.list.get', 2)
+  await mark(app, 'SK5修枝剪').click()
+  await app.release('tarvex.cart.list.get')
+  await app.see('结算(4)')
+  for (const name of ['微喷管', 'SK5修枝剪']) expect(await isTicked(app, name)).toBe('true')
+})
+
 test('an empty cart leads to the shop', async () => {
   const app = await openApp(cart, { as: 'newcomer' })
   await app.see('购物车空空如也')

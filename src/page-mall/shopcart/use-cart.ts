@@ -62,7 +62,8 @@ export function useCart() {
     return getCart({ ProvinceID, CityID, CountyID })
   }, ({ Data }) => {
     list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
-    showServed()
+    // What the person has ticked meanwhile is still to be sent.
+    if (!hasMore()) showServed()
   })
   function showServed(): void {
     selection.value = entries.value.filter(({ IsChecked }) => IsChecked === 1).map(idOf)
@@ -81,7 +82,7 @@ export function useCart() {
     setStorage('GoodsSkuCount', Data.GoodsCount)
   }
 
-  const { change, settled } = useTurns(getShopCartList, showServed)
+  const { change, settled, hasMore } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */

@@ -136,7 +136,7 @@ test('a reply for the goods shown before is dropped', async () => {
 
 test('an offer that ends loads the goods anew, once', async () => {
   const text = (seconds: number) => new Date(Date.now() + seconds * 1000 + 8 * 3600000).toISOString().slice(0, 19).replace('T', ' ')
-  const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: text(-60), EndTime: text(5) }
+  const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: text(-60), EndTime: text(10) }
   const app = await goods(53801, { as: 'farmer', answers: { 'tarvex.goods.campaign.list.get': { reply: { Data: { flashDetail } } } } })
   await app.see('距离结束仅剩')
   await app.gone('距离结束仅剩')
