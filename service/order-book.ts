@@ -95,7 +95,15 @@ const standing: OrderParts[] = [
   { kind: 'trial', lines: [[goods('钙镁硼锌叶面肥'), 1, { isCommented: true }]], ...paid(30 * day), sentAt: minutesAgo(29 * day), finishedAt: minutesAgo(26 * day) },
   { kind: 'points', lines: [[goods('劳保手套'), 12]], points: 150, amounts: { goods: 0, payment: 0 }, ...paid(9 * 60), sentAt: Infinity },
   { lines: [[goods('硫酸钾型复合肥'), 2, { finalPrice: 11210 }]], GroupBuyRuleID: 5011, ...paid(5 * 60), sentAt: Infinity },
-  { kind: 'points', lines: [[goods('园艺锹'), 1]], points: 200, amounts: { goods: 0, payment: 0 }, ...paid(3 * day), sentAt: minutesAgo(2 * day) }
+  { kind: 'points', lines: [[goods('园艺锹'), 1]], points: 200, amounts: { goods: 0, payment: 0 }, ...paid(3 * day), sentAt: minutesAgo(2 * day) },
+  {
+    lines: [
+      [goods('电动喷雾器'), 2, { isCommented: true }], [goods('滴灌套装'), 1, { isCommented: true }], [goods('SK5修枝剪'), 4, { isCommented: true }], [goods('劳保手套'), 12, { isGift: true }]
+    ],
+    ...paid(10 * day), sentAt: minutesAgo(9 * day), finishedAt: minutesAgo(7 * day)
+  },
+  { lines: [[goods('矿源黄腐酸钾'), 2], [goods('硝酸钙'), 1], [goods('枯草芽孢杆菌'), 1]], ...paid(4 * day), sentAt: minutesAgo(3 * day) },
+  { lines: [[goods('生根粉'), 2], [goods('液体硼肥'), 3]], ...paid(5 * day), sentAt: minutesAgo(4 * day) }
 ]
 
 const orders = perWorld<BookedOrder[]>(world => standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, addressesOf(world, 1001)[0]!, order)))

@@ -13,6 +13,7 @@ import { answer, page, refuse } from './host/answer'
 import type { World } from './host/world'
 import { parcelsOf } from './logistics'
 import { cancelOrder as cancel, ordersOf, payWithin, statusNames, statusOf, type BookedLine, type BookedOrder, type OrderStatus } from './order-book'
+import { refundOf, surplusOf } from './work-orders'
 
 const yuan = (cents: number) => money(cents / 100)
 const timeOf = (time?: number) => (time && Number.isFinite(time) ? $formatDateTimeS(time) : '')
@@ -32,7 +33,7 @@ answer(getOrderCounts, (_params, { world, member: { MemberID } }) => {
   }
 })
 
-function headOf(order: BookedOrder): CoreOrder {
+export function headOf(order: BookedOrder): CoreOrder {
   const { CoreOrderID, amounts, placedAt, paidAt } = order
   const status = statusOf(order)
   return {
@@ -52,14 +53,14 @@ const partsOfLine = (product: Product, line: BookedLine) => partsOf(product).map
   FinalPrice: money(part.goods.price), ScoreFinalPrice: Math.ceil(part.goods.price * 10), GoodsCount: line.count
 }))
 
-function linesOf(order: BookedOrder): OrderLine[] {
+export function linesOf(world: World, order: BookedOrder): OrderLine[] {
   const pieces = order.lines.reduce((sum, { count }) => sum + count, 0)
   return order.lines.map(line => {
     const { product, goods } = findGoods(line.GoodsID)!
     return {
       OrderGoodsID: line.OrderGoodsID, GoodsID: line.GoodsID, GoodsTypeID: line.isGift ? 2 : 1, ParentID: line.ParentID ?? 0, GoodsAliasName: product.name, GoodsImagePath: goods.ThumbImagePath,
       GoodsAttribute: valuesOf(goods), SalePrice: yuan(line.salePrice), FinalPrice: yuan(line.finalPrice), ScoreFinalPrice: Math.round(order.points / pieces * 10) / 10, GoodsCount: line.count, IsNoStock: 0,
-      IscanApply: statusOf(order) === 5 && !line.isGift ? 1 : 0, SubGoodsList: partsOfLine(product, line)
+      IscanApply: statusOf(order) === 5 && !line.isGift && surplusOf(world, line) ? 1 : 0, SubGoodsList: partsOfLine(product, line)
     }
   })
 }
@@ -81,7 +82,7 @@ const groupOf = ({ GroupBuyRuleID = 0 }: BookedOrder) => {
 }
 
 const tabs: Record<OrderTab, OrderStatus | undefined> = { all: undefined, waitpay: 2, received: 3, waitsign: 4, finished: 5, closed: 7 }
-function listOf(orders: BookedOrder[], { PageID, Keywords, Search = 'all' }: { PageID: number; Keywords: string; Search?: OrderTab }) {
+function listOf(world: World, orders: BookedOrder[], { PageID, Keywords, Search = 'all' }: { PageID: number; Keywords: string; Search?: OrderTab }) {
   const word = String(Keywords ?? '').trim()
   const found = orders.filter(order => (!tabs[Search] || statusOf(order) === tabs[Search])
     && (!word || String(order.CoreOrderID).includes(word) || order.lines.some(({ GoodsID }) => findGoods(GoodsID)!.product.name.includes(word))))
@@ -90,14 +91,14 @@ function listOf(orders: BookedOrder[], { PageID, Keywords, Search = 'all' }: { P
       const group = groupOf(order)
       return {
         CoreOrderDetail: headOf(order), CoreOrderStatus: statusNames[statusOf(order)], WorkflowStatus: group && (group.left ? '拼团中' : '拼团成功'), OrderType: '商城', LatestWayBillRoute: parcelsOf(order)[0]?.WaybillRoute[0] ?? {},
-        CoreOrderGoodsDetail: linesOf(order), GoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0), IsCommented: Number(isCommented(order)), ShowInvoice: invoiceOf(order), IsGroupBuy: Number(Boolean(group)),
+        CoreOrderGoodsDetail: linesOf(world, order), GoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0), IsCommented: Number(isCommented(order)), ShowInvoice: invoiceOf(order), IsGroupBuy: Number(Boolean(group)),
         ScorePaymentPrice: order.points
       }
     })
   }
 }
-answer(getMyOrderList, (asked, { world, member }) => listOf(mallOrders(world, member.MemberID), asked))
-answer(getPointsOrderList, (asked, { world, member }) => listOf(ordersOf(world, member.MemberID, 'points'), asked))
+answer(getMyOrderList, (asked, { world, member }) => listOf(world, mallOrders(world, member.MemberID), asked))
+answer(getPointsOrderList, (asked, { world, member }) => listOf(world, ordersOf(world, member.MemberID, 'points'), asked))
 
 const cancelReasons: Record<string, string> = { 1: '不想要了', 2: '地址或电话填错了', 3: '商品选错了', 4: '农时已过，暂不需要', 5: '别处更便宜', 8: '其他原因' }
 answer(getOrderDetail, ({ CoreOrderID }, { world, member }) => {
@@ -107,9 +108,9 @@ answer(getOrderDetail, ({ CoreOrderID }, { world, member }) => {
   return {
     CoreOrderDetail: headOf(order), ExpireTimeStr: `${payWithin / 3600000}小时`, IsCommented: Number(isCommented(order)),
     ConsigneeDetail: { ConsigneeID: order.CoreOrderID, RealName, MobileNumber, IsDefault, ProvinceName, CityName, CountyName, Address: OnlyAddress },
-    WaybillRoute: parcelsOf(order)[0]?.WaybillRoute ?? [], CoreOrderGoodsDetail: linesOf(order), LeftPayAmount: status === 2 ? yuan(amounts.payment) : '',
+    WaybillRoute: parcelsOf(order)[0]?.WaybillRoute ?? [], CoreOrderGoodsDetail: linesOf(world, order), LeftPayAmount: status === 2 ? yuan(amounts.payment) : '',
     CoreOrderGoodsCount: lines.reduce((sum, { count }) => sum + count, 0), CancelReasonList: cancelReasons, DeliveryOrder: { IsLock: Number(Boolean(order.isLocked)) },
-    IsShowApplyRefundBtn: status === 4 && kind !== 'points' ? 1 : 0, IsScoreOrder: kind === 'points', ShowInvoice: invoiceOf(order)
+    IsShowApplyRefundBtn: status === 4 && kind !== 'points' && !refundOf(world, order.CoreOrderID) ? 1 : 0, IsScoreOrder: kind === 'points', ShowInvoice: invoiceOf(order)
   }
 })
 
@@ -154,7 +155,7 @@ function ownLine(world: World, MemberID: number, OrderGoodsID: number): BookedLi
 }
 answer(getSnapshotOrderGoodsList, ({ CoreOrderID }, { world, member }) => {
   const order = ownOrder(world, member.MemberID, CoreOrderID)
-  return { IsScoreOrder: order.kind === 'points', OrderGoodsList: linesOf(order) }
+  return { IsScoreOrder: order.kind === 'points', OrderGoodsList: linesOf(world, order) }
 })
 answer(getMainGoods, ({ OrderGoodsID }, { world, member }) => {
   const line = ownLine(world, member.MemberID, Number(OrderGoodsID))

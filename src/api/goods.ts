@@ -81,8 +81,19 @@ export interface GoodsPage {
 }
 export const getShowCategoryGoodsList = action<GoodsQuery, GoodsPage>('sharemall/v1/goods', 'tarvex.showcategorygoods.list.get')
 
+/** What after-sales service says of a line of an order, or of a part of a group. */
+export interface ServiceState {
+  CoreOrderID?: number
+  OrderGoodsID?: number
+  Tips?: string
+  WorkOrderIDList?: number[]
+  IsShowApplyServiceBtn?: number
+  /** 0: not now, and `Tips` says why */
+  CanApply?: number
+}
+
 /** A part of a group, under the names that the goods, the cart, orders and invoices give its facts. */
-export interface SubGoods {
+export interface SubGoods extends ServiceState {
   GoodsID: number
   /** its snapshot, in an order */
   SubGoodsID?: number
@@ -99,11 +110,8 @@ export interface SubGoods {
   ScoreFinalPrice?: number
   GoodsCombineCount?: number
   GoodsCount?: number
-  /** what after-sales service says of it */
-  Tips?: string
-  IsShowApplyServiceBtn?: 0 | 1
-  CanApply?: 0 | 1
-  WorkOrderIDList?: number[]
+  /** with what after-sales service says of it, where the part has no number of its own */
+  GoodsDetail?: { OrderGoodsID?: number }
 }
 
 /** A picture that stands for one value of the attribute chosen by sight. */

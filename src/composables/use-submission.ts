@@ -6,7 +6,7 @@ import { RefusedError } from '../request'
 import { Alert } from '../utils/dialog-helpers'
 
 /** When the reply to one of these is lost, nothing of the person's has changed. */
-const isHarmless = (action: string) => /^\w+\.upload|\.(get|query)$/.test(action) && action !== 'tarvex.member.share.query'
+const isHarmless = (action: string) => /^\w+\.upload|\.(get|query)$/.test(action) && !/(submit|cancel|feedback|member\.share)\.query$/.test(action)
 
 /**
  * The way to submit anything: one at a time, under a mask until its own reply, and never again once it succeeded.
