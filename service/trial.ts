@@ -11,6 +11,7 @@ import { answer, answerKey, answers, page, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 import { findOrder, ordersOf, placeOrder, statusNames, statusOf, type BookedOrder } from './order-book'
 import { leftIn } from './pricing'
+import { bookService, refundOf } from './work-orders'
 
 const categoryOf = ({ kind }: Product) => (['pesticide', 'fungicide'].includes(kind) ? 2 : 1)
 const trialGoods = products.filter(product => offerFor(trials, product))
@@ -105,7 +106,7 @@ function entryOf(world: World, order: BookedOrder): TrialOrderEntry {
   return {
     CoreOrderID: order.CoreOrderID, TrialOrderID: order.CoreOrderID, CoreOrderStatusID: status, CoreOrderStatus: statusNames[status], TotalTrialAmount: money(order.amounts.goods / 100),
     TrialOrderStatusID: status === 7 ? 5 : TrialResultID === 2 ? 3 : TrialResultID ? 2 : isOver ? 4 : 1, IsAllowRefund: 1, IsFeedback: status === 5 && !TrialResultID && !isOver ? 1 : 0,
-    DisabledFeedbackTips: '体验期内可反馈一次', Tips: '收货后7天内可申请仅退款', TrialResultID, TrialDetail: trial && { ValidKeyword: '满意', ValidMemo: '效果不错，会继续买', InvalidKeyword: '不满意', InvalidMemo: '没有效果，申请仅退款' },
+    DisabledFeedbackTips: '体验期内可反馈一次', Tips: '收货后7天内可申请仅退款', TrialResultID, WorkOrderID: refundOf(world, order.CoreOrderID)?.WorkOrderID, TrialDetail: trial && { ValidKeyword: '满意', ValidMemo: '效果不错，会继续买', InvalidKeyword: '不满意', InvalidMemo: '没有效果，申请仅退款' },
     OrderGoodsList: order.lines.map(({ GoodsID, count, salePrice, finalPrice }) => {
       const { product: sold, goods } = findGoods(GoodsID)!
       return {
@@ -124,4 +125,8 @@ answer(sendTrialFeedback, ({ TrialOrderID, TrialResultID }, { world, member }) =
   if (order?.MemberID !== member.MemberID || !entryOf(world, order).IsFeedback) throw refuse('该订单暂不能反馈')
   if (![1, 2].includes(Number(TrialResultID))) throw refuse('请选择体验结果')
   results(world).set(order.CoreOrderID, Number(TrialResultID) as 1 | 2)
+  if (Number(TrialResultID) === 2) bookService(world, {
+    MemberID: member.MemberID, CoreOrderID: order.CoreOrderID, type: 6, count: order.lines[0]!.count, parcels: [], addedAt: Date.now(), acceptedAt: Date.now(),
+    form: { ReasonID: 3, ApplyQuestion: '', RefundModeID: 2, ReturnModeID: '', ImageList: [], VedioList: [] }
+  })
 })

@@ -19,8 +19,9 @@ export interface ServiceAddress {
   Province?: string
   City?: string
   County?: string
-  /** the street */
+  /** the street; of the address book's own records it is `OnlyAddress` */
   Address?: string
+  OnlyAddress?: string
   ProvinceID?: number
   CityID?: number
   CountyID?: number

@@ -36,7 +36,7 @@ export async function $pubUploadFile<Fields extends object, Data>(target: Upload
 export async function uploadVideoFile(file: PickedFile): Promise<{ path: string; name: string } | undefined> {
   const { action } = uploadShortVideo
   const reply = await sendFile({ action: uploadShortVideo, name: 'video', file }, { servicename: 'member', itemname: 'license', Action: action })
-  if (reply && !reply.Data) Toast(reply.ErrMsg)
+  if (!reply?.Data) Toast(reply?.ErrMsg || '视频上传失败，请重试')
   return reply?.Data || undefined
 }
 

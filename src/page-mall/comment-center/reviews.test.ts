@@ -38,7 +38,7 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   await app.tap('好用')
   await app.at(form)
   await app.see('一般')
-  await app.screen.getByAltText('评价图片').waitFor()
+  await app.screen.getByAltText('图片1').waitFor()
   expect(await app.screen.getByText('提交评价').count()).toBe(0)
 })
 
