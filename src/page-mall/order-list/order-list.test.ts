@@ -16,7 +16,7 @@ test('a farmer receives his parcel: it leaves those on their way, and can be rev
   await card(app, 26120879).getByText('确认收货').click()
   await app.page.locator('.van-dialog__confirm').click()
   await app.see('收货成功')
-  await app.see('暂无订单')
+  await card(app, 26120879).waitFor({ state: 'detached' })
   await tab(app, '全部')
   await card(app, 26120879).getByText('评价').click()
   expect(await app.at('page-mall/comment-detail/comment-detail')).toEqual({ type: 'add', CoreOrderID: '26120879', OrderGoodsID: '261208791' })
