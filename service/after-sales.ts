@@ -92,7 +92,7 @@ const days = 15
 function obstacle(world: World, order: BookedOrder, piece: Piece, changed?: unknown): string {
   if (piece.isGift) return '赠品不单独受理售后'
   if (order.finishedAt && order.finishedAt + days * 86400000 < Date.now()) return `签收已超过${days}天，不能申请售后`
-  return surplusOf(world, piece, changed) ? '' : '商品正在售后服务中，不能重复申请'
+  return surplusOf(world, piece, changed) ? '' : '已申请售后，不能重复申请'
 }
 function stateOf(world: World, order: BookedOrder, piece: Piece): ServiceState {
   const Tips = statusOf(order) === 5 ? obstacle(world, order, piece) : ''

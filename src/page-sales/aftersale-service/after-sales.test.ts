@@ -88,6 +88,12 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
 
 test('goods go back in two parcels, and a parcel that is half filled in is not left out', async () => {
   const app = await openApp(`/${detail}?WorkOrderID=26121907`, { as: 'farmer' })
+  await app.tap('联系客服')
+  expect(JSON.parse((await app.at('page-exchange/session/session')).workerOrderDetail!)).toMatchObject({ WorkOrderID: 26121907, WorkOrderTypeID: 3, GoodsCount: 1, GoodsImagePath: expect.stringContaining('goods') })
+  await app.page.goBack()
+  await app.screen.getByText('复制地址').first().click()
+  await app.see('复制成功')
+  expect(await app.page.evaluate(() => navigator.clipboard.readText())).toBe('售后仓 刘师傅 13900008888 山东省 潍坊市 寿光市 洛城街道物流园3号库')
   await app.tap('填写退回信息')
   const fill = async (place: number, carrier: string, number: string) => {
     await choose(app, '承运公司', carrier, place)
