@@ -51,7 +51,7 @@ function goodsOf({ CoreOrderID }: BookedOrder, { OrderGoodsID, GoodsID, finalPri
     GoodsAttribute: goods.values.map(AttributeValue => ({ AttributeValue })), FinalPrice: money(finalPrice / 100), GoodsCount
   }
 }
-function goodsOfService(world: World, service: BookedService): WorkOrderGoods[] {
+export function goodsOfService(world: World, service: BookedService): WorkOrderGoods[] {
   const order = orderOf(world, service)
   return service.type === 6 ? order.lines.map(line => goodsOf(order, line, line.count)) : [goodsOf(order, findPiece(order, service.OrderGoodsID)!, service.count)]
 }
@@ -60,7 +60,7 @@ function amountOf(world: World, { type, OrderGoodsID, CoreOrderID, count }: Book
   return type === 3 ? undefined : money((type === 6 ? order.amounts.payment : findPiece(order, OrderGoodsID)!.finalPrice * count) / 100)
 }
 
-function infoOf(world: World, service: BookedService): WorkOrder {
+export function infoOf(world: World, service: BookedService): WorkOrder {
   const { WorkOrderID, CoreOrderID, type, form, addedAt } = service
   const status = statusOfService(service)
   return {

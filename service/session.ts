@@ -1,15 +1,16 @@
 import type { ChatMessage, LastMessage, MessageSendReply } from '../src/api/message'
 import {
-  evaluateSession, getAppliedInvoices, getCartGoodsView, getSessionDetail, getSessionEvaluateConfig, getSessionEvaluation, getSessionMessages, getWorkOrders, readSessionMessages,
+  evaluateSession, getAppliedInvoices, getCartGoodsView, getSessionDetail, getSessionEvaluateConfig, getSessionEvaluation, getSessionMessages, readSessionMessages,
   recognizeSessionAudio, revokeSessionMessages, sendSessionAudio, sendSessionCard, sendSessionPicture, sendSessionText, sendSessionVideo, type AppliedInvoice, type CardIDs, type InvoiceCard,
-  type OrderCard, type SessionCard, type WorkOrderEntry
+  type OrderCard, type SessionCard
 } from '../src/api/session'
 import type { ConsultEvaluation } from '../src/api/consult'
 import { $formatDateTimeS } from '../src/utils/dates'
+import { goodsOfService, infoOf } from './after-sales'
 import { cartOf } from './cart'
 import { keyOf, pageOf, recall, write, type Log } from './chat-log'
 import { goodsCard } from './consult'
-import { findGoods, money, products } from './content/goods'
+import { findGoods, money } from './content/goods'
 import { member as person, type Member } from './content/members'
 import { inHours } from './content/promotions'
 import { couponFacts, couponsOf } from './coupons'
@@ -22,6 +23,7 @@ import { isPresent, listeners, tellMember } from './messaging'
 import { findOrder, ordersOf, statusNames, statusOf, type BookedOrder } from './order-book'
 import { topics } from './promotion'
 import { keepFile, keepPicture } from './upload'
+import { servicesOf } from './work-orders'
 
 /** The customer service: one chat for each member, and a staff member who answers after a few seconds. */
 
@@ -112,14 +114,6 @@ const logisticsCard = (order: BookedOrder): SessionCard => ({
   CardType: 'Logistics', CoreOrderID: order.CoreOrderID, LogoPath: 'static/logistics.png', WaybillNumber: parcelsOf(order)[0]!.WaybillNumber, ...carrier
 })
 
-const line = (begin: string, GoodsCount: number) => {
-  const { name, goods: [goods] } = products.find(product => product.name.startsWith(begin))!
-  return { GoodsImagePath: goods!.ThumbImagePath, GoodsTypeID: 1, GoodsAliasName: name, GoodsAttribute: goods!.values.map(AttributeValue => ({ AttributeValue })), GoodsCount }
-}
-const workOrders: (WorkOrderEntry & { WorkOrderTypeID: number; AddTime: string })[] = [
-  { WorkOrderID: 60218, WorkOrderTypeID: 3, WorkOrderType: '换货', GoodsList: [line('园艺锹', 1)], FinishedShow: '处理中', FinishedImg: 0, StatusMessage: '换货申请已通过，请寄回商品。', AddTime: inHours(-30) },
-  { WorkOrderID: 60107, WorkOrderTypeID: 1, WorkOrderType: '退货', GoodsList: [line('贴片式滴灌带', 1)], FinishedShow: '已完成', FinishedImg: 1, StatusMessage: '退款已原路返回。', AddTime: inHours(-24 * 20) }
-]
 const invoices: AppliedInvoice[] = [
   {
     InvoiceID: 30051, InvoiceExtensionID: 40051, AddTime: inHours(-24 * 4), InvoiceStatus: '已开票', InvoiceStyle: '电子', InvoiceType: '普通发票', InvoiceTitle: '寿光市三元朱果蔬专业合作社',
@@ -134,7 +128,7 @@ const invoiceCard = ({ InvoiceID, InvoiceStyle, InvoiceTitle, InvoiceAmount, Add
 
 function cardOf(world: World, member: Member, CardType: string, ids: CardIDs): SessionCard {
   const order = findOrder(world, ids.CoreOrderID ?? 0)
-  const workOrder = member.MemberID === 1001 && workOrders.find(({ WorkOrderID }) => WorkOrderID === Number(ids.WorkOrderID))
+  const service = servicesOf(world, member.MemberID).find(({ WorkOrderID }) => WorkOrderID === Number(ids.WorkOrderID))
   const invoice = member.MemberID === 1001 && invoices.find(({ InvoiceID }) => InvoiceID === Number(ids.InvoiceID))
   if (CardType === 'Goods') {
     const points = findGoods(ids.GoodsID ?? 0)?.product.points
@@ -142,9 +136,9 @@ function cardOf(world: World, member: Member, CardType: string, ids: CardIDs): S
   }
   if (CardType === 'CoreOrder' && order?.MemberID === member.MemberID) return orderCard(order)
   if (CardType === 'Invoice' && invoice) return invoiceCard(invoice, 'Invoice')
-  if (CardType === 'WorkOrder' && workOrder) {
-    const { WorkOrderID, WorkOrderTypeID, GoodsList, StatusMessage, AddTime } = workOrder
-    return { CardType, WorkOrderID, WorkOrderTypeID, WorkOrderGoodsList: GoodsList!.map(({ GoodsImagePath }) => ({ GoodsImagePath })), Summary: StatusMessage, AddTime }
+  if (CardType === 'WorkOrder' && service) {
+    const { WorkOrderID, WorkOrderTypeID, Message, AddTime } = infoOf(world, service)
+    return { CardType, WorkOrderID, WorkOrderTypeID, WorkOrderGoodsList: goodsOfService(world, service).map(({ GoodsImagePath }) => ({ GoodsImagePath })), Summary: Message, AddTime }
   }
   throw refuse('发送的内容不存在')
 }
@@ -268,5 +262,4 @@ answer(evaluateSession, ({ ConsultID, EvaluateItemResult, EvaluateContent, NextD
 answer(getCartGoodsView, (_query, { world, member }) => ({ List: savedGoods([...new Set(cartOf(world, member.MemberID).map(({ GoodsID }) => GoodsID))]) }))
 const found = <Entry extends object>(all: Entry[], MemberID: number, Keywords: string, words: (entry: Entry) => unknown[]) =>
   (MemberID === 1001 ? all.filter(entry => words(entry).join(' ').includes(String(Keywords ?? '').trim())) : [])
-answer(getWorkOrders, ({ PageID, PageSize, Keywords }, { member }) => ({ List: page(found(workOrders, member.MemberID, Keywords, ({ WorkOrderID }) => [WorkOrderID]), PageID, PageSize) }))
 answer(getAppliedInvoices, ({ PageID, PageSize, Keywords }, { member }) => ({ List: page(found(invoices, member.MemberID, Keywords, ({ InvoiceTitle }) => [InvoiceTitle]), PageID, PageSize) }))

@@ -1,5 +1,4 @@
 import { action } from './action'
-import type { CartGoods } from './cart'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from './consult'
 import type { CouponFacts } from './coupon'
 import type { SavedGoodsEntry } from './favourite'
@@ -110,18 +109,6 @@ export const getCartGoodsView = action<{ PageID: number; PageSize: number; PageT
   'sharemall/v1/cart', 'tarvex.cart.goods.view.get')
 
 interface PickerQuery { PageID: number; PageSize: number; Keywords: string }
-export interface WorkOrderEntry {
-  WorkOrderID: number
-  WorkOrderType?: string
-  GoodsList?: { GoodsImagePath: string; GoodsTypeID?: number; GoodsAliasName?: string; GoodsName?: string; GoodsAttribute?: CartGoods['GoodsAttributeList']; GoodsCount: number }[]
-  /** its state; "已取消" when it was cancelled */
-  FinishedShow: string
-  /** 0 while it is handled */
-  FinishedImg: number | string
-  StatusMessage: string
-}
-export const getWorkOrders = action<PickerQuery, { List?: WorkOrderEntry[] }>('sharemall/v1/service', 'tarvex.workorder.list.get')
-
 export interface AppliedInvoice {
   InvoiceID: number
   InvoiceExtensionID?: number
