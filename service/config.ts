@@ -35,7 +35,8 @@ answer(getLogo, () => ({ MiniLogo, WhiteMiniLogo: 'static/logo_white.png' }))
 answer(getShareSystemConfig, () => ({
   TeacherReplyTimeoutMinutes: 5, StoreCustomerIsNeedRealName: 1, StoreCustomerIsUploadPhoto: 1, StoreCustomerMode: 0,
   PostImageMaxCount: 9, PostVideoMaxCount: 1, DiaryImageMaxCount: 9, DiaryVideoMaxCount: 1, UploadVideoMaxSize: 50 * 1024,
-  PostIsOpenGoodsRecommendation: 1, DiaryIsOpenGoodsRecord: 1, PostGoodsRecommendationMaxCount: 3, DiaryGoodsRecordMaxCount: 5, PostIsShowSharePostGoodsPrice: 1
+  PostIsOpenGoodsRecommendation: 1, DiaryIsOpenGoodsRecord: 1, PostGoodsRecommendationMaxCount: 3, DiaryGoodsRecordMaxCount: 5, PostIsShowSharePostGoodsPrice: 1,
+  ApplySampleImageMinCount: 6, CollectGiveGiftNode: [1, 2]
 }))
 answer(getMallFunctionList, () => ({
   ShowCategoryTierTypeID: 3, GoodsMainImageWidth: 800, GoodsMainImageHeight: 800, IsEnableIdentification: 1,

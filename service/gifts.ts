@@ -51,6 +51,9 @@ const statusOf = ({ pictures, sentAt }: Proof) => (Date.now() < sentAt + reviewW
 const claims = perWorld(() => new Map<string, number>())
 const keyOf = (MemberID: number, { CampaignID }: Campaign) => `${MemberID} ${CampaignID}`
 
+/** The order with which a collector has claimed his gifts, or 0. */
+export const collectorClaim = (world: World, MemberID: number) => claims(world).get(keyOf(MemberID, collectors)) ?? 0
+
 const offerOf = (world: World, { gifts, count }: Campaign): GiftClaimDetail => ({
   GoodsCount: count, SkuCount: Math.min(count, gifts.length),
   GoodsList: gifts.map(begin => {

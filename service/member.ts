@@ -1,7 +1,8 @@
-import { editProfile, getMemberBasicInfo, getProfileDetail, getProfileSummary, type CollectorRolePrivilege, type MemberDetail, type MemberProperty } from '../src/api/member'
+import { editProfile, getMemberBasicInfo, getProfileDetail, getProfileSummary, type MemberDetail, type MemberProperty } from '../src/api/member'
 import { members, type Member } from './content/members'
 import { regionName } from './content/regions'
 import { follows } from './follow'
+import { collectorRights } from './gather'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 import { unreadNotices } from './notice'
@@ -15,17 +16,11 @@ const giftCampaigns = ([[7, 'shirt'], [10, 'book']] as const).map(([CampaignType
   CampaignTopicID: index + 1, CampaignTypeID, EntryImagePath: `banner/${name}-702x360.jpg`, PopupImagePath: `banner/${name}-600x760.jpg`
 }))
 
-/** What a member may do in photo collection. The farmer 1001 collects already; who has not begun is invited. */
-const newCollector: Partial<CollectorRolePrivilege> = { IsCollectorRequired: 1, IsShowCollectorBanner: 1, IsShowCollectorPopup: 1, IsShowCollectorTask: 1 }
-const collectorRoles: Record<number, Partial<CollectorRolePrivilege> | undefined> = {
-  1001: { IsCollectorRequired: 1, CollectorID: 61, CollectorRoleName: '采集员', IsShowCollectorBanner: 1, IsShowCollectorPopup: 0, IsShowCollectorTask: 1 }
-}
-
 answer(getMemberBasicInfo, (_params, { world, visitor }) => ({
   MemberStatusID: visitor?.MemberStatusID ?? 1,
   IsOutLogin: 0,
   OutLoginHint: '',
-  CollectorRolePrivilege: visitor && !visitor.TeacherInfo ? collectorRoles[visitor.MemberID] ?? newCollector : {},
+  CollectorRolePrivilege: visitor && !visitor.TeacherInfo ? collectorRights(world, visitor.MemberID) : {},
   PopupCampaignTopicList: visitor && !isAtHome(visitor) ? giftCampaigns.slice(0, 1) : [],
   CampaignTopicList: giftCampaigns,
   CurrentDate: new Date().toLocaleDateString('zh-CN', { timeZone: 'Asia/Shanghai', month: 'long', day: 'numeric', weekday: 'long' }),

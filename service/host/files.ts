@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { regions } from '../content/regions'
 import { contentPicture, namedPicture } from '../pictures'
-import { media } from '../pictures/media'
+import { fixedFilms, media } from '../pictures/media'
 import type { World } from './world'
 
 export interface ServedFile { type: string; body: string | Uint8Array }
@@ -11,7 +11,8 @@ export function file(world: World, path: string): ServedFile | undefined {
   if (path === 'system/logistics/citys.json') return { type: 'application/json', body: JSON.stringify(regions) }
   const uploaded = world.files.get(path)
   if (uploaded) return { type: uploaded.type, body: uploaded.bytes }
-  const name = path.split('/').at(-1)!
+  const last = path.split('/').at(-1)!
+  const name = fixedFilms[last] ?? last
   if (name in media) {
     return { type: media[name as keyof typeof media].type, body: readFileSync(new URL(`../pictures/media/${name}`, import.meta.url)) }
   }

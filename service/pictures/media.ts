@@ -9,3 +9,8 @@ export const media = {
   /** the same again and again, as long as a lesson */
   'lesson-1.mp3': { type: 'audio/mpeg', duration: 94, words: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。' }
 } as const
+
+/** Films that the app asks for by a fixed name. */
+export const fixedFilms: Record<string, keyof typeof media | undefined> = {
+  'bingchonghai-upload.mp4': 'field-1.webm', 'bingchonghai.mp4': 'field-2.webm', 'bingchonghai-task.mp4': 'field-1.webm'
+}

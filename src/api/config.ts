@@ -54,6 +54,10 @@ export interface ShareSystemConfig {
   PostGoodsRecommendationMaxCount: number
   DiaryGoodsRecordMaxCount: number
   PostIsShowSharePostGoodsPrice: 0 | 1
+  /** the least number of sample photos with which one applies as a collector */
+  ApplySampleImageMinCount: number
+  /** who gets a shirt: 1 collectors, 2 those who have been refused */
+  CollectGiveGiftNode: number[]
 }
 export const getShareSystemConfig = action<object, ShareSystemConfig>('share/v1/config', 'tarvex.share.systemconfig.get')
 

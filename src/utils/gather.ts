@@ -1,6 +1,7 @@
+import { getMemberBasicInfo } from '../api/member'
 import { open } from '../platform/pages'
 import { getStorage } from '../platform/storage'
-import { state } from '../store'
+import { setState, state } from '../store'
 
 const introduction = '/page-gather/gather-index/gather-index'
 
@@ -14,4 +15,20 @@ export function openGather(pageType: 'mine' | 'gatherIndex'): void {
 export function goGather(entry: 'IsShowCollectorPopup' | 'IsShowCollectorBanner'): void {
   if (state.CollectorRolePrivilege[entry] && state.CollectorRolePrivilege.IdentityType === 'RejectedUser') open(introduction)
   else openGather('mine')
+}
+
+/** Whether only collectors may take tasks. */
+export const isCollectorRequired = () => Number(state.CollectorRolePrivilege.IsCollectorRequired) > 0
+/** The member's number as a collector, if he has one: every request about photos names it. */
+export const collectorNumber = () => Number(state.CollectorRolePrivilege.CollectorID) || undefined
+
+export function keepCollectorNumber(CollectorID?: number): void {
+  if (Number(CollectorID)) setState('CollectorRolePrivilege', { ...state.CollectorRolePrivilege, CollectorID })
+}
+
+/** Reads anew what the member may do. A reply that was under way when he got his number does not know it, and is dropped. */
+export async function loadCollectorRights(): Promise<void> {
+  const known = collectorNumber()
+  const { CollectorRolePrivilege } = (await getMemberBasicInfo()).Data
+  if (CollectorRolePrivilege && collectorNumber() === known) setState('CollectorRolePrivilege', CollectorRolePrivilege)
 }

@@ -1,0 +1,17 @@
+import type { TaskStatus } from '../../api/gather'
+
+/** In the order of the list's tabs. */
+export const taskStatuses: Record<TaskStatus, [name: string, colour: string]> = {
+  Pending: ['待接单', '#FF5252'],
+  Full: ['已满员', '#888'],
+  Waitlisted: ['候补中', '#F4851A'],
+  InProgress: ['执行中', '#F4851A'],
+  UnderReview: ['审核中', '#F4851A'],
+  Completed: ['已完成', '#32B16C'],
+  Cancelled: ['已取消', '#888']
+}
+export const taskStatus = (StatusType?: TaskStatus) => taskStatuses[StatusType!] ?? ['', '#333']
+
+/** The same of a collector's record, where numbers stand for the states. */
+export const isInProgress = (CollectTaskStatusID?: number | string) => Number(CollectTaskStatusID) === 2
+export const isCompleted = (CollectTaskStatusID?: number | string) => [4, 5].includes(Number(CollectTaskStatusID))

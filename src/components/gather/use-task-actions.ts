@@ -1,0 +1,83 @@
+import { ref } from 'vue'
+import { acceptTask, cancelTask, joinWaitingList, leaveWaitingList, type TaskRef, type TaskStatus } from '../../api/gather'
+import { useSubmission } from '../../composables/use-submission'
+import { open } from '../../platform/pages'
+import { getStorage, setStorage } from '../../platform/storage'
+import { Toast } from '../../utils/dialog-helpers'
+import { collectorNumber, isCollectorRequired, keepCollectorNumber } from '../../utils/gather'
+
+export type TaskNotice =
+  'showSuccess' | 'commonFile' | 'showAlternate' | 'showEnough' | 'showExamine' | 'showApply' | 'showCancel' | 'showCancelAlternate' | 'rewardDescribe'
+
+/** Why the service gives no task. */
+const refusals: Record<string, TaskNotice | undefined> = {
+  MustCollectorCanReceiveTask_Is_Open: 'showApply', CollectorApplyStatus_Is_NotPass: 'showExamine', TaskRealCollector_Is_Full: 'showEnough'
+}
+
+const ways = {
+  receiveOrder: { send: acceptTask, status: 'InProgress', notice: 'showSuccess' },
+  alternateOrder: { send: joinWaitingList, status: 'Waitlisted', notice: 'showAlternate' }
+} as const
+type Way = keyof typeof ways
+
+/** What the list of tasks offers to the requirements, which were opened from it. */
+export type TaskTaker = Record<Way, (task: TaskRef) => unknown>
+
+type ShownTask = TaskRef & { StatusType?: TaskStatus }
+
+/**
+ * Takes and gives back tasks, and places on their waiting lists. `TaskPopup` says what came of it; after each, `reload`
+ * reads the tasks anew. With `asksReading`, the requirements have to be read before each.
+ */
+export function useTaskActions(reload: () => unknown, { asksReading = false } = {}) {
+  const modelType = ref<TaskNotice>()
+  const commonReason = ref('')
+  const { submit } = useSubmission([], { repeats: true })
+
+  /** What the popup asks about. */
+  let chosen: ShownTask = { CollectTaskID: 0 }
+  function showModel(kind: TaskNotice, task = chosen): void {
+    chosen = task
+    modelType.value = kind
+  }
+  function closeMaskFun(): void {
+    modelType.value = undefined
+    void reload()
+  }
+
+  async function take(way: Way, task: ShownTask): Promise<void> {
+    const { CollectTaskID } = task
+    if (isCollectorRequired() && !collectorNumber()) return showModel('showApply')
+    if (asksReading && getStorage('isRead') !== true) return void open('/page-gather/takephoto-ask/takephoto-ask', { fromPage: 'gather-list', state: way, CollectTaskID })
+    const { send, status, notice } = ways[way]
+    const taken = await submit('提交中', () => send({ CollectTaskID }), ({ Reason, ErrMsg }) => {
+      if (asksReading) setStorage('isRead', false)
+      commonReason.value = ErrMsg
+      showModel(refusals[Reason] ?? 'commonFile')
+    })
+    if (!taken) return
+    if (asksReading) setStorage('isRead', false)
+    keepCollectorNumber(taken.Data.CollectorID)
+    task.StatusType = status
+    showModel(notice)
+    void reload()
+  }
+
+  /** What the popup asked about is given back. */
+  async function giveBack(): Promise<void> {
+    const isWaiting = modelType.value === 'showCancelAlternate'
+    const task = chosen
+    modelType.value = undefined
+    if (await submit('取消中...', () => (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID: task.CollectTaskID }))) {
+      task.StatusType = isWaiting ? 'Full' : 'Cancelled'
+      Toast('取消成功', 0, 1000)
+    }
+    void reload()
+  }
+
+  return {
+    modelType, commonReason, showModel, closeMaskFun, giveBack,
+    receiveOrder: (task: ShownTask) => take('receiveOrder', task), alternateOrder: (task: ShownTask) => take('alternateOrder', task)
+  }
+}
+export type TaskActions = ReturnType<typeof useTaskActions>

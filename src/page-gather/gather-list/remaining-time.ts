@@ -1,0 +1,13 @@
+import { parseDateTime } from '../../utils/dates'
+
+/** The time until the end of a task's last day, or nothing once that has passed. The last hour is told in tenths. */
+export function getRemainingTime(EndDate: string, now = Date.now()): string {
+  const end = parseDateTime(EndDate)
+  end.setDate(end.getDate() + 1)
+  const left = Number(end) - now
+  if (!(left > 0)) return ''
+  const days = Math.floor(left / 86400000)
+  const hours = Math.floor((left % 86400000) / 3600000)
+  const minutes = Math.floor((left % 3600000) / 60000)
+  return `${days ? `${days}天` : ''}${days || hours ? hours : (Math.round(minutes / 6) / 10).toFixed(1)}小时`
+}
