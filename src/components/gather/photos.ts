@@ -1,0 +1,68 @@
+import type { StoredPhoto } from '../../api/gather'
+import { uploadBatchImg } from '../../api/upload'
+import { pickPictures } from '../../platform/files'
+import { askWorker } from '../../platform/worker'
+import { state } from '../../store'
+import { Alert, Loading, Toast } from '../../utils/dialog-helpers'
+import type { PhotoFacts } from './photo.worker'
+
+/** A picked photo on its way to the service. `isMyIphone`: a phone's camera took it, of whatever make. */
+export interface PendingPhoto extends PhotoFacts { url: string; blob: Blob }
+
+export const tell = (text: string) => void Alert(text, '提示', '我知道了', state.MasterColor)
+export const notOwnPhoto = '请上传本手机实际拍摄的照片'
+
+/** Photos of the album as they are, with what the service wants to know of them. When one cannot be read, there are none. */
+export async function pickPhotos(count: number): Promise<PendingPhoto[]> {
+  const files = await pickPictures({ count, source: 'album', original: true })
+  return files.length ? Loading(readAll(files), '上传中') : []
+}
+
+async function readAll(files: Pick<PendingPhoto, 'url' | 'blob'>[]): Promise<PendingPhoto[]> {
+  const worker = new Worker(new URL('./photo.worker.ts', import.meta.url), { type: 'module' })
+  const photos: PendingPhoto[] = []
+  try {
+    // One after the other: a phone's memory does not hold them all.
+    for (const { url, blob } of files) {
+      const facts = await askWorker<PhotoFacts | null>(worker, blob)
+      if (!facts) throw new Error('no photo')
+      photos.push({ url, blob, ...facts })
+    }
+    return photos
+  } catch (error) {
+    console.error('处理图片时出错:', error)
+    Toast('照片读取失败，请重新选择')
+    return []
+  } finally {
+    worker.terminate()
+  }
+}
+
+/** Leaves out one photo for each digest. */
+export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], digests: string[] = []): Photo[] {
+  const left = [...photos]
+  for (const digest of digests) {
+    const at = left.findIndex(({ md5 }) => md5 === digest)
+    if (at >= 0) left.splice(at, 1)
+  }
+  return left
+}
+
+/** What has arrived need not travel again when a later step fails. */
+const stored = new WeakMap<Blob, StoredPhoto>()
+
+/** Uploads photos, in their order. Nothing when the service has not kept them all: the person has been told. */
+export async function storePhotos(photos: PendingPhoto[], itemname: 'taskimage' | 'collectorapply'): Promise<StoredPhoto[] | undefined> {
+  const missing = photos.filter(({ blob }) => !stored.has(blob))
+  if (missing.length) {
+    const { Data } = await uploadBatchImg({ servicename: 'share', itemname, pic: missing.map(({ blob }) => blob) })
+    missing.forEach(({ blob, md5 }, index) => {
+      const { ThumbImagePath, FilePath } = Data[index] ?? {}
+      if (ThumbImagePath && FilePath) stored.set(blob, { ThumbImagePath, OriginalImagePath: FilePath, OriginalImageHash: md5 })
+    })
+  }
+  const kept = photos.flatMap(({ blob }) => stored.get(blob) ?? [])
+  if (kept.length === photos.length) return kept
+  Toast('照片上传失败，请重试')
+  return undefined
+}
