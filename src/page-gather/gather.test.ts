@@ -1,6 +1,22 @@
 import { expect, test } from 'vitest'
-import { openApp } from '../../test/app'
+import { openApp, type App } from '../../test/app'
+import { isOwnPhoto } from '../components/gather/own-photo'
+import { getRemainingTime } from './gather-list/remaining-time'
 import { photo, pick } from './photos.fixture'
+
+test.each([
+  ['2026-05-03 08:00', '2天5小时'], ['2026-05-04 12:00', '1天1小时'], ['2026-05-04 13:00', '1天0小时'], ['2026-05-05 08:00', '5小时'], ['2026-05-05 12:30', '0.5小时'], ['2026-05-05 12:02', '1.0小时'],
+  ['2026-05-05 12:58', '0.0小时'], ['2026-05-05 13:00', '']
+])('at %s, a task that ends on May 4th at 13:00 has "%s" left', (now, text) => {
+  expect(getRemainingTime('2026-05-04 13:00:00', Number(new Date(now)))).toBe(text)
+})
+
+const tags = (count: number) => Object.fromEntries(Array.from({ length: count }, (_, index) => [`Tag${index}`, 1]))
+test.each([[{ Model: 'P60' }, true], [{ Model: '' }, false], [tags(10), false], [tags(11), true], [undefined, false]])('a photo with the tags %j was taken by a phone: %s', (found, isOwn) => {
+  expect(isOwnPhoto(found)).toBe(isOwn)
+})
+
+const understood = (app: App) => app.tap('我知道了')
 
 test('a newcomer applies with his own photos, and takes his first task once he has read how to photograph', async () => {
   const app = await openApp('/page-gather/gather-list/gather-list?pageType=mine', { as: 'newcomer' })
@@ -12,11 +28,11 @@ test('a newcomer applies with his own photos, and takes his first task once he h
   await app.screen.getByAltText('已选图片').nth(4).waitFor()
   await app.tap('提交')
   await app.see('请上传本手机实际拍摄的照片')
-  await app.tap('我知道了')
+  await understood(app)
   await app.screen.getByLabel('删除图片').last().click()
   await app.tap('提交')
   await app.see('请上传至少6张照片')
-  await app.tap('我知道了')
+  await understood(app)
   await pick(app, photo('e'), photo('f'))
   await app.screen.getByAltText('已选图片').nth(5).waitFor()
   await app.screen.getByText('提交', { exact: true }).dblclick()
@@ -39,6 +55,126 @@ test('a newcomer applies with his own photos, and takes his first task once he h
   await app.see('恭喜你，成功接单！')
   expect(await app.received(accept)).toHaveLength(1)
   expect(await app.storage('isRead')).toBe(false)
-  await app.tap('我知道了')
+  await understood(app)
   await app.see('取消任务')
+})
+
+test('a collector uploads what is new and his own, and replaces what was refused', async () => {
+  const app = await openApp('/page-gather/picture-manage/picture-manage?CollectTaskID=3002', { as: 'farmer' })
+  const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.collect.taskimages.add']
+  await app.see('暂无数据')
+  await app.tap('上传照片')
+  await app.tap('请选择病虫害')
+  const search = app.screen.getByPlaceholder('请输入病虫害名称')
+  await search.fill('稻瘟')
+  await search.press('Enter')
+  await app.see('暂无数据')
+  await app.screen.locator('.van-search .van-field__clear').tap()
+  expect((await app.sent('tarvex.collect.taskimages.select', 4)).Keyword).toBe('')
+  await app.tap('草莓根腐病')
+  await app.tap('确定')
+
+  await pick(app, photo('a'), photo('screenshot', ''))
+  await app.see('请上传本手机实际拍摄的照片')
+  await understood(app)
+  await app.answer(upload, { fault: 'broken', times: 1 })
+  await pick(app, photo('a'))
+  await app.see('照片上传失败，请重试')
+  await pick(app, photo('a'), photo('b'))
+  await app.see('成功上传 2 张，重复忽略 0 张')
+  await understood(app)
+  await pick(app, photo('a'), photo('c'))
+  await app.see('成功上传 1 张，重复忽略 1 张')
+  await understood(app)
+  await pick(app, photo('a'))
+  await app.see('请勿上传重复图片')
+  await understood(app)
+  await app.see('待提交(3)')
+  await app.screen.getByText('立即上传').dblclick()
+  await app.at('page-gather/picture-manage/picture-manage')
+  const sent = (await app.received(add)).map(({ params }) => params)
+  expect(sent).toMatchObject([{ CollectorID: 61, CollectTaskID: '3002' }])
+  expect((sent[0]!.ImageList as { ImageList: unknown[] }[]).map(({ ImageList }) => ImageList.length)).toEqual([3, 0, 0])
+
+  await app.page.waitForTimeout(4000)
+  await app.tap('查看全部照片')
+  await app.see('驳回(1)')
+  await app.tap('批量删除')
+  await app.tap('删除')
+  await app.see('请先选择要删除的图片')
+  await app.tap('全选')
+  await app.tap('删除')
+  await app.see('确定删除所选的1张图片吗？')
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.see('全部(2)')
+  await app.gone('批量删除')
+  await app.tap('上传照片')
+  await app.see('已上传(2)')
+  await pick(app, photo('a'))
+  await app.see(/重复/)
+})
+
+test('the detail of a task says why there is no place, and a place on its waiting list is taken, left and taken again', async () => {
+  const app = await openApp('/page-gather/task-detail/task-detail?CollectTaskID=3009', { as: 'farmer' })
+  const join = 'tarvex.collect.task.backup.accept'
+  await app.answer(join, { reply: { ErrCode: 20001, ErrMsg: '', Reason: 'TaskRealCollector_Is_Full' }, times: 1 })
+  await app.tap('候补接单')
+  await app.see('抱歉，接单人数已满。')
+  await understood(app)
+  for (const time of [2, 3]) {
+    await app.screen.getByText('候补接单').dblclick()
+    await app.see('已候补接单')
+    await understood(app)
+    expect(await app.received(join)).toHaveLength(time)
+    await app.tap('取消候补')
+    await app.tap('确定')
+    await app.see('取消成功')
+    await app.gone('取消成功')
+  }
+})
+
+test('the number that comes with the first task outlasts a reply from before', async () => {
+  const app = await openApp('/page-gather/task-detail/task-detail?CollectTaskID=3007', { as: 'neighbour' })
+  const basic = 'tarvex.index.basicinfo.get'
+  const reply = { Data: { CollectorRolePrivilege: { IsCollectorRequired: 0 } } }
+  await app.answer(basic, { reply })
+  await app.call('/src/launch.ts', 'onForeground')
+  await expect.poll(async () => (await app.state()).CollectorRolePrivilege).toEqual({ IsCollectorRequired: 0 })
+  await app.answer(basic, { reply, delay: 'held' })
+  await app.call('/src/launch.ts', 'onForeground')
+  await app.answer('tarvex.collect.task.accept', { reply: { Data: { CollectorID: 77 } } })
+  await app.tap('立即接单')
+  await app.see('恭喜你，成功接单！')
+  await app.release(basic)
+  expect((await app.state()).CollectorRolePrivilege).toMatchObject({ CollectorID: 77 })
+})
+
+test('a disease that the task lacks is proposed without its blanks, and kept when no answer comes', async () => {
+  const app = await openApp('/page-gather/task-detail/task-detail?CollectTaskID=3001', { as: 'farmer' })
+  const propose = 'tarvex.tag.apply'
+  await app.tap('发现新的病虫害？点击申请')
+  await app.answer(propose, { fault: 'broken', times: 1 })
+  const name = app.screen.getByPlaceholder('请输入遇到的病虫害名称')
+  await name.fill(' 番茄 黄化曲叶 ')
+  await app.tap('立即提交')
+  await app.see(/没有收到结果/)
+  await app.page.locator('.van-dialog__confirm').click()
+  expect(await name.inputValue()).toBe(' 番茄 黄化曲叶 ')
+  await app.tap('立即提交')
+  await app.at('page-gather/task-detail/task-detail')
+  expect(await app.sent(propose, 2)).toMatchObject({ CategoryID: '101', TagName: '番茄黄化曲叶' })
+})
+
+test('records are found by a disease, and lead to the photos of one part of the plant', async () => {
+  const app = await openApp('/page-gather/gather-list/gather-list', { as: 'farmer' })
+  await app.tap('我的采集记录')
+  await app.see('共上传27张，通过21张')
+  const search = app.screen.getByPlaceholder('请输入任务编号/作物名称/病虫害名称')
+  await search.fill('霜霉病')
+  await search.press('Enter')
+  await app.gone(/任务编号 3001/)
+  await app.tap(/任务编号 3004/)
+  await app.at('page-gather/record-detail/record-detail')
+  await app.tap('查看全部照片')
+  await app.see('全部(6)')
 })

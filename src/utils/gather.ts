@@ -1,4 +1,4 @@
-import { getMemberBasicInfo } from '../api/member'
+import { getMemberBasicInfo, type CollectorRolePrivilege } from '../api/member'
 import { open } from '../platform/pages'
 import { getStorage } from '../platform/storage'
 import { setState, state } from '../store'
@@ -22,13 +22,10 @@ export const isCollectorRequired = () => Number(state.CollectorRolePrivilege.IsC
 /** The member's number as a collector, if he has one: every request about photos names it. */
 export const collectorNumber = () => Number(state.CollectorRolePrivilege.CollectorID) || undefined
 
-export function keepCollectorNumber(CollectorID?: number): void {
-  if (Number(CollectorID)) setState('CollectorRolePrivilege', { ...state.CollectorRolePrivilege, CollectorID })
-}
+/** What the service says that the member may do. His number stays: a reply that was under way when he got it does not know it. */
+export const withCollectorNumber = (rights: Partial<CollectorRolePrivilege>) => ({ ...rights, CollectorID: Number(rights.CollectorID) || collectorNumber() })
 
-/** Reads anew what the member may do. A reply that was under way when he got his number does not know it, and is dropped. */
 export async function loadCollectorRights(): Promise<void> {
-  const known = collectorNumber()
   const { CollectorRolePrivilege } = (await getMemberBasicInfo()).Data
-  if (CollectorRolePrivilege && collectorNumber() === known) setState('CollectorRolePrivilege', CollectorRolePrivilege)
+  if (CollectorRolePrivilege) setState('CollectorRolePrivilege', withCollectorNumber(CollectorRolePrivilege))
 }

@@ -7,6 +7,7 @@ import { routeText, type QueryInput } from '../platform/route-text'
 import { getStorage, removeStorage, setStorage } from '../platform/storage'
 import { setState, setStates, state, type GlobalState } from '../store'
 import { deviceInfo } from './device'
+import { withCollectorNumber } from './gather'
 import { closeWs } from './xmpp'
 
 /** Who is signed in on this phone, and every way out. */
@@ -103,7 +104,7 @@ export async function requireClientID(): Promise<number | string> {
 /** Keeps what the service tells of the person for every screen. To a guest it may repeat what it knew of the last member. */
 export function keepBasicInfo({ CollectorRolePrivilege, CampaignTopicList, PopupCampaignTopicList }: Partial<MemberBasicInfo>): void {
   setStates({
-    CollectorRolePrivilege: (state.MemberID && CollectorRolePrivilege) || {},
+    CollectorRolePrivilege: state.MemberID && CollectorRolePrivilege ? withCollectorNumber(CollectorRolePrivilege) : {},
     CampaignTopicList: CampaignTopicList ?? [],
     PopupCampaignTopicList: PopupCampaignTopicList ?? []
   })

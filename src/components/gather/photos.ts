@@ -2,6 +2,7 @@ import type { StoredPhoto } from '../../api/gather'
 import { uploadBatchImg } from '../../api/upload'
 import { pickPictures } from '../../platform/files'
 import { askWorker } from '../../platform/worker'
+import { failureOf } from '../../request'
 import { state } from '../../store'
 import { Alert, Loading, Toast } from '../../utils/dialog-helpers'
 import type { PhotoFacts } from './photo.worker'
@@ -38,6 +39,12 @@ async function readAll(files: Pick<PendingPhoto, 'url' | 'blob'>[]): Promise<Pen
   }
 }
 
+/** For a request that goes out long after the tap, when nobody else says that it has failed. */
+export function tellLost(error: unknown): void {
+  console.error('处理图片时出错:', error)
+  Toast(failureOf(error).ErrMsg || '照片上传失败，请重试')
+}
+
 /** Leaves out one photo for each digest. */
 export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], digests: string[] = []): Photo[] {
   const left = [...photos]
@@ -51,13 +58,14 @@ export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], 
 /** What has arrived need not travel again when a later step fails. */
 const stored = new WeakMap<Blob, StoredPhoto>()
 
-/** Uploads photos, in their order. Nothing when the service has not kept them all: the person has been told. */
+/** Uploads photos, in their order. Gives nothing when not all have arrived: the person has been told. */
 export async function storePhotos(photos: PendingPhoto[], itemname: 'taskimage' | 'collectorapply'): Promise<StoredPhoto[] | undefined> {
   const missing = photos.filter(({ blob }) => !stored.has(blob))
   if (missing.length) {
-    const { Data } = await uploadBatchImg({ servicename: 'share', itemname, pic: missing.map(({ blob }) => blob) })
+    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: missing.map(({ blob }) => blob) }).catch(tellLost)
+    if (!reply) return undefined
     missing.forEach(({ blob, md5 }, index) => {
-      const { ThumbImagePath, FilePath } = Data[index] ?? {}
+      const { ThumbImagePath, FilePath } = reply.Data[index] ?? {}
       if (ThumbImagePath && FilePath) stored.set(blob, { ThumbImagePath, OriginalImagePath: FilePath, OriginalImageHash: md5 })
     })
   }

@@ -3,8 +3,9 @@ import { acceptTask, cancelTask, joinWaitingList, leaveWaitingList, type TaskRef
 import { useSubmission } from '../../composables/use-submission'
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
+import { setState } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { collectorNumber, isCollectorRequired, keepCollectorNumber } from '../../utils/gather'
+import { collectorNumber, isCollectorRequired } from '../../utils/gather'
 
 export type TaskNotice =
   'showSuccess' | 'commonFile' | 'showAlternate' | 'showEnough' | 'showExamine' | 'showApply' | 'showCancel' | 'showCancelAlternate' | 'rewardDescribe'
@@ -57,7 +58,7 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     })
     if (!taken) return
     if (asksReading) setStorage('isRead', false)
-    keepCollectorNumber(taken.Data.CollectorID)
+    if (Number(taken.Data.CollectorID)) setState('CollectorRolePrivilege.CollectorID', taken.Data.CollectorID)
     task.StatusType = status
     showModel(notice)
     void reload()
