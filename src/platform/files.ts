@@ -80,6 +80,8 @@ const asPicked = (blob: Blob, name: string): PickedFile => ({ url: URL.createObj
 async function openPicture(worker: Worker, file: File, original: boolean): Promise<PickedFile> {
   const smaller = await askWorker<Blob | null>(worker, { file, original } satisfies PictureTask)
   if (!smaller) throw new Error('no picture')
+  // Ten photos as a camera takes them are too much to show.
+  if (original) return { ...asPicked(smaller, file.name), blob: file, type: file.type }
   return smaller.size < file.size ? asPicked(smaller, file.name.replace(/\.\w+$/, '.jpg')) : asPicked(file, file.name)
 }
 

@@ -2,18 +2,20 @@ import type { Told } from './worker'
 
 export interface PictureTask { file: File; original: boolean }
 
-const longestSide = 1600
+/** Of one that stays as it was taken, the smaller copy is only for showing it. */
+const longestSide = ({ original }: PictureTask) => (original ? 800 : 1600)
 
 /** Opens picked photos, and makes large ones smaller, beside the screen's thread. Answers nothing for what is no picture. */
 onmessage = async ({ data }: MessageEvent<PictureTask>) => {
   postMessage({ answer: await open(data).catch(() => null) } satisfies Told<Blob | null>)
 }
 
-async function open({ file, original }: PictureTask): Promise<Blob> {
+async function open(task: PictureTask): Promise<Blob> {
+  const { file } = task
   const picture = await createImageBitmap(file)
   // A moving picture would stop moving, so it stays as it is.
-  if (original || file.type === 'image/gif') return file
-  const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
+  if (file.type === 'image/gif') return file
+  const scale = Math.min(1, longestSide(task) / Math.max(picture.width, picture.height))
   const canvas = new OffscreenCanvas(Math.round(picture.width * scale), Math.round(picture.height * scale))
   const brush = canvas.getContext('2d')!
   brush.fillStyle = '#fff'
