@@ -1,4 +1,4 @@
-import type { TaskStatus } from '../../api/gather'
+import type { DiseaseGroup, TaskStatus } from '../../api/gather'
 
 /** In the order of the list's tabs. */
 export const taskStatuses: Record<TaskStatus, [name: string, colour: string]> = {
@@ -11,6 +11,9 @@ export const taskStatuses: Record<TaskStatus, [name: string, colour: string]> = 
   Cancelled: ['已取消', '#888']
 }
 export const taskStatus = (StatusType?: TaskStatus) => taskStatuses[StatusType!] ?? ['', '#333']
+
+/** The collection points of a disease. A record that came broken is left out. */
+export const pointsOf = <Point>(group?: DiseaseGroup<Point>): Point[] => (group?.CollectPointList ?? []).flatMap(entry => entry?.CollectPointInfo ?? [])
 
 /** The same of a collector's record, where numbers stand for the states. */
 export const isInProgress = (CollectTaskStatusID?: number | string) => Number(CollectTaskStatusID) === 2
