@@ -166,15 +166,11 @@ test('a double tap answers one announcement, and one without its picture is in n
   await settle(app)
   await app.screen.getByLabel('关闭').click()
   // The second half of the tap meets the next one as it appears.
-  await app.page.evaluate(`new Promise(resolve => {
-    const look = () => {
-      const next = document.querySelector('[aria-label="礼2"]')
-      if (!next?.offsetWidth) return requestAnimationFrame(look)
-      next.parentElement.click()
-      resolve()
-    }
-    look()
-  })`)
+  await app.page.waitForFunction(`(() => {
+    const next = document.querySelector('[aria-label="礼2"]')
+    if (next?.offsetWidth) next.parentElement.click()
+    return Boolean(next?.offsetWidth)
+  })()`)
   await settle(app)
   await app.screen.getByRole('button', { name: '礼2' }).waitFor()
   await app.screen.getByLabel('关闭').click()

@@ -4,7 +4,7 @@ import { openApp, type App, type AppOptions } from '../../../../test/app'
 const path = '/pages/message/userMessage/userMessage'
 const list = 'tarvex.message.list.get'
 const badge = (app: App) => app.screen.getByRole('button', { name: '消息' }).locator('.count-badge')
-const rows = (app: App) => app.screen.locator('.message .title').allTextContents()
+const rows = (app: App) => app.screen.locator('.conversation b').allTextContents()
 const group = (ChatGroupID: number) => ({ MessageTypeID: 2, Title: `${ChatGroupID}号群`, IconPath: 'crop/corn.png', ShowLastTime: '10:24', UnreadCount: '', OtherParam: { ChatGroupID } })
 const groups = (...ids: number[]) => ({ reply: { Data: { List: ids.map(group) } } })
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
@@ -106,7 +106,7 @@ test('a poll waits for a slow reply, and does not move the list under a finger',
   expect(await app.received(list)).toHaveLength(1)
   await app.release(list)
   await app.see('20号群')
-  const first = app.screen.locator('.message').first()
+  const first = app.screen.locator('.conversation').first()
   await first.hover()
   await app.page.mouse.down()
   await app.answer(list, groups(15, ...numbers(1, 14)))
