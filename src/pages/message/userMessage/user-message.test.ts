@@ -4,7 +4,7 @@ import { openApp, type App, type AppOptions } from '../../../../test/app'
 const path = '/pages/message/userMessage/userMessage'
 const list = 'tarvex.message.list.get'
 const badge = (app: App) => app.screen.getByRole('button', { name: '消息' }).locator('.count-badge')
-const rows = (app: App) => app.screen.locator('.conversation b').allTextContents()
+const rows = (app: App) => app.screen.locator('.conversation .head b').allTextContents()
 const group = (ChatGroupID: number) => ({ MessageTypeID: 2, Title: `${ChatGroupID}号群`, IconPath: 'crop/corn.png', ShowLastTime: '10:24', UnreadCount: '', OtherParam: { ChatGroupID } })
 const groups = (...ids: number[]) => ({ reply: { Data: { List: ids.map(group) } } })
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
