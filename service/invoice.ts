@@ -1,5 +1,8 @@
-import { getInvoiceStat, queryAccountInvoice, queryInvoiceList, searchCompanies, type InvoiceHead, type InvoiceProof } from '../src/api/invoice'
-import { answer } from './host/answer'
+import {
+  addInvoice, deleteInvoice, getCompanyRegistration, getInvoiceStat, getInvoiceTitle, modifyInvoice, queryAccountInvoice, queryInvoiceList, searchCompanies, setDefaultInvoice,
+  type CompanyRegistration, type InvoiceHead, type InvoiceProof, type InvoiceTitleForm
+} from '../src/api/invoice'
+import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 import { ordersOf } from './order-book'
 
@@ -23,10 +26,36 @@ export const proofOf = (world: World, MemberID: number) => proofs(world)[MemberI
 
 export const itemTypes = [{ InvoiceItemTypeID: 1, InvoiceItemType: '商品类别' }, { InvoiceItemTypeID: 2, InvoiceItemType: '商品明细' }]
 export const showTypes = ['电子普通发票', '纸质普通发票', '纸质专用发票', '电子专用发票'].map((ShowInvoice, place) => ({ ShowInvoiceTypeID: place + 1, ShowInvoice }))
-export const titleTypes = [{ TitleTypeID: 1, TitleType: '个人' }, { TitleTypeID: 2, TitleType: '公司' }]
 
 answer(getInvoiceStat, () => ({ IsCanSpecialInvoice: 1 as const }))
-answer(queryInvoiceList, (_params, { world, member }) => ({ InvoiceList: titlesOf(world, member.MemberID), TitleTypeList: titleTypes }))
+answer(queryInvoiceList, (_params, { world, member }) => ({ InvoiceList: titlesOf(world, member.MemberID), TitleTypeList: { 1: '个人', 2: '公司' } }))
+
+function ownTitle(world: World, MemberID: number, InvoiceID: unknown): InvoiceHead {
+  const title = titlesOf(world, MemberID).find(each => each.InvoiceID === Number(InvoiceID))
+  if (!title) throw refuse('发票抬头不存在')
+  return title
+}
+function checked({ InvoiceTitle, TitleTypeID, ...company }: InvoiceTitleForm): Omit<InvoiceHead, 'InvoiceID'> {
+  if (!InvoiceTitle?.trim()) throw refuse('请填写发票抬头')
+  if (Number(TitleTypeID) !== 2) return { InvoiceTitle, TitleTypeID: 1 }
+  const { TaxpayerCode = '', RegisterAddress, RegisterPhoneNumber, BankName, AccountNumber } = company
+  if (!/^[0-9A-Z]{15,20}$/i.test(TaxpayerCode)) throw refuse('请填写正确的纳税人识别号')
+  return { InvoiceTitle, TitleTypeID: 2, TaxpayerCode, RegisterAddress, RegisterPhoneNumber, BankName, AccountNumber }
+}
+answer(getInvoiceTitle, ({ InvoiceID }, { world, member }) => ownTitle(world, member.MemberID, InvoiceID))
+answer(addInvoice, (form, { world, member }) => {
+  const own = titlesOf(world, member.MemberID)
+  own.push({ ...checked(form), InvoiceID: Math.max(0, ...own.map(({ InvoiceID }) => InvoiceID)) + 1, IsDefault: own.length ? '0' : '1' })
+})
+answer(modifyInvoice, (form, { world, member }) => { Object.assign(ownTitle(world, member.MemberID, form.InvoiceID), checked(form)) })
+answer(deleteInvoice, ({ InvoiceID }, { world, member }) => {
+  const own = titlesOf(world, member.MemberID)
+  own.splice(own.indexOf(ownTitle(world, member.MemberID, InvoiceID)), 1)
+})
+answer(setDefaultInvoice, ({ InvoiceID }, { world, member }) => {
+  const chosen = ownTitle(world, member.MemberID, InvoiceID)
+  for (const title of titlesOf(world, member.MemberID)) title.IsDefault = title === chosen ? '1' : '0'
+})
 
 answer(queryAccountInvoice, (_params, { world, member: { MemberID } }) => {
   const last = ordersOf(world, MemberID).find(({ invoice }) => invoice?.IsApplyInvoice)?.invoice
@@ -39,7 +68,18 @@ answer(queryAccountInvoice, (_params, { world, member: { MemberID } }) => {
   }
 })
 
-const companies = ['寿光市三元朱果蔬专业合作社', '寿光市建国家庭农场', '寿光蔬菜产业集团有限公司', '武功县普集街道农资超市', '潍坊丰禾农业服务有限公司', '咸阳秦川苗木有限公司']
-answer(searchCompanies, ({ Keywords }) => ({
-  List: companies.filter(name => name.includes(Keywords.trim())).map((CompanyName, place) => ({ CompanyName, TaxpayerCode: `9137078${place}MA3C8K2X${place}Y` }))
+/** What the register knows of a company; of the last one little. */
+const companies: Partial<CompanyRegistration>[] = [
+  ['寿光市三元朱果蔬专业合作社', '山东省寿光市孙家集街道三元朱村', '0536-5102233', '寿光农商银行孙家集支行'],
+  ['寿光市建国家庭农场', '山东省寿光市洛城街道9号', '0536-5290018', '寿光农商银行洛城支行'],
+  ['寿光蔬菜产业集团有限公司', '山东省寿光市商务小区1号楼', '0536-5788888', '中国农业银行寿光市支行'],
+  ['潍坊丰禾农业服务有限公司', '山东省潍坊市奎文区东风东街120号', '0536-8230066', '潍坊银行奎文支行'],
+  ['咸阳秦川苗木有限公司', '陕西省咸阳市武功县普集街道', '029-37290011', '武功农商银行普集支行'],
+  ['武功县普集街道农资超市']
+].map(([CompanyName, RegisterAddress, PhoneNumber, BankName], place) => ({
+  CompanyName, TaxpayerCode: `9137078${place}MA3C8K2X${place}Y`, RegisterAddress, PhoneNumber, BankName, AccountNumber: BankName && `907010701244205000${place}234`
 }))
+answer(searchCompanies, ({ Keywords }) => ({
+  List: companies.filter(({ CompanyName }) => CompanyName!.includes(Keywords.trim())).map(({ CompanyName, TaxpayerCode }) => ({ CompanyName: CompanyName!, TaxpayerCode: TaxpayerCode! }))
+}))
+answer(getCompanyRegistration, ({ CompanyName }) => ({ Detail: companies.find(company => company.CompanyName === CompanyName) ?? {} }))

@@ -1,7 +1,9 @@
 import { action } from './action'
 
+const endpoint = 'sharemall/v1/invoice'
+
 /** `IsCanSpecialInvoice` 1: the shop offers special VAT invoices. */
-export const getInvoiceStat = action<object, { IsCanSpecialInvoice?: 0 | 1 }>('sharemall/v1/invoice', 'tarvex.invoice.stat.query')
+export const getInvoiceStat = action<object, { IsCanSpecialInvoice?: 0 | 1 }>(endpoint, 'tarvex.invoice.stat.query')
 
 /** Whom an invoice names as the buyer. The company's address, phone, bank and account stand on special invoices. */
 export interface InvoiceHead {
@@ -16,19 +18,30 @@ export interface InvoiceHead {
   AccountNumber?: string
   IsDefault?: '0' | '1'
 }
-export interface TitleType { TitleTypeID: number; TitleType: string }
-export const queryInvoiceList = action<object, { InvoiceList?: InvoiceHead[]; TitleTypeList?: TitleType[] }>('sharemall/v1/invoice', 'tarvex.invoice.list.query')
+/** `TitleTypeList` has the name of each `TitleTypeID`. */
+export const queryInvoiceList = action<object, { InvoiceList?: InvoiceHead[]; TitleTypeList?: Record<string, string> }>(endpoint, 'tarvex.invoice.list.query')
+export const setDefaultInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.defaultinvoice.set')
+export const deleteInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.invoice.delete')
+export const getInvoiceTitle = action<{ InvoiceID: number }, InvoiceHead>(endpoint, 'tarvex.invoicetitle.detail.get')
+/** A person's title has neither number nor company data. */
+export type InvoiceTitleForm = Omit<InvoiceHead, 'InvoiceID' | 'IsDefault'> & { InvoiceID: number | '' }
+export const addInvoice = action<InvoiceTitleForm>(endpoint, 'tarvex.invoice.add')
+export const modifyInvoice = action<InvoiceTitleForm>(endpoint, 'tarvex.invoice.detail.modify')
 
-/** What a company has proved to get special invoices. */
-export interface InvoiceProof {
-  /** 3: approved */
-  ProofStatusID: number
+/** A company as it is registered. */
+export interface CompanyRegistration {
   CompanyName: string
   TaxpayerCode: string
   RegisterAddress: string
   PhoneNumber: string
   BankName: string
   AccountNumber: string
+}
+
+/** What a company has proved to get special invoices. */
+export interface InvoiceProof extends CompanyRegistration {
+  /** 3: approved */
+  ProofStatusID: number
 }
 /** The invoice of the member's last order, with the title as it was. */
 export interface LastInvoice extends InvoiceHead {
@@ -67,4 +80,6 @@ export interface InvoiceChoice {
 
 /** Companies whose names hold these signs. */
 export interface CompanySuggestion { CompanyName: string; TaxpayerCode: string }
-export const searchCompanies = action<{ Keywords: string }, { List?: CompanySuggestion[] }>('sharemall/v1/invoice', 'tarvex.fuzzysearch.query')
+export const searchCompanies = action<{ Keywords: string }, { List?: CompanySuggestion[] }>(endpoint, 'tarvex.fuzzysearch.query')
+/** What is known of a company; nothing, or not all of it, of some. */
+export const getCompanyRegistration = action<{ CompanyName: string }, { Detail?: Partial<CompanyRegistration> }>(endpoint, 'tarvex.ecicreditcode.get')
