@@ -16,7 +16,8 @@ answer(getBasicParams, (_params, { world }) => ({
   MiniLogo,
   IsOpenfireCustomerService: 1,
   WXCustomerServiceUrl: '',
-  WXCustomerServiceCorpID: ''
+  WXCustomerServiceCorpID: '',
+  InvoiceLicense: { BusinessLicense: '营业执照', BankPermit: '开户许可证' }
 }))
 
 answer(getSystemTheme, () => ({

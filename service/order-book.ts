@@ -18,6 +18,8 @@ export interface BookedLine {
   /** the line whose gift it is */
   ParentID?: number
   isCommented?: boolean
+  /** the gift had run out */
+  isOut?: boolean
 }
 
 export interface BookedOrder {
@@ -106,7 +108,29 @@ const standing: OrderParts[] = [
   { lines: [[goods('生根粉'), 2], [goods('液体硼肥'), 3]], ...paid(5 * day), sentAt: minutesAgo(4 * day) }
 ]
 
-const orders = perWorld<BookedOrder[]>(world => standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, addressesOf(world, 1001)[0]!, order)))
+/** What he bought before and has received, the last first: most of it has its invoice. */
+const earlier: OrderParts['lines'][] = [
+  [
+    [goods('大量元素水溶肥 平衡'), 4], [goods('劳保手套'), 12, { isGift: true, ParentID: 261109001 }], [goods('25%嘧菌酯'), 2], [goods('番茄套餐'), 1],
+    [goods('园艺锹'), 1, { isGift: true, ParentID: 261109003, isOut: true }], [goods('生根粉'), 3, { isGift: true }]
+  ],
+  [[goods('尿素'), 5]], [[goods('液体硼肥'), 2], [goods('螯合铁'), 1]], [[goods('黑地膜'), 2]], [[goods('磷酸二铵'), 2]],
+  [[goods('硫酸钾型复合肥'), 6]], [[goods('腐熟羊粪'), 20]], [[goods('微喷管'), 3]], [[goods('电动喷雾器'), 1]], [[goods('滴灌套装'), 1]],
+  [[goods('蓝色诱虫板'), 50]], [[goods('硝酸钙'), 4]], [[goods('矿源黄腐酸钾'), 3]], [[goods('枯草芽孢杆菌'), 2]], [[goods('滴箭套装'), 2]]
+]
+const receivedOrder = (lines: OrderParts['lines'], place: number): OrderParts => ({
+  lines: lines.map(([GoodsID, count, more]) => [GoodsID, count, { ...more, isCommented: true }]), ...paid((45 + place) * day), sentAt: minutesAgo((10 + place) * day), finishedAt: minutesAgo((7 + place) * day)
+})
+/** The number of one of these. */
+export const earlierOrder = (place: number) => 26110900 - place * 7
+
+const orders = perWorld<BookedOrder[]>(world => {
+  const [home] = addressesOf(world, 1001)
+  return [
+    ...standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, home!, order)),
+    ...earlier.map((lines, place) => bookedOrder(earlierOrder(place), 1001, home!, receivedOrder(lines, place)))
+  ]
+})
 
 /** What was not paid in time is cancelled. */
 function book(world: World): BookedOrder[] {

@@ -1,6 +1,6 @@
 import {
   cancelOrder, confirmOrder, getDeputyGoods, getMainGoods, getMyOrderList, getOfflineInfo, getOrderCounts, getOrderDetail, getOrderPromotionDetail, getSnapshotOrderGoodsList, getWechatPaySuccessed,
-  type CoreOrder, type GoodsSnapshot, type OrderInvoiceState, type OrderLine, type OrderTab
+  type CoreOrder, type GoodsSnapshot, type OrderLine, type OrderSearch, type OrderTab
 } from '../src/api/order'
 import { getPointsOrderList } from '../src/api/points'
 import { $formatDateTimeS } from '../src/utils/dates'
@@ -11,12 +11,13 @@ import { groupBuys, inHours } from './content/promotions'
 import { goodsInfo } from './goods'
 import { answer, page, refuse } from './host/answer'
 import type { World } from './host/world'
+import { invoiceStateOf } from './invoice-book'
 import { parcelsOf } from './logistics'
 import { cancelOrder as cancel, ordersOf, payWithin, statusNames, statusOf, type BookedLine, type BookedOrder, type OrderStatus } from './order-book'
 import { refundOf, surplusOf } from './work-orders'
 
-const yuan = (cents: number) => money(cents / 100)
-const timeOf = (time?: number) => (time && Number.isFinite(time) ? $formatDateTimeS(time) : '')
+export const yuan = (cents: number) => money(cents / 100)
+export const timeOf = (time?: number) => (time && Number.isFinite(time) ? $formatDateTimeS(time) : '')
 /** Trial orders and those of the points shop have lists of their own. */
 const mallOrders = (world: World, MemberID: number) => ordersOf(world, MemberID).filter(({ kind }) => kind !== 'trial' && kind !== 'points')
 const isCommented = ({ lines }: BookedOrder) => lines.every(line => line.isCommented || line.isGift)
@@ -59,20 +60,10 @@ export function linesOf(world: World, order: BookedOrder): OrderLine[] {
     const { product, goods } = findGoods(line.GoodsID)!
     return {
       OrderGoodsID: line.OrderGoodsID, GoodsID: line.GoodsID, GoodsTypeID: line.isGift ? 2 : 1, ParentID: line.ParentID ?? 0, GoodsAliasName: product.name, GoodsImagePath: goods.ThumbImagePath,
-      GoodsAttribute: valuesOf(goods), SalePrice: yuan(line.salePrice), FinalPrice: yuan(line.finalPrice), ScoreFinalPrice: Math.round(order.points / pieces * 10) / 10, GoodsCount: line.count, IsNoStock: 0,
+      GoodsAttribute: valuesOf(goods), SalePrice: yuan(line.salePrice), FinalPrice: yuan(line.finalPrice), ScoreFinalPrice: Math.round(order.points / pieces * 10) / 10, GoodsCount: line.count, IsNoStock: Number(Boolean(line.isOut)),
       IscanApply: statusOf(order) === 5 && !line.isGift && surplusOf(world, line) ? 1 : 0, SubGoodsList: partsOfLine(product, line)
     }
   })
-}
-
-/** A finished order may still get its invoice for a month. */
-function invoiceOf({ kind, invoice, finishedAt, CoreOrderID, amounts }: BookedOrder): OrderInvoiceState {
-  if (kind === 'points') return {}
-  if (invoice?.IsApplyInvoice) return { ShowInvoiceDetailBtn: 1, InvoiceIDList: [], InvoiceApplyID: CoreOrderID }
-  const isLate = Date.now() - (finishedAt ?? 0) > 30 * 24 * 3600000
-  return finishedAt
-    ? { ShowApplyInvoiceBtn: 1, CanApplyInvoice: isLate ? 0 : 1, CanNotApplyInvoiceReason: isLate ? '订单完成已超过30天，不能申请开票' : '', InvoiceAmount: yuan(amounts.payment) }
-    : {}
 }
 
 const groupOf = ({ GroupBuyRuleID = 0 }: BookedOrder) => {
@@ -82,22 +73,25 @@ const groupOf = ({ GroupBuyRuleID = 0 }: BookedOrder) => {
 }
 
 const tabs: Record<OrderTab, OrderStatus | undefined> = { all: undefined, waitpay: 2, received: 3, waitsign: 4, finished: 5, closed: 7 }
-function listOf(world: World, orders: BookedOrder[], { PageID, Keywords, Search = 'all' }: { PageID: number; Keywords: string; Search?: OrderTab }) {
+/** By its number or by one of its goods. */
+export function isFound({ CoreOrderID, lines }: BookedOrder, Keywords: unknown): boolean {
   const word = String(Keywords ?? '').trim()
-  const found = orders.filter(order => (!tabs[Search] || statusOf(order) === tabs[Search])
-    && (!word || String(order.CoreOrderID).includes(word) || order.lines.some(({ GoodsID }) => findGoods(GoodsID)!.product.name.includes(word))))
+  return !word || String(CoreOrderID).includes(word) || lines.some(({ GoodsID }) => findGoods(GoodsID)!.product.name.includes(word))
+}
+function listOf(world: World, orders: BookedOrder[], { PageID, Keywords, Search = 'all', CoreOrderID }: OrderSearch) {
+  const found = orders.filter(order => (!tabs[Search] || statusOf(order) === tabs[Search]) && (!CoreOrderID || CoreOrderID.map(Number).includes(order.CoreOrderID)) && isFound(order, Keywords))
   return {
     List: page(found, PageID).map(order => {
       const group = groupOf(order)
       return {
         CoreOrderDetail: headOf(order), CoreOrderStatus: statusNames[statusOf(order)], WorkflowStatus: group && (group.left ? '拼团中' : '拼团成功'), OrderType: '商城', LatestWayBillRoute: parcelsOf(order)[0]?.WaybillRoute[0] ?? {},
-        CoreOrderGoodsDetail: linesOf(world, order), GoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0), IsCommented: Number(isCommented(order)), ShowInvoice: invoiceOf(order), IsGroupBuy: Number(Boolean(group)),
+        CoreOrderGoodsDetail: linesOf(world, order), GoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0), IsCommented: Number(isCommented(order)), ShowInvoice: invoiceStateOf(world, order), IsGroupBuy: Number(Boolean(group)),
         ScorePaymentPrice: order.points
       }
     })
   }
 }
-answer(getMyOrderList, (asked, { world, member }) => listOf(world, mallOrders(world, member.MemberID), asked))
+answer(getMyOrderList, (asked, { world, member }) => listOf(world, asked.CoreOrderID ? ordersOf(world, member.MemberID) : mallOrders(world, member.MemberID), asked))
 answer(getPointsOrderList, (asked, { world, member }) => listOf(world, ordersOf(world, member.MemberID, 'points'), asked))
 
 const cancelReasons: Record<string, string> = { 1: '不想要了', 2: '地址或电话填错了', 3: '商品选错了', 4: '农时已过，暂不需要', 5: '别处更便宜', 8: '其他原因' }
@@ -110,7 +104,7 @@ answer(getOrderDetail, ({ CoreOrderID }, { world, member }) => {
     ConsigneeDetail: { ConsigneeID: order.CoreOrderID, RealName, MobileNumber, IsDefault, ProvinceName, CityName, CountyName, Address: OnlyAddress },
     WaybillRoute: parcelsOf(order)[0]?.WaybillRoute ?? [], CoreOrderGoodsDetail: linesOf(world, order), LeftPayAmount: status === 2 ? yuan(amounts.payment) : '',
     CoreOrderGoodsCount: lines.reduce((sum, { count }) => sum + count, 0), CancelReasonList: cancelReasons, DeliveryOrder: { IsLock: Number(Boolean(order.isLocked)) },
-    IsShowApplyRefundBtn: status === 4 && kind !== 'points' && !refundOf(world, order.CoreOrderID) ? 1 : 0, IsScoreOrder: kind === 'points', ShowInvoice: invoiceOf(order)
+    IsShowApplyRefundBtn: status === 4 && kind !== 'points' && !refundOf(world, order.CoreOrderID) ? 1 : 0, IsScoreOrder: kind === 'points', ShowInvoice: invoiceStateOf(world, order)
   }
 })
 

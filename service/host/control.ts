@@ -1,4 +1,5 @@
 import { people, type Person } from '../content/members'
+import { clearDesk } from '../invoice-desk'
 import { accountOf, cutAll, pingAll, sendMessage, silenceAll, type SentMessage } from '../messaging'
 import { notices } from '../notice'
 import { findOrder } from '../order-book'
@@ -16,6 +17,8 @@ export type Command =
   | { messaging: 'cut' | 'ping' | 'silence' }
   /** the parcel of this order leaves now */
   | { send: number }
+  /** all invoices and reviews that wait are done now */
+  | { desk: 'clear' }
   /** what a phone number, or the reader of the newest `captcha`, was told; each text is there once */
   | { told: string }
 
@@ -42,6 +45,10 @@ export function control(world: World, command: Command): Started | Received[] | 
   }
   if ('send' in command) {
     findOrder(world, command.send)!.sentAt = Date.now()
+    return null
+  }
+  if ('desk' in command) {
+    clearDesk(world)
     return null
   }
   if ('told' in command) {

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { regions } from '../content/regions'
 import { contentPicture, namedPicture } from '../pictures'
-import { fixedFilms, media } from '../pictures/media'
+import { documents, fixedFilms, media } from '../pictures/media'
 import type { World } from './world'
 
 export interface ServedFile { type: string; body: string | Uint8Array }
@@ -13,8 +13,9 @@ export function file(world: World, path: string): ServedFile | undefined {
   if (uploaded) return { type: uploaded.type, body: uploaded.bytes }
   const last = path.split('/').at(-1)!
   const name = fixedFilms[last] ?? last
-  if (name in media) {
-    return { type: media[name as keyof typeof media].type, body: readFileSync(new URL(`../pictures/media/${name}`, import.meta.url)) }
+  const kept = { ...media, ...documents }
+  if (name in kept) {
+    return { type: kept[name as keyof typeof kept].type, body: readFileSync(new URL(`../pictures/media/${name}`, import.meta.url)) }
   }
   const picture = contentPicture(path) ?? namedPicture(path)
   return picture ? { type: 'image/svg+xml', body: picture } : undefined

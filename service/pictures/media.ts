@@ -14,3 +14,6 @@ export const media = {
 export const fixedFilms: Record<string, keyof typeof media | undefined> = {
   'bingchonghai-upload.mp4': 'field-1.webm', 'bingchonghai.mp4': 'field-2.webm', 'bingchonghai-task.mp4': 'field-1.webm'
 }
+
+/** An invoice to print; its picture is `invoice_sheet`. */
+export const documents = { 'invoice.pdf': { type: 'application/pdf' } } as const

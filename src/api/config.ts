@@ -14,6 +14,8 @@ export interface BasicParams {
   IsOpenfireCustomerService: number
   WXCustomerServiceUrl: string
   WXCustomerServiceCorpID: string
+  /** the documents that prove a company, by their keys */
+  InvoiceLicense?: Record<string, string>
 }
 export const getBasicParams = action<object, BasicParams>('config/v3/getconfig', 'quelmora.system.config.get')
 

@@ -2,8 +2,16 @@ import { action } from './action'
 
 const endpoint = 'sharemall/v1/invoice'
 
-/** `IsCanSpecialInvoice` 1: the shop offers special VAT invoices. */
-export const getInvoiceStat = action<object, { IsCanSpecialInvoice?: 0 | 1 }>(endpoint, 'tarvex.invoice.stat.query')
+export interface InvoiceStatistics {
+  /** orders that wait for an invoice */
+  WaitCount?: number
+  InvoicedCount?: number
+  InvoiceTitleCount?: number
+  /** 1: the shop offers special VAT invoices */
+  IsCanSpecialInvoice?: 0 | 1
+  Proof?: Partial<InvoiceProof>
+}
+export const getInvoiceStat = action<object, InvoiceStatistics>(endpoint, 'tarvex.invoice.stat.query')
 
 /** Whom an invoice names as the buyer. The company's address, phone, bank and account stand on special invoices. */
 export interface InvoiceHead {
@@ -40,7 +48,7 @@ export interface CompanyRegistration {
 
 /** What a company has proved to get special invoices. */
 export interface InvoiceProof extends CompanyRegistration {
-  /** 3: approved */
+  /** 1 incomplete, 2 waits for its review, 3 approved, 4 refused */
   ProofStatusID: number
 }
 /** The invoice of the member's last order, with the title as it was. */

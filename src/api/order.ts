@@ -130,7 +130,9 @@ export interface OrderListEntry {
   ScorePaymentPrice?: number | string
 }
 export type OrderTab = 'all' | 'waitpay' | 'received' | 'waitsign' | 'finished' | 'closed'
-export const getMyOrderList = action<{ PageID: number; PageSize?: number; Keywords: string; Search?: OrderTab }, { List?: OrderListEntry[] }>(endpoint, 'tarvex.order.list.get')
+/** By status and a word, or those of these numbers. */
+export interface OrderSearch { PageID: number; PageSize?: number; Keywords?: string; Search?: OrderTab; CoreOrderID?: number[] }
+export const getMyOrderList = action<OrderSearch, { List?: OrderListEntry[] }>(endpoint, 'tarvex.order.list.get')
 
 export const cancelOrder = action<{ CoreOrderID: number; CancelReasonID: number }>(endpoint, 'tarvex.order.cancel')
 export const confirmOrder = action<{ CoreOrderID: number }>(endpoint, 'tarvex.order.confirm')

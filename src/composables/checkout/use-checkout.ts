@@ -6,7 +6,7 @@ import type { MemberCoupon } from '../../api/coupon'
 import type { InvoiceChoice } from '../../api/invoice'
 import { onReturn, open } from '../../platform/pages'
 import { Alert, Confirm, Toast } from '../../utils/dialog-helpers'
-import { getIsCanSpecialInvoice } from '../../utils/invoices'
+import { getInvoiceStatistics } from '../../utils/invoices'
 import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
 import { useInvoiceChoice } from './use-invoice-choice'
 import { useOrderAddress } from './use-order-address'
@@ -138,7 +138,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       void assets.getRecharge()
       asksForAddress = true
       await settle()
-      void getIsCanSpecialInvoice()
+      void getInvoiceStatistics()
     },
     /** Applies a coupon, or gives up the one that is applied. */
     handlerRadioChange(coupon: MemberCoupon): void {

@@ -3,11 +3,10 @@ import { queryAccountInvoice, queryInvoiceList, type InvoiceChoice, type Invoice
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
-import { Alert, Toast } from '../../utils/dialog-helpers'
+import { Toast } from '../../utils/dialog-helpers'
+import { everyGoods, isFilled, isSpecial, mayHaveSpecial, needsProof, provedTitle, tellUnproved } from '../../utils/invoices'
 
 const wishEntry = 'IsInvoicingOrder'
-const isSpecial = (kind: number) => kind === 3 || kind === 4
-const isFilled = (record?: object) => Object.keys(record ?? {}).length > 0
 
 /** Whether an order asks for an invoice, of which kind, to whom, with which content and to which phone. */
 export function useInvoiceChoice() {
@@ -26,21 +25,18 @@ export function useInvoiceChoice() {
   const InvoiceDetail = ref<Partial<LastInvoice>>({})
   const showinvoice = ref(false)
   const showContent = ref(false)
-  const checkTypeID = ref<number | ''>('')
 
   const titleType = computed(() => Number(invoiceTitleInfo.value.TitleTypeID))
   const InvoiceItemTypeName = computed(() => (isSpecial(ShowInvoiceTypeID.value)
-    ? '商品明细'
+    ? everyGoods.name
     : invoiceInfo.value.InvoiceItemTypeList?.find(item => item.InvoiceItemTypeID === InvoiceItemTypeID.value)?.InvoiceItemType ?? ''))
   const InvoiceVal = computed(() => (invoiceTitleInfo.value.InvoiceTitle && isInvoice.value
     ? `电子(${Number(InvoiceItemTypeID.value) === 1 ? '商品类别' : '商品明细'}-${titleType.value === 1 ? '个人' : '公司'})`
     : '请选择发票抬头'))
   const isShowInput = computed(() => state.IsInvoiceRequireExtendInfo === 1 && isSpecial(ShowInvoiceTypeID.value) && titleType.value === 2)
 
-  const mayHaveSpecial = () => invoiceInfo.value.SpecialCanApply !== 0 && invoiceInfo.value.ProofData?.ProofStatusID === 3
   const isBarred = computed(() => Number(state.IsCanSpecialInvoice) === 1
     && (invoiceInfo.value.SpecialCanApply === 0 || (isFilled(invoiceInfo.value.ProofData) && invoiceInfo.value.ProofData!.ProofStatusID !== 3)))
-  const needsProof = () => Number(invoiceInfo.value.IsNeedVerifyProof) === 1 && isFilled(invoiceInfo.value.ProofData)
 
   /** The person has said himself whether he wants one. */
   let hasChosen = false
@@ -92,22 +88,14 @@ export function useInvoiceChoice() {
       invoiceTitleInfo.value = { ...InvoiceOrdinary.value }
       return
     }
-    InvoiceItemTypeID.value = 2
-    if (needsProof()) setInvoiceTitle()
+    InvoiceItemTypeID.value = everyGoods.id
+    if (needsProof(invoiceInfo.value)) invoiceTitleInfo.value = provedTitle(invoiceTitleInfo.value, invoiceInfo.value.ProofData!)
     if (titleType.value === 1) invoiceTitleInfo.value = {}
-  }
-
-  /** A special invoice names the company that was proved. */
-  function setInvoiceTitle(): void {
-    const { CompanyName, PhoneNumber, TaxpayerCode, RegisterAddress, BankName, AccountNumber } = invoiceInfo.value.ProofData!
-    invoiceTitleInfo.value = {
-      ...invoiceTitleInfo.value, InvoiceTitle: CompanyName, RegisterPhoneNumber: PhoneNumber, TaxpayerCode, RegisterAddress, BankName, AccountNumber, TitleTypeID: 2
-    }
   }
 
   return {
     InvoiceApplyNode, IsInvoiceRequired, isInvoice, ShowInvoiceTypeID, invoiceInfo, invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, InvoiceItemTypeID, InvoiceItemTypeName, InvoicePhone,
-    showinvoice, showContent, checkTypeID, titleType, InvoiceVal, isShowInput, isBarred, applyTerms, getInvoiceInfo, ChangeInvoice, changeTypeID,
+    showinvoice, showContent, InvoiceVal, isShowInput, isBarred, applyTerms, getInvoiceInfo, ChangeInvoice, changeTypeID,
     invoiceRadio: wish,
     /** Opens the choice: who looks at it wants an invoice. */
     openInvoice(): void {
@@ -116,21 +104,15 @@ export function useInvoiceChoice() {
     },
     /** Why a special invoice cannot be had. */
     radioClick(kind: number): void {
-      if (isSpecial(kind) && Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial()) void Alert('您的专票资质尚未审核通过，请审核通过后继续申请发票。', '提示', '我知道了')
+      if (isSpecial(kind) && Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value)) tellUnproved()
     },
-    hasFixedTitle: () => ShowInvoiceTypeID.value === 4 && needsProof(),
+    hasFixedTitle: () => ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value),
     chooseInvoiceTitle(): void {
-      if (ShowInvoiceTypeID.value === 4 && needsProof()) return
+      if (ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value)) return
       open('/page-invoice/invoice-title/invoice-title', { type: 'select', firm: isSpecial(ShowInvoiceTypeID.value) ? 1 : undefined })
     },
     InvoiceContent(): void {
-      if (isSpecial(ShowInvoiceTypeID.value)) return
-      checkTypeID.value = InvoiceItemTypeID.value
-      showContent.value = true
-    },
-    changeContent(id: number | ''): void {
-      if (invoiceInfo.value.InvoiceItemTypeList?.some(item => item.InvoiceItemTypeID === id)) InvoiceItemTypeID.value = id
-      showContent.value = false
+      showContent.value = !isSpecial(ShowInvoiceTypeID.value)
     },
     chooseInvoice(): void {
       setStorage(wishEntry, isInvoice.value)
