@@ -1,0 +1,122 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+
+const centre = '/page-invoice/invoice-management/invoice-management'
+const list = '/page-invoice/invoice-apply/invoice-apply'
+const card = (app: App, number: number) => app.screen.locator('.van-tab__panel:visible .apply-card').filter({ hasText: String(number) })
+const tick = (app: App, number: number) => card(app, number).getByRole('checkbox').click()
+const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
+const understood = (app: App) => app.page.locator('.van-dialog__confirm').click()
+
+test('a farmer has one invoice made out to his cooperative for three orders, and sees it issued', async () => {
+  const app = await openApp(centre, { as: 'farmer' })
+  await app.see('7 单')
+  await app.tap('申请开票')
+  await app.tap('下一步')
+  await app.see('请选择可开发票')
+  await tick(app, 26120872)
+  await tick(app, 26120844)
+  await tab(app, '已申请')
+  await card(app, 26110830).getByText('开票金额').waitFor()
+  await tab(app, '待申请')
+  await tick(app, 26110893)
+  await app.see('已选 3 笔订单')
+  await app.tap('下一步')
+  expect(await app.at('page-invoice/invoice-create/invoice-create')).toEqual({ CoreOrderStr: '26120872,26120844,26110893', totalCost: '739.76' })
+
+  await app.tap('提交')
+  await app.see('请选择发票抬头')
+  await app.tap('发票抬头')
+  await app.tap('寿光市三元朱果蔬专业合作社')
+  await app.screen.getByPlaceholder('请输入手机号码').fill('12800000001')
+  await app.tap('提交')
+  await app.see('请填写正确手机号')
+  await app.screen.getByPlaceholder('请输入手机号码').fill('13900000009')
+  await app.screen.getByText('提交').dblclick()
+  await app.see('申请成功')
+  await app.at('page-invoice/invoice-apply/invoice-apply')
+  await app.see('已选 0 笔订单')
+  expect((await app.received('tarvex.invoice.applynewinvoice')).map(({ params }) => params)).toMatchObject([
+    { CoreOrderID: ['26120872', '26120844', '26110893'], InvoiceTypeID: 1, InvoiceStyleID: 2, InvoiceItemTypeID: 1, TitleTypeID: 2, MobileNumber: '13900000009' }
+  ])
+  // What had stood on the second page is there too.
+  await card(app, 26110879).waitFor()
+  await expect.poll(() => card(app, 26120872).count()).toBe(0)
+
+  await app.control({ desk: 'clear' })
+  await tab(app, '已开票')
+  await card(app, 26120872).getByText('¥739.76').waitFor()
+  await app.page.goBack()
+  await app.see('4 单')
+  await app.see('7 张')
+})
+
+test('"all" takes what can be applied for, and a search begins anew', async () => {
+  const app = await openApp(list, { as: 'farmer' })
+  await app.tap('全选')
+  await app.see('已选 5 笔订单')
+  const field = app.screen.getByPlaceholder('请输入商品名称/订单编号')
+  await field.fill('修枝剪')
+  await field.blur()
+  await card(app, 26120893).getByText('订单完成后可申请开票').waitFor()
+  await app.see('已选 0 笔订单')
+  await app.screen.getByText('全选').click({ force: true })
+  await app.see('暂无可开发票')
+})
+
+test('where orders share no invoice each has its own; one applied for elsewhere leaves the list, and the others stay', async () => {
+  const order = (CoreOrderID: number) => ({ CoreOrderDetail: { CoreOrderID, IsCanApply: 1, CanApplyInvoiceAmount: '12.5', AddTime: '' }, OrderGoodsList: [] })
+  const app = await openApp(list, { as: 'farmer', answers: {
+    'tarvex.invoicewaitapply.list.get': { reply: { Data: { CoreOrderList: [order(26110900), order(26110893)], IsCanCombineInvoice: 2 } } }
+  } })
+  await card(app, 26110900).getByText('申请开票').click()
+  expect(await app.at('page-invoice/invoice-create/invoice-create')).toEqual({ CoreOrderStr: '26110900', totalCost: '12.5' })
+  await app.page.goBack()
+  await app.open('/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110893&totalCost=540.00')
+  await app.tap('纸质普通发票')
+  await app.tap('发票抬头')
+  await app.tap('王大山')
+  await app.tap('提交')
+  await app.see('纸质发票开具后将邮寄给您')
+  await understood(app)
+  await card(app, 26110893).waitFor({ state: 'detached' })
+  await card(app, 26110900).waitFor()
+})
+
+test('a special invoice names the company that was proved, and waits for its approval', async () => {
+  const create = '/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110900&totalCost=374.10'
+  const app = await openApp(centre, { as: 'farmer' })
+  await app.see('已通过')
+  await app.open(create)
+  await app.tap('发票抬头')
+  await app.tap('王大山')
+  await app.tap('电子专用发票')
+  await app.see('寿光市三元朱果蔬专业合作社')
+  await app.tap('发票抬头')
+  await app.tap('电子普通发票')
+  await app.see('王大山')
+
+  await app.answer('tarvex.account.invoice.query', { reply: { Data: { InvoiceShowTypeList: [{ ShowInvoiceTypeID: 4, ShowInvoice: '电子专用发票' }, { ShowInvoiceTypeID: 2, ShowInvoice: '纸质普通发票' }], ProofData: { ProofStatusID: 2 } } } })
+  await app.open(create)
+  await expect.poll(() => app.screen.getByRole('button', { name: '纸质普通发票' }).getAttribute('aria-pressed')).toBe('true')
+  await app.tap('电子专用发票')
+  await app.see('您的专票资质尚未审核通过')
+})
+
+test('the invoice that was ordered along with goods can be changed until they have arrived', async () => {
+  const app = await openApp('/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart', { as: 'farmer' })
+  await app.tap('请选择发票抬头')
+  await app.screen.locator('.popup').getByText('发票抬头', { exact: true }).click()
+  await app.tap('王大山')
+  await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
+  await app.tap('去支付')
+  const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
+  await app.open(`/page-invoice/invoice-create/invoice-create?CoreOrderID=${CoreOrderID}&pageType=order`)
+  await app.see('王大山')
+  await app.tap('发票内容')
+  await app.tap('商品明细')
+  await app.tap('确定')
+  await app.tap('提交')
+  await app.see('修改成功')
+  expect(await app.sent('tarvex.order.invoice.modify')).toMatchObject({ CoreOrderID, ShowInvoiceTypeID: 1, InvoiceID: 1, InvoiceDetail: { MobileNumber: '13800000001', InvoiceItemTypeID: 2 } })
+})
