@@ -129,14 +129,15 @@ function historyOf(world: World, invoice: BookedInvoice): InvoiceHistoryEntry {
   const entry = { ...words(invoice), InvoiceID, InvoiceApplyID: applyID(invoice), AddTime: timeOf(claim?.askedAt ?? appliedAt) }
   if (!claim) return { ...entry, InvoiceStatus: isIssued(world, invoice) ? '已开票' : '待开票', isOverExchange: Boolean(replaces), isOverReturn: false }
   return claim.isExchange
-    ? { ...entry, ...words(successorOf(world, invoice)), InvoiceExchangeID: claimID(invoice), InvoiceExchangeStatusID: isDone ? 2 : 1, InvoiceExchangeStatus: isDone ? '已换开' : '换开中' }
+    ? { ...entry, InvoiceExchangeID: claimID(invoice), InvoiceExchangeStatusID: isDone ? 2 : 1, InvoiceExchangeStatus: isDone ? '已换开' : '换开中' }
     : { ...entry, InvoiceReturnID: claimID(invoice), InvoiceReturnStatusID: isDone ? 2 : 1, InvoiceReturnStatus: isDone ? '已退回' : '退回中' }
 }
 const successorOf = (world: World, { MemberID, InvoiceID }: BookedInvoice) => ownInvoice(world, MemberID, ({ replaces }) => replaces === InvoiceID)
 
 for (const [list, name] of [[getIssuedInvoices, 'issued'], [getWaitingInvoices, 'waiting'], [getExchangedInvoices, 'exchanged'], [getReturnedInvoices, 'returned']] as const) {
   answer(list, ({ PageID, Keywords }, { world, member }) => ({
-    List: page(listed(world, member.MemberID)[name].filter(({ orders }) => orders.some(id => isFound(findOrder(world, id)!, Keywords))), PageID).map(invoice => historyOf(world, invoice))
+    List: page(listed(world, member.MemberID)[name].filter(({ orders }) => orders.some(id => isFound(findOrder(world, id)!, Keywords))), PageID)
+      .map(invoice => ({ ...historyOf(world, invoice), ...name === 'exchanged' && words(successorOf(world, invoice)) }))
   }))
 }
 answer(getInvoiceControl, () => ({ CanExchangeInvoice: true, CanReturnInvoice: true }))

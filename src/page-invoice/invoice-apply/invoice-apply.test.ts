@@ -3,7 +3,7 @@ import { openApp, type App } from '../../../test/app'
 
 const centre = '/page-invoice/invoice-management/invoice-management'
 const list = '/page-invoice/invoice-apply/invoice-apply'
-const card = (app: App, number: number) => app.screen.locator('.van-tab__panel:visible .apply-card').filter({ hasText: String(number) })
+const card = (app: App, number: number) => app.screen.locator('.van-tab__panel-wrapper:not(.van-tab__panel-wrapper--inactive) .apply-card').filter({ hasText: String(number) })
 const tick = (app: App, number: number) => card(app, number).getByRole('checkbox').click()
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const understood = (app: App) => app.page.locator('.van-dialog__confirm').click()
