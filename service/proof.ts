@@ -12,7 +12,7 @@ interface BookedProof extends Omit<InvoiceProof, 'ProofStatusID'> { images: Proo
 const proofs = perWorld((): Record<number, BookedProof | undefined> => ({
   1001: {
     ...cooperative, handedInAt: minutesAgo(70 * 24 * 60),
-    images: [{ ProofKey: 'BusinessLicense', ProofName: '营业执照', FilePath: 'photo/tomato-1-690x460.jpg' }, { ProofKey: 'BankPermit', ProofName: '开户许可证', FilePath: 'photo/tomato-2-690x460.jpg' }]
+    images: [{ ProofKey: 'BusinessLicense', ProofName: '营业执照', FilePath: 'static/business_license.png' }, { ProofKey: 'BankPermit', ProofName: '开户许可证', FilePath: 'static/bank_permit.png' }]
   }
 }))
 

@@ -32,6 +32,14 @@ export function provedTitle(title: Partial<InvoiceHead>, { CompanyName, PhoneNum
 /** Says why a special invoice cannot be had. */
 export const tellUnproved = () => void Alert('您的专票资质尚未审核通过，请审核通过后继续申请发票。', '提示', '我知道了', state.MasterColor)
 
+/** A company's data for a form; what is not known is empty. */
+export function companyOf(known: Partial<CompanyRegistration> = {}): CompanyRegistration {
+  const text = (field: keyof CompanyRegistration) => String(known[field] ?? '')
+  return {
+    CompanyName: text('CompanyName'), TaxpayerCode: text('TaxpayerCode'), RegisterAddress: text('RegisterAddress'), PhoneNumber: text('PhoneNumber'), BankName: text('BankName'), AccountNumber: text('AccountNumber')
+  }
+}
+
 /** What open lists expose that show orders by their invoices, or invoices by their state. */
 export interface InvoiceLists {
   /** an invoice was applied for */
