@@ -123,7 +123,7 @@ const words = (invoice: BookedInvoice) => ({
   InvoiceStyleID: isPaper(invoice) ? 1 : 2, InvoiceTypeID: isSpecial(invoice) ? 2 : 1, InvoiceStyle: isPaper(invoice) ? '纸质' : '电子', InvoiceType: isSpecial(invoice) ? '专用发票' : '普通发票',
   InvoiceItemType: contentOf(invoice.InvoiceItemTypeID), InvoiceTitle: invoice.title.InvoiceTitle, TaxpayerCode: invoice.title.TaxpayerCode ?? '', InvoiceAmount: yuan(invoice.cents)
 })
-function historyOf(world: World, invoice: BookedInvoice): InvoiceHistoryEntry {
+export function historyOf(world: World, invoice: BookedInvoice): InvoiceHistoryEntry {
   const { claim, appliedAt, InvoiceID, replaces } = invoice
   const isDone = isClaimDone(world, invoice)
   const entry = { ...words(invoice), InvoiceID, InvoiceApplyID: applyID(invoice), AddTime: timeOf(claim?.askedAt ?? appliedAt) }

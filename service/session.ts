@@ -1,10 +1,11 @@
 import type { ChatMessage, LastMessage, MessageSendReply } from '../src/api/message'
 import {
   evaluateSession, getAppliedInvoices, getCartGoodsView, getSessionDetail, getSessionEvaluateConfig, getSessionEvaluation, getSessionMessages, readSessionMessages,
-  recognizeSessionAudio, revokeSessionMessages, sendSessionAudio, sendSessionCard, sendSessionPicture, sendSessionText, sendSessionVideo, type AppliedInvoice, type CardIDs, type InvoiceCard,
+  recognizeSessionAudio, revokeSessionMessages, sendSessionAudio, sendSessionCard, sendSessionPicture, sendSessionText, sendSessionVideo, type CardIDs, type InvoiceCard,
   type OrderCard, type SessionCard
 } from '../src/api/session'
 import type { ConsultEvaluation } from '../src/api/consult'
+import type { InvoiceHistoryEntry } from '../src/api/issued-invoice'
 import { $formatDateTimeS } from '../src/utils/dates'
 import { goodsOfService, infoOf } from './after-sales'
 import { cartOf } from './cart'
@@ -18,6 +19,8 @@ import { savedGoods } from './favourites'
 import { answer, page, refuse } from './host/answer'
 import { minutesAgo } from './host/times'
 import { perWorld, type World } from './host/world'
+import { invoicesOf } from './invoice-book'
+import { historyOf } from './issued-invoice'
 import { carrier, parcelsOf } from './logistics'
 import { isPresent, listeners, tellMember } from './messaging'
 import { findOrder, ordersOf, statusNames, statusOf, type BookedOrder } from './order-book'
@@ -78,7 +81,7 @@ function chatOf(world: World, member: Member): Chat {
   chat.ConsultID++
   chat.isEnded = false
   say(chat, member, true, text('上次的发票开好了吗？'), { IsRead: 1 }, minutesAgo(366))
-  say(chat, member, false, card(invoiceCard(invoices[0]!, 'InvoiceExtension')), { IsRead: 1 }, minutesAgo(361))
+  say(chat, member, false, card(invoiceFile(world, member)!), { IsRead: 1 }, minutesAgo(361))
   say(chat, member, false, text('好的，发票已经开好，请在发票中心查看。'), { IsRead: 1 }, minutesAgo(360))
   return chat
 }
@@ -114,28 +117,26 @@ const logisticsCard = (order: BookedOrder): SessionCard => ({
   CardType: 'Logistics', CoreOrderID: order.CoreOrderID, LogoPath: 'static/logistics.png', WaybillNumber: parcelsOf(order)[0]!.WaybillNumber, ...carrier
 })
 
-const invoices: AppliedInvoice[] = [
-  {
-    InvoiceID: 30051, InvoiceExtensionID: 40051, AddTime: inHours(-24 * 4), InvoiceStatus: '已开票', InvoiceStyle: '电子', InvoiceType: '普通发票', InvoiceTitle: '寿光市三元朱果蔬专业合作社',
-    InvoiceItemType: '商品明细', TaxpayerCode: '93370783MA3C8K2X1Y', InvoiceAmount: 128
-  },
-  { InvoiceID: 30012, AddTime: inHours(-24 * 34), InvoiceStatus: '待开票', InvoiceStyle: '纸质', InvoiceType: '普通发票', InvoiceTitle: '王大山', InvoiceItemType: '商品类别', InvoiceAmount: 35.8 }
-]
-const invoiceCard = ({ InvoiceID, InvoiceStyle, InvoiceTitle, InvoiceAmount, AddTime, InvoiceStatus }: AppliedInvoice, CardType: InvoiceCard['CardType']): InvoiceCard => ({
-  CardType, InvoiceID, InvoiceStyleID: InvoiceStyle === '电子' ? 2 : 1, InvoiceTitle, InvoiceAmount: money(Number(InvoiceAmount)), IssueDate: AddTime.slice(0, 10), InvoiceStatus,
-  ...CardType === 'InvoiceExtension' && { InvoiceFilePath: 'static/invoice_sheet.png' }
+const invoicesFor = (world: World, { MemberID }: Member) => invoicesOf(world, MemberID).map(invoice => historyOf(world, invoice))
+const invoiceCard = ({ InvoiceID, InvoiceStyleID = 1, InvoiceTitle = '', InvoiceAmount = '', AddTime = '', InvoiceStatus }: InvoiceHistoryEntry): InvoiceCard => ({
+  CardType: 'Invoice', InvoiceID, InvoiceStyleID, InvoiceTitle, InvoiceAmount, IssueDate: AddTime.slice(0, 10), InvoiceStatus
 })
+/** The newest one that is made out and has a file. */
+function invoiceFile(world: World, member: Member): InvoiceCard | undefined {
+  const invoice = invoicesFor(world, member).find(({ InvoiceStyleID, InvoiceStatus }) => InvoiceStyleID === 2 && InvoiceStatus === '已开票')
+  return invoice && { ...invoiceCard(invoice), CardType: 'InvoiceExtension', InvoiceFilePath: 'static/invoice_sheet.png' }
+}
 
 function cardOf(world: World, member: Member, CardType: string, ids: CardIDs): SessionCard {
   const order = findOrder(world, ids.CoreOrderID ?? 0)
   const service = servicesOf(world, member.MemberID).find(({ WorkOrderID }) => WorkOrderID === Number(ids.WorkOrderID))
-  const invoice = member.MemberID === 1001 && invoices.find(({ InvoiceID }) => InvoiceID === Number(ids.InvoiceID))
+  const invoice = invoicesFor(world, member).find(({ InvoiceID }) => InvoiceID === Number(ids.InvoiceID))
   if (CardType === 'Goods') {
     const points = findGoods(ids.GoodsID ?? 0)?.product.points
     return { ...goodsCard(ids.GoodsID ?? 0), ScorePrice: points ?? 0 }
   }
   if (CardType === 'CoreOrder' && order?.MemberID === member.MemberID) return orderCard(order)
-  if (CardType === 'Invoice' && invoice) return invoiceCard(invoice, 'Invoice')
+  if (CardType === 'Invoice' && invoice) return invoiceCard(invoice)
   if (CardType === 'WorkOrder' && service) {
     const { WorkOrderID, WorkOrderTypeID, Message, AddTime } = infoOf(world, service)
     return { CardType, WorkOrderID, WorkOrderTypeID, WorkOrderGoodsList: goodsOfService(world, service).map(({ GoodsImagePath }) => ({ GoodsImagePath })), Summary: Message, AddTime }
@@ -156,7 +157,10 @@ function parcelTurns(world: World, member: Member, order = ordersOf(world, membe
 /** What they answer to a word. */
 const replies: [RegExp, (world: World, member: Member) => Body[]][] = [
   [/物流|快递|发货|到哪|没到|订单|化肥/, parcelTurns],
-  [/发票/, () => [card(invoiceCard(invoices[0]!, 'InvoiceExtension')), text('发票在这里，可以下载保存。')]],
+  [/发票/, (world, member) => {
+    const file = invoiceFile(world, member)
+    return file ? [card(file), text('发票在这里，可以下载保存。')] : [text('您可以在“我的发票”里申请开票。')]
+  }],
   [/优惠|券/, (world, member) => {
     const coupon = couponsOf(world, member.MemberID)[0]
     return coupon ? [text('您有一张优惠券还没有用：'), card({ CardType: 'Coupon', ...couponFacts(coupon) })] : [text('优惠券可以在领券中心领取。')]
@@ -260,6 +264,6 @@ answer(evaluateSession, ({ ConsultID, EvaluateItemResult, EvaluateContent, NextD
 // What a card is chosen from.
 
 answer(getCartGoodsView, (_query, { world, member }) => ({ List: savedGoods([...new Set(cartOf(world, member.MemberID).map(({ GoodsID }) => GoodsID))]) }))
-const found = <Entry extends object>(all: Entry[], MemberID: number, Keywords: string, words: (entry: Entry) => unknown[]) =>
-  (MemberID === 1001 ? all.filter(entry => words(entry).join(' ').includes(String(Keywords ?? '').trim())) : [])
-answer(getAppliedInvoices, ({ PageID, PageSize, Keywords }, { member }) => ({ List: page(found(invoices, member.MemberID, Keywords, ({ InvoiceTitle }) => [InvoiceTitle]), PageID, PageSize) }))
+answer(getAppliedInvoices, ({ PageID, PageSize, Keywords }, { world, member }) => ({
+  List: page(invoicesFor(world, member).filter(({ InvoiceTitle }) => InvoiceTitle!.includes(String(Keywords ?? '').trim())), PageID, PageSize)
+}))

@@ -2,6 +2,7 @@ import { action } from './action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from './consult'
 import type { CouponFacts } from './coupon'
 import type { SavedGoodsEntry } from './favourite'
+import type { InvoiceHistoryEntry } from './issued-invoice'
 import type { GoodsCard, MessagePage, MessageRange, MessageSendReply } from './message'
 
 /** A member's chat with the shop's customer service. There is one for each member and system. */
@@ -109,19 +110,4 @@ export const getCartGoodsView = action<{ PageID: number; PageSize: number; PageT
   'sharemall/v1/cart', 'tarvex.cart.goods.view.get')
 
 interface PickerQuery { PageID: number; PageSize: number; Keywords: string }
-export interface AppliedInvoice {
-  InvoiceID: number
-  InvoiceExtensionID?: number
-  AddTime: string
-  // how far it is, or its exchange or return
-  InvoiceStatus?: string
-  InvoiceExchangeStatus?: string
-  InvoiceReturnStatus?: string
-  InvoiceStyle: string
-  InvoiceType: string
-  InvoiceTitle: string
-  InvoiceItemType: string
-  TaxpayerCode?: string
-  InvoiceAmount: number | string
-}
-export const getAppliedInvoices = action<PickerQuery, { List?: AppliedInvoice[] }>('sharemall/v1/invoice', 'tarvex.invoice.applied.list.get')
+export const getAppliedInvoices = action<PickerQuery, { List?: (InvoiceHistoryEntry & { InvoiceExtensionID?: number })[] }>('sharemall/v1/invoice', 'tarvex.invoice.applied.list.get')
