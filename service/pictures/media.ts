@@ -1,4 +1,4 @@
-/** Films and voices for posts and chats: the files of the folder `media`. Durations are in seconds. */
+/** Films and voices for posts and chats, in the folder `media`. Durations are in seconds. */
 export const media = {
   /** a seedling is watered and bears tomatoes; upright */
   'field-1.webm': { type: 'video/webm', duration: 6, width: 360, height: 640 },

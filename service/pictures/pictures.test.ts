@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { contentPicture, namedPicture, tables } from '.'
-import { media } from './media'
+import { documents, media } from './media'
 
 /** What the app's screens ask for. */
 const asked = `
@@ -101,6 +101,6 @@ test.each(['nothing.png', 'constructor.png', 'static/', 'photo/nothing-1-10x10.j
   expect(contentPicture(path) ?? namedPicture(path)).toBeUndefined()
 })
 
-test('the list of films and voices is what the folder holds', () => {
-  expect(readdirSync(new URL('media', import.meta.url)).sort()).toEqual(Object.keys(media).sort())
+test('the list of films, voices and documents is what the folder holds', () => {
+  expect(readdirSync(new URL('media', import.meta.url)).sort()).toEqual(Object.keys({ ...media, ...documents }).sort())
 })
