@@ -2,7 +2,6 @@ import { h, type Component } from 'vue'
 import Tabbar from './components/page/Tabbar.vue'
 import type { PageTable, RouteSettings } from './platform/pages'
 import IndexPage from './pages/index/index.vue'
-import Placeholder from './Placeholder.vue'
 import { tabs } from './utils/tabs'
 
 /** The app's screens, by package. A path that is not here opens nothing. */
@@ -93,5 +92,5 @@ const entry = 'pages/index/index'
 export const pageTable: PageTable = {
   entry,
   settings: route => (known.has(route) ? settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {}) : undefined),
-  load: async route => (route === entry ? IndexPage : (await screens[`./${route}.vue`]?.())?.default ?? Placeholder)
+  load: async route => (route === entry ? IndexPage : (await screens[`./${route}.vue`]!()).default)
 }

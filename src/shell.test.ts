@@ -93,3 +93,12 @@ test('who shared the link is remembered as the inviter, unless it is the member 
     expect((await app.state()).InviterMemberID).toBe(inviter)
   }
 })
+
+test('every route has its screen', async () => {
+  const app = await openApp(screen)
+  const missing = await app.page.evaluate(`import('/src/routes.ts').then(async ({ routes, pageTable }) => {
+    const screens = await Promise.all(routes.map(route => pageTable.load(route).catch(() => {})))
+    return routes.filter((route, place) => !screens[place])
+  })`)
+  expect(missing).toEqual([])
+})
