@@ -61,11 +61,22 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
     }
   }
 
+  /** A record that lacks what its key is made of has none. */
+  function keyOrNone(item: Item): unknown {
+    try {
+      return keyOf!(item)
+    } catch {
+      return undefined
+    }
+  }
   function onlyNew(added: Item[], shown: Item[]): Item[] {
     const there = added.filter(item => item !== null && item !== undefined)
     if (!keyOf) return there
     const keys = new Set<unknown>([undefined, null, '', ...shown.map(keyOf)])
-    return there.filter(item => !keys.has(keyOf(item)) && keys.add(keyOf(item)))
+    return there.filter(item => {
+      const key = keyOrNone(item)
+      return !keys.has(key) && keys.add(key)
+    })
   }
 
   /** The next page, unless one is under way or the end is reached. */

@@ -1,4 +1,4 @@
-import { readonly, ref, watch, type WatchSource } from 'vue'
+import { onScopeDispose, readonly, ref, watch, type WatchSource } from 'vue'
 import type { Reply } from '../api/action'
 import { dialogs, showLoading, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
@@ -20,6 +20,8 @@ export function useSubmission(subject: WatchSource | WatchSource[] = [], { repea
   const isSubmitting = ref(false)
   const isDone = ref(false)
   let changes = 0
+  let hasLeft = false
+  onScopeDispose(() => { hasLeft = true })
   watch(subject, () => {
     changes++
     isDone.value = false
@@ -27,7 +29,7 @@ export function useSubmission(subject: WatchSource | WatchSource[] = [], { repea
 
   /**
    * Completes with the reply when the service said "Success", otherwise with nothing: the person has been told why.
-   * `refused` tells him of a refusal that the reply rules leave to the screen. `send` may take several steps; when it
+   * `refused` tells him of a refusal that the reply rules leave to the screen; who has left it gets a toast. `send` may take several steps; when it
    * gives nothing, it has come to nothing and said so itself.
    */
   async function submit<Data>(
@@ -37,16 +39,17 @@ export function useSubmission(subject: WatchSource | WatchSource[] = [], { repea
     isSubmitting.value = true
     const mask = showLoading(text)
     const submitted = changes
+    const tellRefusal = (reply: Reply) => (hasLeft ? showToast(reply.ErrMsg) : refused(reply))
     try {
       const reply = await send()
       if (reply?.Status === 'Success') {
         isDone.value = !repeats && changes === submitted
         return reply
       }
-      if (reply) refused(reply)
+      if (reply) tellRefusal(reply)
     } catch (error) {
       if (error instanceof RefusedError) {
-        if (!error.isTold) refused(error.data)
+        if (!error.isTold) tellRefusal(error.data)
       } else if (!(error instanceof TransportError)) throw error
       else if (error.mayHaveArrived && !isHarmless(error.action)) {
         dialogs.toast = null

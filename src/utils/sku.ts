@@ -10,8 +10,8 @@ export interface SkuRow extends SelectableAttribute {
 /** Keys have "_" where the values have points. */
 const keyOf = (value: string) => value.replaceAll('.', '_')
 
-export function initObj<T>(map: Record<string, T>): Record<string, T> {
-  return Object.fromEntries(Object.entries(map).map(([key, value]) => [keyOf(key), value]))
+export function initObj<T>(map: Record<string, T> | undefined): Record<string, T> {
+  return Object.fromEntries(Object.entries(map ?? {}).map(([key, value]) => [keyOf(key), value]))
 }
 
 /** Rows for the attributes that the service sent, marked with the values of `choice`. */

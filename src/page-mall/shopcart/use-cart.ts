@@ -22,6 +22,8 @@ export const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : 
 function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {
   const list = { ...Data } as CartList
   for (const kind of [...groupKinds, 'notPromotionList', 'packageList', 'invalidList'] as const) list[kind] = (Data[kind] ?? []) as never
+  const isWhole = ({ GoodsDetail }: CartLine) => GoodsDetail
+  for (const kind of ['notPromotionList', 'invalidList'] as const) list[kind] = list[kind].filter(isWhole)
   const known = new Map(before.map(line => [line.CartGoodsID, line]))
   const keep = (line: CartLine) => (JSON.stringify(line) === JSON.stringify(known.get(line.CartGoodsID)) ? known.get(line.CartGoodsID)! : line)
   list.notPromotionList = list.notPromotionList.map(keep)
