@@ -12,7 +12,7 @@ test('a farmer receives a coupon of the centre, finds it among his own, and sees
   await app.page.goBack()
   await app.screen.getByRole('listitem').filter({ hasText: '种子专用' }).getByText('去使用').click()
   await app.at('page-mall/product-list/product-list')
-  expect((await app.storage<number[]>('searchGoodsID')).length).toBeGreaterThan(0)
+  expect((await app.sent('tarvex.showcategorygoods.list.get')).GoodsID).toContain(50101)
 })
 
 test('a redemption without a code, or with a wrong picture code, sends nothing', async () => {
