@@ -1,4 +1,4 @@
-import { h, type Component } from 'vue'
+import { h } from 'vue'
 import Tabbar from './components/page/Tabbar.vue'
 import type { PageTable, RouteSettings } from './platform/pages'
 import IndexPage from './pages/index/index.vue'
@@ -82,15 +82,11 @@ function tabSettings(route: string): RouteSettings {
   return { isTab: true, foot: () => h(Tabbar, { selectIndex: tabs.findIndex(({ url }) => url.startsWith(`/${root}/${subject}/`)) }) }
 }
 
-/**
- * A screen's file is its route. Files that begin with a capital are parts of a screen. The home tab comes with the
- * app, every other screen when it is first opened.
- */
-const screens = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', './page-*/**/*.vue', '!./pages/index/index.vue', '!./**/[A-Z]*.vue'])
 const entry = 'pages/index/index'
 
 export const pageTable: PageTable = {
   entry,
   settings: route => (known.has(route) ? settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {}) : undefined),
-  load: async route => (route === entry ? IndexPage : (await screens[`./${route}.vue`]!()).default)
+  /** The home tab comes with the app, every other screen when it is first opened. */
+  load: async route => (route === entry ? IndexPage : (await (await import('./screens')).screens[`./${route}.vue`]!()).default)
 }
