@@ -36,16 +36,17 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   /** Adds what is new at its place; what is there already gives way to its newer copy, which keeps what the screen has noted on it. */
   function merge(added: ChatMessage[]): void {
     const messages = [...conversation.messages]
+    const known = new Set(keys())
     for (const message of added) {
       const key = keyOf(message)
-      const same = key ? messages.findIndex(each => keyOf(each) === key) : -1
-      if (same >= 0) {
+      if (key && known.has(key)) {
+        const same = messages.findIndex(each => keyOf(each) === key)
         messages[same] = { ...messages[same]!, ...message }
         continue
       }
-      let place = key ? messages.findLastIndex(each => keyOf(each) && keyOf(each) < key) + 1 : messages.length
-      while (place < messages.length && !keyOf(messages[place])) place++
-      messages.splice(place, 0, message)
+      known.add(key)
+      const next = key ? messages.findIndex(each => keyOf(each) > key) : -1
+      messages.splice(next < 0 ? messages.length : next, 0, message)
     }
     conversation.messages = messages
   }
