@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { getAdressInfo, type DeliveryAddress } from '../../api/address'
-import { open } from '../../platform/pages'
+import { open, thisPage } from '../../platform/pages'
 import { state } from '../../store'
 import { Confirm } from '../../utils/dialog-helpers'
 
@@ -9,6 +9,7 @@ import { Confirm } from '../../utils/dialog-helpers'
  * `isOwn` the address that the shop's other screens use plays no part.
  */
 export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
+  const page = thisPage()
   const addressList = ref<DeliveryAddress[]>([])
   const addressInfo = ref<Partial<DeliveryAddress>>({})
 
@@ -22,7 +23,8 @@ export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
     const book = addressList.value = Data.AddressList ?? []
     const { adressRecordInfo: last } = state
     addressInfo.value = book.find(({ AddressID }) => AddressID === (isOwn ? chosenID.value : last.AddressID)) ?? book.find(({ IsDefault }) => Number(IsDefault) === 1) ?? book[0] ?? {}
-    if (!asks || isOwn || (addressInfo.value.AddressID && (!last.CountyID || last.CountyID === addressInfo.value.CountyID))) return
+    // Who has gone on meanwhile is not asked there.
+    if (!asks || isOwn || !page.isOnTop || (addressInfo.value.AddressID && (!last.CountyID || last.CountyID === addressInfo.value.CountyID))) return
     const browsed = [last.ProvinceName, last.CityName, last.CountyName].filter(Boolean).join('')
     void Confirm(browsed ? `您在浏览中选择了${browsed}，是否新建该收货地址` : '您还没有收货地址，是否新建', '提示', '去新建').then(isWanted => isWanted && addAdressFun())
   }
