@@ -3,7 +3,8 @@ export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone()
   await page.goto(url)
   await page.waitForFunction(() => window.shownAt)
-  await page.waitForTimeout(8000)
+  // On this line the screens that are fetched ahead take a while.
+  await page.waitForTimeout(30000)
   let bytes = 0
   const wanted = new Set()
   await devtools.send('Network.enable')

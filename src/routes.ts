@@ -1,4 +1,4 @@
-import { h } from 'vue'
+import { h, type Component } from 'vue'
 import Tabbar from './components/page/Tabbar.vue'
 import type { PageTable, RouteSettings } from './platform/pages'
 import IndexPage from './pages/index/index.vue'
@@ -82,11 +82,22 @@ function tabSettings(route: string): RouteSettings {
   return { isTab: true, foot: () => h(Tabbar, { selectIndex: tabs.findIndex(({ url }) => url.startsWith(`/${root}/${subject}/`)) }) }
 }
 
+/**
+ * A screen's file is its route; files that begin with a capital are parts of a screen. Each package lists its screens
+ * in a file of its own: the names of all files that they need are many, and the first view does without them.
+ */
+const lists = import.meta.glob<{ default: Record<string, (() => Promise<{ default: Component }>) | undefined> }>('./page*/screens.ts')
+async function loadScreen(route: string): Promise<Component> {
+  const [root] = route.split('/')
+  const { default: screens } = await lists[`./${root}/screens.ts`]!()
+  return (await screens[`./${route.slice(root!.length + 1)}.vue`]!()).default
+}
+
 const entry = 'pages/index/index'
 
 export const pageTable: PageTable = {
   entry,
   settings: route => (known.has(route) ? settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {}) : undefined),
   /** The home tab comes with the app, every other screen when it is first opened. */
-  load: async route => (route === entry ? IndexPage : (await (await import('./screens')).screens[`./${route}.vue`]!()).default)
+  load: async route => (route === entry ? IndexPage : loadScreen(route))
 }
