@@ -2,6 +2,8 @@ import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
   test: {
+    // Tests reckon days as the service and its members do.
+    env: { TZ: 'Asia/Shanghai' },
     globalSetup: 'test/global.ts',
     include: ['{src,service,test}/**/*.test.ts'],
     // A busy machine is no fault of the app: what hangs is found by the waits within a test.

@@ -2,6 +2,9 @@ import type { Server } from 'node:http'
 import { createServer, type Plugin, type ViteDevServer } from 'vite'
 import type { ServiceSettings } from './server'
 
+// The service lives in one time zone, on whatever machine it is tried: "today" is the same day for it and its members.
+process.env.TZ = 'Asia/Shanghai'
+
 /**
  * Serves the stand-in beside the app, on the same port, for development, tests and the preview of a build. Vite runs
  * its sources as they are, so that a change in them holds from the next request on.
