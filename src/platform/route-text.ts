@@ -11,14 +11,22 @@ export function routeText(route: string, query: QueryInput = {}): string {
   return `/${route.replace(/^\//, '')}${pairs.length ? `?${pairs.join('&')}` : ''}`
 }
 
-/** A list that travelled as JSON text; what is none gives an empty one. */
-export function readList<Entry>(text = ''): Entry[] {
+function readJson(text = ''): unknown {
   try {
-    const read: unknown = JSON.parse(text)
-    return Array.isArray(read) ? read as Entry[] : []
+    return JSON.parse(text)
   } catch {
-    return []
+    return undefined
   }
+}
+/** A list that travelled as JSON text, which anybody may have written; what is none gives an empty one. */
+export function readList<Entry>(text?: string): Entry[] {
+  const read = readJson(text)
+  return Array.isArray(read) ? read as Entry[] : []
+}
+/** The same for a record. */
+export function readRecord<Fields extends object = Record<string, unknown>>(text?: string): Partial<Fields> {
+  const read = readJson(text)
+  return read && typeof read === 'object' && !Array.isArray(read) ? read as Partial<Fields> : {}
 }
 
 /**

@@ -3,7 +3,7 @@ import type { TopicPage, TopicQuery } from '../../api/mass'
 import type { ActivityEntry, PromotionTopic } from '../../api/promotion'
 import { usePagedList } from '../../composables/use-paged-list'
 import { onLoad, onPullDown, onReachBottom, onReturn, onShare, scrollPageTo, thisPage } from '../../platform/pages'
-import { routeText } from '../../platform/route-text'
+import { readRecord, routeText } from '../../platform/route-text'
 import { getStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { attachment } from '../../utils/pictures'
@@ -13,13 +13,7 @@ type Category = NonNullable<PromotionTopic['CategoryList']>[number]
 /** The topic that came with the screen's query, else the stored one with that number. */
 export function readTopic(PromotionTypeID: number): Partial<PromotionTopic> {
   const { pageParams, PromotionID } = thisPage().options
-  if (pageParams) {
-    try {
-      return JSON.parse(pageParams) as PromotionTopic ?? {}
-    } catch {
-      return {}
-    }
-  }
+  if (pageParams) return readRecord<PromotionTopic>(pageParams)
   const stored = getStorage<ActivityEntry[]>('currentActivityList')
   const entry = Array.isArray(stored) ? stored.find(each => Number(each.PromotionTypeID) === PromotionTypeID) : undefined
   return entry?.PromotionList?.find(topic => String(topic.PromotionID) === PromotionID) ?? {}

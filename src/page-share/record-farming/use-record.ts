@@ -6,6 +6,7 @@ import { addPost, getMyPost, modifyPost, type PostContentItem } from '../../api/
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
 import { useSubmission } from '../../composables/use-submission'
 import { onLoad, tellBelow, thisPage } from '../../platform/pages'
+import { readRecord } from '../../platform/route-text'
 import { getStorage } from '../../platform/storage'
 import { setState } from '../../store'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
@@ -25,7 +26,9 @@ const toMinute = (text: string) => $formatDateTimeS(parseDateTime(text).getTime(
 /** One post or diary entry in the editor: how it begins, what it holds, and how it is saved. */
 export function useRecord() {
   const page = thisPage()
-  const param = page.options.param ? JSON.parse(page.options.param) as EditorParam : undefined
+  const given = readRecord<EditorParam>(page.options.param)
+  // A link that was cut off has none of it.
+  const param = given.type ? given as EditorParam : undefined
   const type = param?.type ?? 'note'
   const isPost = type === 'share' || type === 'shareEdit'
   const isStored = type === 'shareEdit' || type === 'noteEdit'
