@@ -2,7 +2,7 @@ import {
   addAddress, deleteAddress, getAddressDetail, getAdressInfo, modifyAddress, recogniseAddress, recogniseRegion, setDefaultAddress,
   type AddressForm, type DeliveryAddress, type RecognisedAddress
 } from '../src/api/address'
-import { maskMobileNumber } from '../src/utils/mobile-number'
+import { isMobileNumber, maskMobileNumber } from '../src/utils/mobile-number'
 import { placeOf, regions } from './content/regions'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
@@ -32,9 +32,12 @@ function findAddress(world: World, MemberID: number, AddressID: number | string)
   return found
 }
 
-/** An address as a form gives it. */
+/** An address as a form gives it, or why a parcel would not arrive there. */
 export function addressFrom({ RealName, MobileNumber, CountyID, Address }: AddressForm, facts: Pick<DeliveryAddress, 'AddressID' | 'IsDefault'>): DeliveryAddress {
+  if (!RealName?.trim()) throw refuse('请输入姓名')
+  if (!isMobileNumber(MobileNumber)) throw refuse('请输入正确的手机号')
   if (!placeOf(Number(CountyID)).CountyName) throw refuse('请选择地区')
+  if (!Address?.trim()) throw refuse('请填写详细地址')
   return address(Number(CountyID), Address, { RealName, MobileNumber, ...facts })
 }
 

@@ -87,14 +87,10 @@ export function upload(url: string, file: { name: string; blob: Blob; fileName: 
   return request(url, { method: 'POST', body: form, timeout: fileTimeout })
 }
 
-type NetworkType = 'none' | 'wifi' | 'ethernet' | 'mobile' | 'unknown'
 interface Connection { type?: string }
 
-/** Not every phone's browser says. A computer has no data plan to spare. */
-export function getNetworkType(): NetworkType {
-  if (!navigator.onLine) return 'none'
+/** Whether a film may cost the person money. A phone that does not name its network counts; a computer does not. */
+export function isOnMobileData(): boolean {
   const type = (navigator as Navigator & { connection?: Connection }).connection?.type
-  if (type === 'cellular') return 'mobile'
-  if (type === 'wifi' || type === 'ethernet') return type
-  return /Mobi/.test(navigator.userAgent) ? 'unknown' : 'ethernet'
+  return type ? type !== 'wifi' && type !== 'ethernet' : /Mobi/.test(navigator.userAgent)
 }
