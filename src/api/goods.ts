@@ -34,7 +34,7 @@ export interface GoodsListEntry extends GoodsBase {
   StockCount: number
 }
 
-export interface ShowCategory { ShowCategoryID: string; CategoryName: string; PromotionID?: number }
+export interface ShowCategory { ShowCategoryID: number | string; CategoryName: string; PromotionID?: number }
 export const getRecommendShowCategoryList = action<{ ShowCategoryID: string }, { ShowCategoryList: ShowCategory[] }>(
   'sharemall/v1/operation', 'tarvex.recommendshowcategory.list.get')
 

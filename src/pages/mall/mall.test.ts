@@ -140,7 +140,7 @@ test('gift campaigns are announced one after the other, and the festival in its 
   const ActivityList = [{ PromotionTypeID: '4', TopicName: '满额送礼', PromotionList: [topic(1, 1), topic(2, 0), topic(3, 1)] }]
   const app = await openMall({ answers: { [campaigns]: { reply: { Data: { ActivityList } } } } })
   await app.screen.getByRole('button', { name: '礼1' }).click()
-  expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({ PromotionID: 1, PromotionTypeID: '4' })
+  expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({ PromotionID: 1, PromotionTypeID: 4 })
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
   await settle(app)

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { readNumbers } from './numbers'
+
+test.each([
+  ['flags', { IsChecked: '1', CanDelivery: '0', IsScoreOrder: 'true' }, { IsChecked: 1, CanDelivery: 0, IsScoreOrder: 'true' }],
+  ['identifiers and types', { GoodsID: '12', PromotionTypeID: '-2', typeid: '1' }, { GoodsID: 12, PromotionTypeID: -2, typeid: 1 }],
+  ['wherever they stand', { List: [{ Head: { GoodsID: '1' } }], GoodsIDList: ['1', 2], IsClick: { 红: '0' } },
+    { List: [{ Head: { GoodsID: 1 } }], GoodsIDList: [1, 2], IsClick: { 红: 0 } }],
+  ['no identifier changes its signs', { TransactionID: '4200001234202612230000000001', WaybillID: '0012', OpenID: 'oX1', CityID: '' }, undefined],
+  ['other texts stay as they are', { Price: '12', MobileNumber: '13800000001', CanWithdrawAmount: '12', Memo: null, List: ['1'] }, undefined]
+])('%s', (_case, sent, read: object = structuredClone(sent)) => {
+  expect(readNumbers(sent)).toEqual(read)
+})

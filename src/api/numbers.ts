@@ -1,0 +1,26 @@
+const flag = /^(Is|Can|Has)[A-Z]/
+const identifier = /ID(List)?$|^typeid$/
+/** What a number writes back as it was: no leading zero, and not so long that it would be rounded. */
+const whole = /^(0|-?[1-9]\d{0,14})$/
+
+const isNumber = (name: string, text: string) =>
+  (flag.test(name) && (text === '0' || text === '1')) || (identifier.test(name) && whole.test(text))
+
+/**
+ * The service writes flags, identifiers and types now as numbers, now as text. In what it has sent they become numbers,
+ * wherever they stand, so that "0" is not taken for yes and an identifier equals itself.
+ */
+export function readNumbers<Value>(value: Value, name = ''): Value {
+  if (typeof value === 'string') return (isNumber(name, value) ? Number(value) : value) as Value
+  if (typeof value !== 'object' || !value) return value
+  const fields = value as Record<string, unknown>
+  // The entries of a list, and the answers for each choice of a flag, are what the field is.
+  const isMany = Array.isArray(value) || flag.test(name)
+  for (const key in fields) {
+    const field = fields[key]
+    if (typeof field === 'object' || (typeof field === 'string' && field.length < 17)) {
+      fields[key] = readNumbers(field, isMany ? name : key)
+    }
+  }
+  return value
+}
