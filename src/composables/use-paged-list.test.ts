@@ -46,8 +46,11 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   expect(await names()).toEqual(['老师2', '老师3', '老师4'])
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 1, 2, 2, 2, 2])
 
+  // Fewer than a page are left, and nothing to scroll: those that follow come by themselves.
+  await app.answer(action, page(4, 5))
   for (const name of ['老师2', '老师3']) await app.tap(name)
+  await app.see('老师5')
   await app.answer(action, page())
-  await app.tap('老师4')
+  for (const name of ['老师4', '老师5']) await app.tap(name)
   await app.see('没有人')
 })

@@ -1,13 +1,22 @@
-import { computed, ref, type Ref } from 'vue'
+import { computed, nextTick, ref, toRaw, type Ref } from 'vue'
 import { thisPage } from '../platform/pages'
 
 export interface ListPage<Item> {
   /** a missing list counts as empty */
   items: Item[] | null | undefined
-  /** how many there are in all, when the service says */
+  /** how many there are in all, when the service says; a number that may tell of this page alone is no such count */
   count?: number | string | null
   /** where the service gives no count: nothing follows this page */
   isLast?: boolean
+}
+
+const ownKeys = new WeakMap<object, string>()
+let keyless = 0
+/** The key of an entry that may lack its id: it stands for itself then, and is not taken for another one without. */
+export function ownKey(entry: object): string {
+  const record = toRaw(entry)
+  if (!ownKeys.has(record)) ownKeys.set(record, `entry ${++keyless}`)
+  return ownKeys.get(record)!
 }
 
 /**
@@ -108,7 +117,18 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
     items.value = kept
     removed += fewer
     count.value = Math.max(0, count.value - fewer)
-    if (fewer && !kept.length && !noMoreData.value) void loadNext()
+    if (fewer) void refill()
+  }
+
+  /** Those that remain may leave the end of the list in sight, where nobody can scroll to it. */
+  async function refill(): Promise<void> {
+    for (let before = -1; items.value.length < pageSize && items.value.length !== before && !noMoreData.value;) {
+      before = items.value.length
+      await nextTick()
+      const { scrollHeight = 0, clientHeight = 0 } = screen.element ?? {}
+      if (before && scrollHeight > clientHeight) return
+      await loadNext()
+    }
   }
 
   return {
