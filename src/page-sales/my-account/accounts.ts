@@ -1,13 +1,19 @@
 import {
-  cancelChargedWithdrawal, cancelProfitWithdrawal, getChargedTransactions, getChargedWithdrawals, getProfitTransactions, getProfitWithdrawals, type AccountKind
+  cancelChargedWithdrawal, cancelProfitWithdrawal, getChargedTransactions, getChargedWithdrawals, getProfitTransactions, getProfitWithdrawals, type AccountKind, type AccountTransaction,
+  type WithdrawRecord
 } from '../../api/balance'
+import type { ListPage } from '../../composables/use-paged-list'
+
+/** `Count` tells of the page or of all, as it comes: only below ten it says that no more will follow. */
+export const accountPage = <Entry>(items: Entry[] | undefined, Count: unknown): ListPage<Entry> => (
+  { items, isLast: parseInt(String(Count)) < 10 })
 
 /** In what the two accounts differ. */
 interface Account {
   title: string
-  withdrawals: (query: Parameters<typeof getProfitWithdrawals>[0]) => Promise<{ items: Awaited<ReturnType<typeof getChargedWithdrawals>>['Data']['List']; count?: number }>
+  withdrawals: (query: Parameters<typeof getProfitWithdrawals>[0]) => Promise<ListPage<WithdrawRecord>>
   cancelWithdrawal: typeof cancelProfitWithdrawal
-  transactions: (query: Parameters<typeof getProfitTransactions>[0]) => Promise<{ items: Awaited<ReturnType<typeof getChargedTransactions>>['Data']['List']; count?: number }>
+  transactions: (query: Parameters<typeof getProfitTransactions>[0]) => Promise<ListPage<AccountTransaction>>
   /** the numbers of a withdrawal that was rejected, and of one that was cancelled */
   rejected: number
   cancelled: number
@@ -17,22 +23,22 @@ const accounts: Record<AccountKind, Account> = {
     title: '分润账户', rejected: 4, cancelled: 5, cancelWithdrawal: cancelProfitWithdrawal,
     withdrawals: async query => {
       const { Data } = await getProfitWithdrawals(query)
-      return { items: Data.WithdrawList, count: Data.Count }
+      return accountPage(Data.WithdrawList, Data.Count)
     },
     transactions: async query => {
       const { Data } = await getProfitTransactions(query)
-      return { items: Data.TransactionList, count: Data.Count }
+      return accountPage(Data.TransactionList, Data.Count)
     }
   },
   RechargeAccount: {
     title: '充值账户', rejected: 5, cancelled: 4, cancelWithdrawal: cancelChargedWithdrawal,
     withdrawals: async query => {
       const { Data } = await getChargedWithdrawals(query)
-      return { items: Data.List, count: Data.Count }
+      return accountPage(Data.List, Data.Count)
     },
     transactions: async query => {
       const { Data } = await getChargedTransactions(query)
-      return { items: Data.List, count: Data.Count }
+      return accountPage(Data.List, Data.Count)
     }
   }
 }

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../../test/app'
+
+const rows = (app: App) => app.screen.locator('.van-tab__panel-wrapper:not(.van-tab__panel-wrapper--inactive) ul > *')
+const toEnd = (app: App) => app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+const withdrawal = { WithdrawAmount: '10.00', WithdrawStatus: '待审核', WithdrawStatusID: 1 }
+const transaction = { TransactionTypeID: 1, Memo: '分润', Amount: '1.00' }
+const charge = { ChargeOrderStatusID: 3, ChargeOrderStatus: '已完成', ChargeAmount: '100.00', PaymentAgencyName: '微信' }
+
+test.each([
+  ['withdrawal', 'tarvex.withdraw.list.get', (id: number) => ({ ...withdrawal, WithdrawID: id, AddTime: '2026-05-01 08:00:00' })],
+  ['transaction', 'tarvex.account.transaction.get', (id: number) => ({ ...transaction, AddTime: '2026-05-01 08:00:00', BalanceAmount: `${id}.00` })],
+  ['recharge-manage', 'tarvex.charge.list.get', (id: number) => ({ ...charge, ChargeOrderID: id, AddTime: '2026-05-01 08:00:00' })]
+])('a count of ten may be that of the page: %s goes on to the next one', async (screen, action, entry) => {
+  const page = (from: number, Count: number) => ({
+    reply: { Data: { List: Array.from({ length: Count }, (_, place) => entry(from + place)), Count } }, times: 1
+  })
+  const app = await openApp(`/page-sales/my-account/${screen}?pageType=RechargeAccount`, {
+    as: 'farmer', size: { width: 360, height: 560 }, answers: { [action]: page(1, 10) }
+  })
+  await expect.poll(() => app.screen.locator('main li').count()).toBe(10)
+  await app.answer(action, page(11, 3))
+  await toEnd(app)
+  await expect.poll(() => app.screen.locator('main li').count()).toBe(13)
+  await toEnd(app)
+  await app.see('没有更多数据了')
+  expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 2])
+})
+
+test('what is no longer sold keeps its place without an id, and another tab begins at its top', async () => {
+  const sold = (GoodsID: number) => ({ GoodsID, StatusID: 1, GoodsAliasName: `黄板${GoodsID}`, ThumbImagePath: '', Price: '9.90' })
+  const FavoriteList = [...[1, 2, 3, 4, 5, 6].map(sold), { StatusID: 3 }, { StatusID: 3 }, { StatusID: 3 }, { StatusID: 3 }]
+  const answers = { 'tarvex.favorite.list.get': { reply: { Data: { FavoriteList, FavoriteCount: 9 } } } }
+  const app = await openApp('/page-mall/favorite/favorite', { as: 'farmer', answers })
+  await expect.poll(() => rows(app).count()).toBe(10)
+  expect(await app.screen.getByText('此商品已失效').count()).toBe(4)
+  for (const name of ['积分商品', '普通商品']) {
+    await toEnd(app)
+    await app.tap(name)
+    await expect.poll(() => rows(app).count()).toBe(10)
+    expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(0)
+  }
+})
