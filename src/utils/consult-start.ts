@@ -1,7 +1,7 @@
 import { getOrCreateConsult } from '../api/consult'
 import { askingPage } from '../platform/pages'
 import { state } from '../store'
-import { Alert, Confirm } from './dialog-helpers'
+import { ask, tell } from './dialog-helpers'
 import { toLoginFun } from './session'
 
 /** How a farmer comes to a free consultation. */
@@ -35,10 +35,10 @@ export async function confirmSeekFun(wish: ConsultPlace, page = askingPage()): P
     const { Data } = await getOrCreateConsult({ CategoryID: wish.CategoryID, TeacherID: wish.TeacherID ?? '' })
     if (!Data?.TipsReason) return openConsult({ ...wish, ConsultID: Data?.ConsultID }, page)
     if (Data.TipsReason === 'OtherTeacher_In_Service') {
-      await Alert(Data.Tips ?? '', '提示', '我知道了')
+      await tell(Data.Tips ?? '')
       return false
     }
-    if (!await Confirm(Data.Tips, '提示', '确定')) return false
+    if (!await ask(Data.Tips ?? '')) return false
   } finally {
     isStarting = false
   }
@@ -52,6 +52,6 @@ export async function freeSeekFun({ IsInWork, ...wish }: ConsultWish & { IsInWor
     toLoginFun()
     return false
   }
-  if (IsInWork !== undefined && Number(IsInWork) === 0 && !await Confirm('该老师不在服务时间，确定更换其他老师进行咨询?', '提示', '确定', state.MasterColor)) return false
+  if (IsInWork !== undefined && Number(IsInWork) === 0 && !await ask('该老师不在服务时间，确定更换其他老师进行咨询?')) return false
   return confirmSeekFun(wish, page)
 }

@@ -31,6 +31,12 @@ export function Confirm(content = '', title = '', confirmText = '确定', color 
   return showModal({ title, content, confirmText, confirmColor: color, cancelColor: '#000000' })
 }
 
+/** A screen's own question, in the theme's colour or that of its topic. */
+export const ask = (content: string, confirmText = '确定', confirmColor?: string) => showModal({ title: '提示', content, confirmText, confirmColor })
+
+/** What a screen has to say before it goes on. */
+export const tell = (content: string, confirmText = '我知道了') => showModal({ title: '提示', content, showCancel: false, confirmText })
+
 /** Goes back and loads the screen it arrives at anew; in mode "show" that screen only does what it does when shown. */
 export function navigateBack(count = 1, mode?: 'show'): void {
   backTo(count, { reload: mode !== 'show' })

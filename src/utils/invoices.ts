@@ -1,7 +1,7 @@
 import { getInvoiceStat, type CompanyRegistration, type InvoiceHead, type InvoiceOptions, type InvoiceStatistics } from '../api/invoice'
 import { openPages } from '../platform/pages'
-import { setState, state } from '../store'
-import { Alert } from './dialog-helpers'
+import { setState } from '../store'
+import { tell } from './dialog-helpers'
 
 /** Keeps whether special VAT invoices are offered. */
 export async function getInvoiceStatistics(): Promise<InvoiceStatistics> {
@@ -30,7 +30,7 @@ export function provedTitle(title: Partial<InvoiceHead>, { CompanyName, PhoneNum
   return { ...title, InvoiceTitle: CompanyName, RegisterPhoneNumber: PhoneNumber, TaxpayerCode, RegisterAddress, BankName, AccountNumber, TitleTypeID: 2 }
 }
 /** Says why a special invoice cannot be had. */
-export const tellUnproved = () => void Alert('您的专票资质尚未审核通过，请审核通过后继续申请发票。', '提示', '我知道了', state.MasterColor)
+export const tellUnproved = () => void tell('您的专票资质尚未审核通过，请审核通过后继续申请发票。')
 
 /** A company's data for a form; what is not known is empty. */
 export function companyOf(known: Partial<CompanyRegistration> = {}): CompanyRegistration {

@@ -3,14 +3,12 @@ import { uploadBatchImg } from '../../api/upload'
 import { pickPictures } from '../../platform/files'
 import { askWorker } from '../../platform/worker'
 import { failureOf } from '../../request'
-import { state } from '../../store'
-import { Alert, Loading, Toast } from '../../utils/dialog-helpers'
+import { Loading, Toast } from '../../utils/dialog-helpers'
 import type { PhotoFacts } from './photo.worker'
 
 /** A picked photo on its way to the service. `isMyIphone`: a phone's camera took it, of whatever make. */
 export interface PendingPhoto extends PhotoFacts { url: string; blob: Blob }
 
-export const tell = (text: string) => void Alert(text, '提示', '我知道了', state.MasterColor)
 export const notOwnPhoto = '请上传本手机实际拍摄的照片'
 
 /** Photos of the album as they are, with what the service wants to know of them. When one cannot be read, there are none. */

@@ -1,12 +1,14 @@
 import type { BulkCartLine, BulkLeaf } from '../../api/mass'
-import { Confirm, Toast } from '../../utils/dialog-helpers'
+import { Toast, ask } from '../../utils/dialog-helpers'
 import { countOf, emptyLine, isBelowMinimum, refusalOf, selectedOf } from './lines'
 
 /**
  * How counts of bulk goods change. A line that falls below its minimum is taken out when the person agrees; with
  * `isAdding` that is left until he is done. `send` tells the service of each change.
  */
-export function useBulkCounts(send: (line: BulkCartLine) => Promise<unknown>, CalculateTypeID: () => number = () => 2, isAdding: () => boolean = () => false) {
+export function useBulkCounts(
+  send: (line: BulkCartLine) => Promise<unknown>, colour: string, CalculateTypeID: () => number = () => 2, isAdding: () => boolean = () => false
+) {
   function recount(line: BulkCartLine): void {
     if (Number(line.IsCombine)) line.GoodsCount = countOf(line)
     line.Selected = selectedOf(line, CalculateTypeID())
@@ -14,7 +16,7 @@ export function useBulkCounts(send: (line: BulkCartLine) => Promise<unknown>, Ca
 
   async function change(line: BulkCartLine, leaf: BulkLeaf, before: number): Promise<void> {
     if (!isAdding() && isBelowMinimum(line)) {
-      if (await Confirm(`促品数量低于起购数 ${line.MinBuyCount} 件， 将被删除?`, '提示', '删除')) emptyLine(line)
+      if (await ask(`促品数量低于起购数 ${line.MinBuyCount} 件， 将被删除?`, '删除', colour)) emptyLine(line)
       else leaf.GoodsCount = before
     }
     recount(line)
@@ -45,7 +47,7 @@ export function useBulkCounts(send: (line: BulkCartLine) => Promise<unknown>, Ca
     },
     /** Takes a line out, after asking. */
     async remove(line: BulkCartLine, place: '商品明细' | '购物车'): Promise<void> {
-      if (!await Confirm(`确定将该${Number(line.IsCombine) ? '拼购' : ''}商品从${place}中删除吗？`, '提示', '删除')) return
+      if (!await ask(`确定将该${Number(line.IsCombine) ? '拼购' : ''}商品从${place}中删除吗？`, '删除', colour)) return
       emptyLine(line)
       recount(line)
       await send(line)

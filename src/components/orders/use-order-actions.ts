@@ -1,8 +1,7 @@
 import { checkConsigneeEdit, confirmOrder, type CoreOrder, type OrderInvoiceState, type OrderLine } from '../../api/order'
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/pages'
-import { state } from '../../store'
-import { Alert, Confirm, Loading, Toast } from '../../utils/dialog-helpers'
+import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { orderStatus } from './order-status'
 
 export type OrderButton = [text: string, run: () => unknown, look?: 'main' | 'faint']
@@ -27,7 +26,7 @@ export function useOrderActions() {
 
   /** Completes with whether the service has taken it down. */
   async function receiveGoods({ CoreOrderDetail: { CoreOrderID } }: ActedOrder): Promise<boolean> {
-    if (!await Confirm('确认收到货了吗?', '提示', '确认', state.MasterColor) || !await submit('加载中...', () => confirmOrder({ CoreOrderID }))) return false
+    if (!await ask('确认收到货了吗?', '确认') || !await submit('加载中...', () => confirmOrder({ CoreOrderID }))) return false
     Toast('收货成功')
     return true
   }

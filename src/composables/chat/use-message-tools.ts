@@ -3,7 +3,7 @@ import type { ChatMessage, MessageSendReply } from '../../api/message'
 import { copyText } from '../../platform/clipboard'
 import { saveToAlbum } from '../../platform/files'
 import { state } from '../../store'
-import { Confirm, Loading, Toast } from '../../utils/dialog-helpers'
+import { Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import type { Conversation } from './conversation'
 import { isMedia } from './records'
@@ -50,7 +50,7 @@ export function useMessageTools(
     toolKey.value = 0
     if (typeID === 1) await copyText(String(message.MessageContent))
     else if (typeID === 2) await recall(key)
-    else if (typeID === 3 && await Confirm('确定删除该条消息？', '提示', '确定', state.MasterColor)) await side.removeMessages?.([key])
+    else if (typeID === 3 && await ask('确定删除该条消息？')) await side.removeMessages?.([key])
     else if (typeID === 4) isMultiple.value = true
     else if (typeID === 5) {
       QuoteMessageID.value = key
@@ -60,7 +60,7 @@ export function useMessageTools(
   }
 
   async function recall(key: number): Promise<void> {
-    if (!await Confirm('确定撤回该条消息？', '提示', '确定', state.MasterColor)) return
+    if (!await ask('确定撤回该条消息？')) return
     const { Data } = await side.revoke(key)
     if (Data) settle(Data)
   }

@@ -5,7 +5,7 @@ import { onHide, onUnload } from '../../platform/pages'
 import { startRecording, type Recorder, type Recording } from '../../platform/recording'
 import { vibrate } from '../../platform/system'
 import { state } from '../../store'
-import { Confirm, Toast } from '../../utils/dialog-helpers'
+import { Toast, ask } from '../../utils/dialog-helpers'
 import { $pubUploadFile } from '../../utils/upload'
 import type { usePurposeNotice } from '../use-purpose-notice'
 import type { ChatSide } from './use-chat'
@@ -129,7 +129,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
 
   async function judgmentRecord(): Promise<void> {
     const answer = await getPermission('microphone') === 'denied' ? 'denied' : await askMicrophone()
-    if (answer === 'denied' && await Confirm('此功能需要获取您的麦克风权限，请在设置中打开权限', '提示')) await openPermissionSettings('microphone')
+    if (answer === 'denied' && await ask('此功能需要获取您的麦克风权限，请在设置中打开权限')) await openPermissionSettings('microphone')
   }
 
   return {

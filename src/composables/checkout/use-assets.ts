@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { getBalanceAccount } from '../../api/account'
 import type { Reply } from '../../api/action'
 import type { AssetTerms } from '../../api/checkout'
-import { Alert, Loading } from '../../utils/dialog-helpers'
+import { Loading, tell } from '../../utils/dialog-helpers'
 import { balanceOf, cents, dueBeforeBalance, pointsOf, worthOfPoints, yuan } from './sums'
 
 export interface AssetQuote extends AssetTerms { TotalAmount?: string; FaceValue?: string; UseBalanceAmount?: string }
@@ -44,7 +44,7 @@ export function useAssets(quote: () => AssetQuote | undefined, hasCoupon: () => 
     const most = Number(terms.value.MaxScoreAmount) || 0
     const typed = pointsOf(scoreSignInfo.score)
     scoreSignInfo.score = Math.min(typed, most)
-    if (typed > most) void Alert(`最多可使用 ${most} 个积分`, '提示', '我知道了')
+    if (typed > most) void tell(`最多可使用 ${most} 个积分`)
   }
   async function chooseScoreFun(): Promise<void> {
     validataScoreFun()
@@ -71,7 +71,7 @@ export function useAssets(quote: () => AssetQuote | undefined, hasCoupon: () => 
   function changeUseAmount(): void {
     const { amount: taken, told } = balanceOf(amountSignInfo.balanceAmount, usable.value, due.value)
     amountSignInfo.balanceAmount = yuan(taken)
-    if (told) void Alert(told, '提示', '我知道了')
+    if (told) void tell(told)
   }
   async function sureAmount(): Promise<void> {
     changeUseAmount()

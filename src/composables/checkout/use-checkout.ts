@@ -5,7 +5,7 @@ import { sendUseAccountAuthCode, setVirtualAssets, type CreatedOrder } from '../
 import type { MemberCoupon } from '../../api/coupon'
 import type { InvoiceChoice } from '../../api/invoice'
 import { onReturn, open } from '../../platform/pages'
-import { Alert, Confirm, Toast } from '../../utils/dialog-helpers'
+import { Confirm, Toast, ask, tell } from '../../utils/dialog-helpers'
 import { getInvoiceStatistics } from '../../utils/invoices'
 import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
 import { useInvoiceChoice } from './use-invoice-choice'
@@ -95,11 +95,11 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
     const priced = quote.value!
     if (await side.isRefusedFirst?.(priced)) return
     if (!addressInfo.value.AddressID) {
-      if (await Confirm('您还没有收货地址哦~\n赶快设置一个吧', '提示', '去设置')) address.showAddressList()
+      if (await ask('您还没有收货地址哦~\n赶快设置一个吧', '去设置')) address.showAddressList()
       return
     }
     if (!isVerified()) {
-      if (await Alert('购买农药商品需满18周岁并实名认证', '提示', '去认证')) goIdentify()
+      if (await tell('购买农药商品需满18周岁并实名认证', '去认证')) goIdentify()
       return
     }
     if (await side.isRefused?.(priced)) return
@@ -123,8 +123,8 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
 
   async function refused({ Reason, ErrMsg }: Reply): Promise<void> {
     if (Reason === 'Goods_Is_No_Buy' || Reason === 'GoodsID_6_Stock_Is_Null') {
-      if (await Alert(ErrMsg, '提示', side.goneGoods.button)) side.goneGoods.act()
-    } else if (Reason === 'Birthday_Is_Error') await Alert(ErrMsg, '提示', '我知道了')
+      if (await tell(ErrMsg, side.goneGoods.button)) side.goneGoods.act()
+    } else if (Reason === 'Birthday_Is_Error') await tell(ErrMsg)
     else Toast(ErrMsg)
   }
 

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { getAdressInfo, type DeliveryAddress } from '../../api/address'
 import { open, thisPage } from '../../platform/pages'
 import { state } from '../../store'
-import { Confirm } from '../../utils/dialog-helpers'
+import { ask } from '../../utils/dialog-helpers'
 
 /**
  * Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. With
@@ -26,7 +26,7 @@ export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
     // Who has gone on meanwhile is not asked there.
     if (!asks || isOwn || !page.isOnTop || (addressInfo.value.AddressID && (!last.CountyID || last.CountyID === addressInfo.value.CountyID))) return
     const browsed = [last.ProvinceName, last.CityName, last.CountyName].filter(Boolean).join('')
-    void Confirm(browsed ? `您在浏览中选择了${browsed}，是否新建该收货地址` : '您还没有收货地址，是否新建', '提示', '去新建').then(isWanted => isWanted && addAdressFun())
+    void ask(browsed ? `您在浏览中选择了${browsed}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建').then(isWanted => isWanted && addAdressFun())
   }
 
   return {

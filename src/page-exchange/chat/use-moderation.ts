@@ -3,9 +3,8 @@ import type { Reply } from '../../api/action'
 import { blockMember, cancelForbid, forbidMember, kickOutMember, removeGroupMessagesByAdmin } from '../../api/chatgroup'
 import type { ChatMessage, MessageSendReply } from '../../api/message'
 import { useSubmission } from '../../composables/use-submission'
-import { state } from '../../store'
 import { isSame } from '../../utils/consult-queue'
-import { Confirm, Toast } from '../../utils/dialog-helpers'
+import { Toast, ask } from '../../utils/dialog-helpers'
 import type { GroupChat } from './use-group-chat'
 
 /** For how long a member can be muted; the place of a text, from 1, is its `ForbidTimeID`. */
@@ -25,7 +24,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
 
   /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
   async function operate(question: string, send: () => Promise<Reply<MessageSendReply>>, concerned: Partial<ChatMessage> = {}): Promise<boolean> {
-    if (question && !await Confirm(question, '提示', '确定', state.MasterColor)) return false
+    if (question && !await ask(question)) return false
     const reply = await submit('处理中...', send)
     if (reply?.Data) chat.settle({ ...reply.Data, ...concerned })
     return Boolean(reply)
@@ -61,7 +60,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
       const question = '确定删除所选消息？'
       if (!chosen.length) Toast('请选择要删除的消息')
       else if (isAdmin.value) await removeMessages(question, chosen)
-      else if (await Confirm(question, '提示', '确定', state.MasterColor)) await side.removeMessages!(chosen)
+      else if (await ask(question)) await side.removeMessages!(chosen)
     }
   }
 }

@@ -11,7 +11,7 @@ import { quietly } from '../../request'
 import { state } from '../../store'
 import { isSame } from '../../utils/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
-import { Confirm, Loading } from '../../utils/dialog-helpers'
+import { Loading, ask } from '../../utils/dialog-helpers'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/xmpp'
 
@@ -138,7 +138,7 @@ export function useConsult(
     }
   }
   async function endconsultFun(): Promise<void> {
-    if (await Confirm('确定结束咨询?', '提示', '确定', state.MasterColor)) await finishSeek(1)
+    if (await ask('确定结束咨询?')) await finishSeek(1)
   }
 
   return { place, chat, consultDetail, isShowConsult, isTeacher, isServing, isOpen, loadDetail, endconsultFun, believes }

@@ -7,7 +7,7 @@ import { useDeliveryRegion } from '../../composables/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { getStorage, setStorage } from '../../platform/storage'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/campaigns'
-import { Alert, Toast } from '../../utils/dialog-helpers'
+import { Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'
 
 export type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
@@ -144,7 +144,7 @@ export function useCart() {
   async function toSettle(highlight: () => void): Promise<number[] | undefined> {
     await settled()
     if (list.value?.fullGiftNeedSelectGift === 1) {
-      if (await Alert('已满足满赠促销条件，请选择赠品后再去结算', '提示', '我知道了')) highlight()
+      if (await tell('已满足满赠促销条件，请选择赠品后再去结算')) highlight()
       return undefined
     }
     const ids = checkBoth.value && lines.value.length
