@@ -22,3 +22,5 @@ export function setStorage(key: string, value: unknown): void {
 export function removeStorage(key: string): void {
   localStorage.removeItem(key)
 }
+
+export const storageKeys = () => Object.keys(localStorage)

@@ -4,7 +4,7 @@ import { getProfileDetail, type MemberBasicInfo } from '../api/member'
 import { showModal } from '../platform/dialogs'
 import { open, redirect, relaunch, renewPages, topOpenPage } from '../platform/pages'
 import { routeText, type QueryInput } from '../platform/route-text'
-import { getStorage, removeStorage, setStorage } from '../platform/storage'
+import { getStorage, removeStorage, setStorage, storageKeys } from '../platform/storage'
 import { setState, setStates, state, type GlobalState } from '../store'
 import { deviceInfo } from './device'
 import { withCollectorNumber } from './gather'
@@ -61,6 +61,8 @@ export function resetSignIn(): void {
   closeWs()
   renewPages()
   signOutStorageKeys.forEach(removeStorage)
+  // The next member has not seen the announcements of these groups.
+  storageKeys().filter(key => key.startsWith('chat_')).forEach(removeStorage)
 }
 
 /** The service no longer knows the member. Several refused requests lead to one redirect. */

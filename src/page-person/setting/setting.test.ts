@@ -3,7 +3,7 @@ import { openApp } from '../../../test/app'
 import { typeSmsCode } from '../../../test/sms'
 
 test('a member changes his number, signs out, and signs in with the new one', async () => {
-  const app = await openApp('/page-person/setting/setting', { as: 'farmer', storage: { redeemSwitch: 1 } })
+  const app = await openApp('/page-person/setting/setting', { as: 'farmer', storage: { redeemSwitch: 1, chat_1: 1 } })
   const type = (placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
   await app.tap('138****0001')
   await app.tap('下一步')
@@ -30,6 +30,7 @@ test('a member changes his number, signs out, and signs in with the new one', as
   await app.at('page-person/login/login-accredit/login-accredit')
   expect(await app.state()).toMatchObject({ MemberID: 0, Membership: 0, MobileNumber: '15012345678', TeacherInfo: {}, ImUser: null })
   expect(await app.storage('redeemSwitch')).toBeNull()
+  expect(await app.storage('chat_1')).toBeNull()
 
   await app.tap('验证码登录')
   await type('请输入手机号', '15012345678')
