@@ -1,7 +1,7 @@
 import type { LoginResult, SignInFields } from '../api/login'
 import { getMemberBasicInfo } from '../api/member'
-import { redirect, relaunch, renewPages, switchTab } from '../platform/pages'
-import { parseRoute, type Query } from '../platform/route-text'
+import { back, pageBelow, redirect, relaunch, renewPages, switchTab } from '../platform/pages'
+import { parseRoute, routeText, type Query } from '../platform/route-text'
 import { setStates, state } from '../store'
 import { uploadGuestHistory } from './search-history'
 import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
@@ -46,7 +46,11 @@ export async function applyLoginResult(result: LoginResult, goBack: () => void):
 export function goPageTo(leave: typeof redirect | typeof relaunch, { isGoback, backRoute, ChatGroupID = '' }: Query): void {
   const { InviterMemberID, JumpUrl } = state
   if (Number(isGoback) === 1 && backRoute && leave(backRoute, { InviterMemberID, ChatGroupID })) return
-  const isMall = parseRoute(JumpUrl).route === 'pages/mall/mall'
+  const { route, query } = parseRoute(JumpUrl)
+  const isMall = route === 'pages/mall/mall'
+  // The screen that he was stopped at still stands below, and does not need to stand there twice.
+  const below = pageBelow()
+  if (leave === redirect && below && routeText(below.route, below.options) === routeText(route, query)) back()
   // A tab cannot take another screen's place.
   const isBack = isMall ? switchTab(JumpUrl) : leave(JumpUrl, { isLoginPageJump: 1 }) || switchTab(JumpUrl)
   if (!isBack) relaunch('/pages/index/index')

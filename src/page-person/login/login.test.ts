@@ -17,7 +17,8 @@ async function signIn(app: App, number: string): Promise<void> {
 
 test('a guest who was stopped at a button signs in by SMS and is back where he was', async () => {
   const historyList = [{ Tag: '番茄 & 辣椒', SearchTime: '2026-12-20 08:00:00' }]
-  const app = await openApp('/page-person/about-platform/about-platform?word=番茄%26辣椒%3D1', { storage: { historyList }, phone: 'android' })
+  const app = await openApp('/pages/share/share', { storage: { historyList }, phone: 'android' })
+  await app.open('/page-person/about-platform/about-platform?word=番茄%26辣椒%3D1')
   await app.screen.getByLabel('菜单').click()
   await app.tap('投诉')
   await app.at(keyScreen)
@@ -33,11 +34,13 @@ test('a guest who was stopped at a button signs in by SMS and is back where he w
   await expect.poll(() => app.storage('historyList')).toBeNull()
   expect(await app.state()).toMatchObject({ MemberID: 1002, MobileNumber: '13800000002', Membership: 0, curNickName: '李春梅' })
 
-  await app.page.goBack()
-  expect(await app.at('page-person/about-platform/about-platform')).toEqual({ word: '番茄&辣椒=1' })
   await app.screen.getByLabel('菜单').click()
   await app.tap('投诉')
   await app.at('page-person/suggestion/suggestion')
+  await app.page.goBack()
+  await app.at('page-person/about-platform/about-platform')
+  await app.page.goBack()
+  await app.at('pages/share/share')
 })
 
 test('a member does not meet the sign-in screen again, whichever way he goes', async () => {
@@ -52,7 +55,7 @@ test('a member does not meet the sign-in screen again, whichever way he goes', a
   expect(await app.at('page-module/agreement-detail/agreement-detail')).toEqual({ ...agreement, isLoginPageJump: '1' })
   expect(await app.state()).toMatchObject({ IsNewMember: 1, curNickName: 'M2003' })
 
-  for (const go of ['goBack', 'goBack', 'goForward'] as const) {
+  for (const go of ['goBack', 'goForward'] as const) {
     await app.page[go]()
     await app.page.waitForTimeout(300)
     await expect.poll(() => app.page.url()).not.toContain('login')
@@ -127,11 +130,12 @@ test('without the names of the agreements a person can still agree, and what he 
     answers: { 'tarvex.agreementname.get': { reply: { ErrMsg: '服务繁忙' } }, 'quelmora.clienthistory.sync.query': { delay: 500 } }
   })
   await app.see('滴灌带')
+  await app.open('/page-person/about-platform/about-platform')
   await app.screen.getByLabel('菜单').click()
   await app.tap('投诉')
   await app.see('《隐私政策》')
   await signIn(app, '13800000001')
-  await app.see('滴灌带')
+  await app.at('page-person/about-platform/about-platform')
   const asked = (await app.received('quelmora.searchhistory.list.get')).length
   await app.page.goBack()
   await app.see('滴灌带')
