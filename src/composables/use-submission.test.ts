@@ -23,13 +23,15 @@ test('what is submitted goes out once, whatever is tapped and answered meanwhile
 test('a lost reply may have arrived, a lost question changes nothing, and both may be tried again', async () => {
   const app = await openFixture('/src/composables/use-submission.fixture.vue', {
     as: 'farmer', answers: {
-      'tarvex.suggestion.submit': { fault: 'broken', times: 1 }, 'tarvex.balance.charge.submit': { reply: { ErrMsg: '余额不足' }, times: 1 }
+      'tarvex.suggestion.submit': { fault: 'broken', times: 1 }, 'tarvex.post.comment.query': { fault: 'broken' }, 'tarvex.balance.charge.submit': { reply: { ErrMsg: '余额不足' }, times: 1 }
     }
   })
-  await app.tap('提交')
-  await app.see(lost)
-  await app.tap('确定')
-  await app.gone(lost)
+  for (const button of ['评论', '提交']) {
+    await app.tap(button)
+    await app.see(lost)
+    await app.tap('确定')
+    await app.gone(lost)
+  }
 
   await app.answer('tarvex.suggestioncategory.list.get', { fault: 'broken', times: 1 })
   await app.tap('查询')

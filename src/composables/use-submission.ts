@@ -1,27 +1,34 @@
-import { onScopeDispose, readonly, ref, watch, type WatchSource } from 'vue'
+import { readonly, ref, watch, type WatchSource } from 'vue'
 import type { Reply } from '../api/action'
 import { dialogs, showLoading, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
+import { refreshTop, thisPage, usePresence } from '../platform/pages'
 import { RefusedError } from '../request'
 import { Alert } from '../utils/dialog-helpers'
 
+/** These change something, though they are named like questions. */
+const writes = /(submit|cancel|feedback|share|comment|follow|favorite|like|block|update|sync|clear)\.query$/
 /** When the reply to one of these is lost, nothing of the person's has changed. */
-const isHarmless = (action: string) => /^\w+\.upload|\.(get|query)$/.test(action) && !/(submit|cancel|feedback|member\.share)\.query$/.test(action)
+const isHarmless = (action: string) => /^\w+\.upload|\.(get|query)$/.test(action) && !writes.test(action)
+
+/** What can be said to have been done, by the mask's text. */
+const deeds = /提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传/
 
 /**
  * The way to submit anything: one at a time, under a mask until its own reply, and never again once it succeeded.
  * What may be submitted anew after a change, such as a form that stays open, is given as `subject`; what may be submitted
- * again just as it is, such as a goods put into the cart, `repeats`.
+ * again just as it is, such as a goods put into the cart, `repeats`. Who has left meanwhile hears where he is now what has
+ * become of it, unless the caller `tellsAway` himself.
  *
  *     const { submit } = useSubmission()
  *     if (await submit('提交中', () => addOrder(order))) redirect(…)
  */
-export function useSubmission(subject: WatchSource | WatchSource[] = [], { repeats = false } = {}) {
+export function useSubmission(subject: WatchSource | WatchSource[] = [], { repeats = false, tellsAway = false } = {}) {
   const isSubmitting = ref(false)
   const isDone = ref(false)
   let changes = 0
-  let hasLeft = false
-  onScopeDispose(() => { hasLeft = true })
+  const page = thisPage()
+  const isHere = usePresence()
   watch(subject, () => {
     changes++
     isDone.value = false
@@ -29,21 +36,25 @@ export function useSubmission(subject: WatchSource | WatchSource[] = [], { repea
 
   /**
    * Completes with the reply when the service said "Success", otherwise with nothing: the person has been told why.
-   * `refused` tells him of a refusal that the reply rules leave to the screen; who has left it gets a toast. `send` may take several steps; when it
-   * gives nothing, it has come to nothing and said so itself.
+   * `refused` tells him of a refusal that the reply rules leave to the screen; who has left it gets a toast. `send` may
+   * take several steps; when it gives nothing, it has come to nothing or said itself what came of it.
    */
   async function submit<Data>(
     text: string, send: () => Promise<Reply<Data> | undefined>, refused: (reply: Reply) => unknown = ({ ErrMsg }) => showToast(ErrMsg)
   ): Promise<Reply<Data> | undefined> {
     if (isSubmitting.value || isDone.value) return undefined
     isSubmitting.value = true
-    const mask = showLoading(text)
+    const mask = showLoading(text, page)
     const submitted = changes
-    const tellRefusal = (reply: Reply) => (hasLeft ? showToast(reply.ErrMsg) : refused(reply))
+    const tellRefusal = (reply: Reply) => (isHere() ? refused(reply) : showToast(reply.ErrMsg))
     try {
       const reply = await send()
       if (reply?.Status === 'Success') {
         isDone.value = !repeats && changes === submitted
+        if (!isHere()) {
+          if (!tellsAway && deeds.test(text)) showToast(`${deeds.exec(text)![0]}成功`)
+          refreshTop()
+        }
         return reply
       }
       if (reply) tellRefusal(reply)

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { coverPage } from './pages'
+import { coverPage, topOpenPage } from './pages'
 
 /** What stands over every screen. DialogLayer.vue draws it. */
 export interface ModalOptions {
@@ -15,7 +15,7 @@ export interface ModalOptions {
 }
 
 interface Modal extends ModalOptions { close: (confirmed: boolean) => void }
-export interface Mask { text: string; hide: () => void }
+export interface Mask { text: string; isInSight: () => boolean; hide: () => void }
 interface Sheet { title?: string; items: string[]; close: (index: number) => void }
 
 export const dialogs = reactive({
@@ -35,9 +35,16 @@ export function showToast(text: string, { icon = null, duration = 2000 }: { icon
   toastTimer = setTimeout(() => { dialogs.toast = null }, duration)
 }
 
-/** Takes every touch until its owner hides it, and nobody else does. The newest one's text shows. */
-export function showLoading(text = '加载中'): Mask {
-  const mask: Mask = reactive({ text, hide: () => { dialogs.loading = dialogs.loading.filter(other => other !== mask) } })
+/**
+ * Takes every touch on the screen whose work goes on, until its owner hides it, and nobody else does. It leaves the other
+ * screens free and is there again when the person comes back. The newest one's text shows.
+ */
+export function showLoading(text = '加载中', page = topOpenPage()): Mask {
+  const mask: Mask = reactive({
+    text,
+    isInSight: () => page === topOpenPage(),
+    hide: () => { dialogs.loading = dialogs.loading.filter(other => other !== mask) }
+  })
   dialogs.loading.push(mask)
   return mask
 }

@@ -141,7 +141,7 @@ test('over the last screen, too, back closes a dialog; the app\'s own back leads
   await app.at('pages/index/index')
 })
 
-test('dialogs and the loading mask go with their screen', async () => {
+test('a dialog goes with its screen, and the loading mask lies over its own alone', async () => {
   const app = await openApp(`/${about}`, { as: 'farmer' })
   const answer = app.call('/src/platform/dialogs.ts', 'showModal', { content: '要更新吗？' })
   await app.see('要更新吗？')
@@ -152,6 +152,7 @@ test('dialogs and the loading mask go with their screen', async () => {
   await app.gone('请稍候')
   await app.page.goBack()
   await app.at(about)
+  await app.see('请稍候')
 })
 
 test('a choice reaches the screen below also when a reload has taken that away', async () => {

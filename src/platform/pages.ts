@@ -1,5 +1,5 @@
 import {
-  computed, getCurrentInstance, inject, markRaw, nextTick, onBeforeMount, onUnmounted, ref, shallowReactive, shallowRef, watch,
+  computed, getCurrentInstance, inject, markRaw, nextTick, onBeforeMount, onScopeDispose, onUnmounted, ref, shallowReactive, shallowRef, watch,
   type Component, type InjectionKey, type MaybeRef, type ShallowRef
 } from 'vue'
 import { parseRoute, routeText, type Query, type QueryInput } from './route-text'
@@ -40,6 +40,7 @@ interface Hooks {
   ready: () => void
   show: () => void
   hide: () => void
+  return: () => void
   scroll: (top: number) => void
   pullDown: () => unknown
   reachBottom: () => void
@@ -314,6 +315,11 @@ export function backTo(count: number, { reload }: { reload: boolean }): void {
   if (reload && topPage.value !== left) topPage.value?.runLoads({})
 }
 
+/** What the person began on another screen has changed something: the one he looks at reads anew what it shows. */
+export function refreshTop(): void {
+  topPage.value?.run('return')
+}
+
 /** Fetches the screens of these routes ahead of their first use. */
 export async function preloadPages(routes: string[]): Promise<void> {
   for (const route of routes) {
@@ -457,6 +463,17 @@ export function thisPage(): Page {
   return page
 }
 
+/**
+ * Whether the person is still at what calls this in its setup: its screen is on top, and it has not been closed there, as a
+ * popup may be. Who has left pays nothing and is asked nothing.
+ */
+export function usePresence(): () => boolean {
+  const page = thisPage()
+  let isOpen = true
+  onScopeDispose(() => { isOpen = false })
+  return () => isOpen && page.isOnTop
+}
+
 function hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]): void {
   const remove = thisPage().on(name, run)
   onUnmounted(remove)
@@ -473,9 +490,10 @@ export function onLoad(run: Hooks['load']): void {
 }
 export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)
-/** Runs each time the person comes back to the screen. */
-export function onReturn(run: Hooks['show']): void {
+/** Runs each time the person comes back to the screen, and when something he did elsewhere takes effect only now. */
+export function onReturn(run: Hooks['return']): void {
   let isOpen = false
+  hook('return', run)
   onShow(() => {
     if (isOpen) run()
     isOpen = true

@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
 const orderInfo = { prepayid: 'pay-1', amount: '128.00' }
@@ -31,5 +31,28 @@ test('a payment that ends late does not take the person from where he has gone',
   await app.open('/page-person/follow/follow')
   await app.tap('支付成功')
   await paid
+  await app.see('支付成功')
   await app.at('page-person/follow/follow')
+})
+
+test('an order is paid once, however often and wherever that is begun', async () => {
+  const change = 'tarvex.paymodes.change.query'
+  const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', answers: { [change]: { delay: 'held', times: 1 } } })
+  await app.tap('去支付')
+  const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
+  await app.tap('微信支付')
+  await app.sent(change)
+  await app.page.goBack()
+  await app.tap('去支付')
+  await app.at('page-mall/pay-order/pay-order')
+  await app.release(change)
+  await app.page.waitForTimeout(300)
+  expect(await app.page.getByText('支付成功').count()).toBe(0)
+
+  await app.tap('支付宝支付')
+  await app.see('支付成功')
+  await app.open(`/page-mall/pay-order/pay-order?CoreOrderID=${CoreOrderID}`)
+  await app.screen.getByText('微信支付').dispatchEvent('click')
+  await app.see('该订单正在支付中，请先完成或取消')
+  expect(await app.page.getByText('支付成功').count()).toBe(1)
 })

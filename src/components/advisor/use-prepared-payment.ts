@@ -2,16 +2,18 @@ import { ref } from 'vue'
 import type { Reply } from '../../api/action'
 import type { MallConfig, PayParameters, Salesman, TimeLeft } from '../../api/advisor-payment'
 import { callPhone } from '../../platform/links'
-import { relaunch } from '../../platform/pages'
-import { requestPayment } from '../../platform/payment'
+import { relaunch, usePresence } from '../../platform/pages'
+import { routeText } from '../../platform/route-text'
 import { getStorage } from '../../platform/storage'
 import { Loading, Toast } from '../../utils/dialog-helpers'
+import { openWallet } from '../../utils/payment'
 
 /** Pays what an advisor has prepared, while there is time. One payment at a time. */
 export function usePreparedPayment(ask: (request: { TypeID: 1; OpenID: string; DeviceType: 'miniprogram' }) => Promise<Reply<PayParameters>>, result: () => Record<string, unknown>) {
   const isTime = ref(false)
   const milliseconds = ref(0)
   let isPayment = true
+  const isHere = usePresence()
 
   return {
     isTime, milliseconds,
@@ -24,7 +26,8 @@ export function usePreparedPayment(ask: (request: { TypeID: 1; OpenID: string; D
       isPayment = false
       try {
         const { Data } = await Loading(ask({ TypeID: 1, OpenID: getStorage<string>('OpenID') ?? '', DeviceType: 'miniprogram' }), '加载中')
-        if (await requestPayment('wxpay', { ...Data, timeStamp: String(Data.timeStamp) }) === 'success') relaunch(route, result())
+        const outcome = await openWallet(routeText(route, result()), 'wxpay', { ...Data, timeStamp: String(Data.timeStamp) }, isHere)
+        if (outcome === 'success' && isHere()) relaunch(route, result())
       } finally {
         isPayment = true
       }

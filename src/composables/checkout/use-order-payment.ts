@@ -1,15 +1,20 @@
 import { computed, ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { getCoreOrderPaying, type CreatedOrder } from '../../api/checkout'
+import { showModal } from '../../platform/dialogs'
 import { TransportError } from '../../platform/network'
-import { thisPage } from '../../platform/pages'
-import { Alert } from '../../utils/dialog-helpers'
+import { open, thisPage, usePresence } from '../../platform/pages'
+import { Alert, Toast } from '../../utils/dialog-helpers'
 import { payOrder } from '../../utils/payment'
 import { useSubmission } from '../use-submission'
 
+/** An order is being made, on whichever screen. Until it is, the cart still holds its goods. */
+let isMaking = false
+
 /**
  * The one way from a confirmed order to its payment. There is never a second order: once one exists, every further tap
- * leads to its payment; when the reply was lost, the person is led to his orders.
+ * leads to its payment; when the reply was lost, the person is led to his orders. Who has left pays nothing: he is told of
+ * the order where he is.
  */
 interface PaymentHabits {
   /** the order lies over another screen, which stays: ends it */
@@ -19,11 +24,14 @@ interface PaymentHabits {
   /** the query of the result, when nothing is to be paid */
   result?: (order: CreatedOrder) => Record<string, unknown>
 }
-export function useOrderPayment(goodDetailType: () => string | number, { close, orders = '/page-mall/order-list/order-list', result }: PaymentHabits = {}) {
+export function useOrderPayment(
+  goodDetailType: () => string | number, { close, orders = '/page-mall/order-list/order-list', result }: PaymentHabits = {}
+) {
   const page = thisPage()
+  const isHere = usePresence()
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
-  const { submit, isSubmitting } = useSubmission()
+  const { submit, isSubmitting } = useSubmission([], { tellsAway: true })
 
   /** Leaves the confirmation. A popup is closed behind the next screen. */
   function lead(route: string, query?: Record<string, unknown>): void {
@@ -33,39 +41,55 @@ export function useOrderPayment(goodDetailType: () => string | number, { close, 
     } else page.redirect(route, query)
   }
 
+  async function tellAway(content: string): Promise<void> {
+    if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true })) open(orders)
+  }
+
   async function pay(made: CreatedOrder): Promise<void> {
     const { CoreOrderID, PaymentAmount } = made
     const kind = goodDetailType()
-    if (!Number(PaymentAmount)) return lead('/page-mall/payment-success/payment-success', result?.(made) ?? { CoreOrderID, transactionid: 0, goodDetailType: close ? kind : undefined })
+    const isDue = Number(PaymentAmount) > 0
     let hasLed = false
-    const led = (act: () => unknown) => () => {
+    const led = (act: () => unknown) => {
       hasLed = true
       act()
     }
-    const modes = await getCoreOrderPaying({ CoreOrderID }).then(({ Data }) => Data.PaymentModesList, () => [])
-    if (modes?.length === 1 && modes[0]!.typeid === 1) {
+    if (isHere() && !isDue) {
+      const paid = { CoreOrderID, transactionid: 0, goodDetailType: close ? kind : undefined }
+      return lead('/page-mall/payment-success/payment-success', result?.(made) ?? paid)
+    }
+    const modes = isHere() && await getCoreOrderPaying({ CoreOrderID }).then(({ Data }) => Data.PaymentModesList, () => [])
+    if (modes && modes.length === 1 && modes[0]!.typeid === 1) {
       await payOrder(1, { CoreOrderID, PaymentAmount, goodDetailType: kind }, {
-        paid: route => led(() => lead(route))(), cancelled: route => led(() => (close ? close() : lead(route)))()
+        isHere, paid: route => led(() => lead(route)), cancelled: route => led(() => (close ? close() : lead(route)))
       }).catch(() => {})
     }
+    if (hasLed) return
     // Where the wallet has not led on, he may choose how to pay.
-    if (!hasLed) lead('/page-mall/pay-order/pay-order', close ? { CoreOrderID } : { CoreOrderID, goodDetailType: kind })
+    if (isHere()) lead('/page-mall/pay-order/pay-order', close ? { CoreOrderID } : { CoreOrderID, goodDetailType: kind })
+    else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。')
   }
 
   /** `refused` tells him of what the service has against the order, `isMade` runs once it exists. */
-  async function order(send: () => Promise<Reply<CreatedOrder>>, refused: (reply: Reply) => unknown, isMade: () => unknown = () => {}): Promise<void> {
-    if (isPaying.value) return
+  async function order(
+    send: () => Promise<Reply<CreatedOrder>>, refused: (reply: Reply) => unknown, isMade: () => unknown = () => {}
+  ): Promise<void> {
+    if (isPaying.value || !isHere()) return
+    if (isMaking) return Toast('上一个订单正在生成，请稍候')
     isPaying.value = true
     try {
       if (!created.value) {
         let isLost = false
+        isMaking = true
         const reply = await submit('正在生成订单...', () => send().catch((error: unknown) => {
           isLost = error instanceof TransportError && error.mayHaveArrived
           if (!isLost) throw error
           return undefined
-        }), refused)
+        }), refused).finally(() => { isMaking = false })
         if (isLost) {
-          await Alert('网络中断，没有收到结果。订单可能已经生成，请先在订单中查看，以免重复下单。', '提示', '查看订单')
+          const told = '网络中断，没有收到结果。订单可能已经生成，请先在订单中查看，以免重复下单。'
+          if (!isHere()) return await tellAway(told)
+          await Alert(told, '提示', '查看订单')
           lead(orders)
           return
         }

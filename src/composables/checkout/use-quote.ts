@@ -1,5 +1,6 @@
 import { ref, type Ref } from 'vue'
 import type { Reply } from '../../api/action'
+import { usePresence } from '../../platform/pages'
 import { newestOnly } from '../../utils/newest'
 
 /**
@@ -7,6 +8,7 @@ import { newestOnly } from '../../utils/newest'
  * whoever pays waits for it.
  */
 export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote: Quote) => void) {
+  const isHere = usePresence()
   const quote = ref() as Ref<Quote | undefined>
   const load = newestOnly(ask, ({ Status, Data }: Reply<Quote>) => {
     if (Status !== 'Success') return
@@ -21,14 +23,14 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
     return asked
   }
 
-  /** Whether the amounts shown are those of the last choice. When they could not be had, they are asked for once more. */
+  /** Whether the amounts shown are those of the last choice. When they could not be had, they are asked for once more. Nobody who has left pays. */
   async function isSettled(): Promise<boolean> {
     let seen
     do {
       seen = newest
       if (!await seen && seen === newest) await settle()
     } while (seen !== newest)
-    return true
+    return isHere()
   }
 
   return { quote, settle, isSettled }

@@ -65,6 +65,36 @@ test('an order whose reply was lost is not made again', async () => {
   expect((await app.received(order)).length).toBe(1)
 })
 
+test('who leaves while his order is being made hears of it where he is, and the cart has its goods no more', async () => {
+  const app = await openApp(cart, { as: 'farmer', answers: { [order]: { delay: 'held', times: 1 } } })
+  await app.see('SK5修枝剪')
+  await app.screen.getByRole('checkbox', { name: 'SK5修枝剪' }).click()
+  await app.tap('结算(3)')
+  await app.tap('去支付')
+  await app.sent(order)
+  await app.page.goBack()
+  await app.at(cart)
+  await app.release(order)
+  await app.see('刚才的订单已经生成，还没有付款。')
+  await app.gone('SK5修枝剪')
+  expect(await app.received('tarvex.coreorder.paying.get')).toEqual([])
+  await app.tap('查看订单')
+  await app.at('page-mall/order-list/order-list')
+})
+
+test('an order whose reply is lost after the person has left leads to his orders from where he is', async () => {
+  const app = await openApp(cart, { as: 'farmer', answers: { [order]: { delay: 'held', fault: 'broken', times: 1 } } })
+  await app.open(confirmation)
+  await app.tap('去支付')
+  await app.sent(order)
+  await app.page.goBack()
+  await app.at(cart)
+  await app.control({ release: order })
+  await app.see('订单可能已经生成')
+  await app.tap('查看订单')
+  await app.at('page-mall/order-list/order-list')
+})
+
 test.each([
   ['GoodsID_6_Stock_Is_Null', '返回购物车', cart],
   ['Birthday_Is_Error', '我知道了', 'page-mall/creat-order/creat-order']

@@ -84,6 +84,21 @@ test('a customer pays what his advisor prepared, without an account', async () =
   await app.see('付款成功')
 })
 
+test('a wallet does not open for a customer who has moved on', async () => {
+  const pay = 'tarvex.nomember.pay.query'
+  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers: { [pay]: { delay: 'held', times: 1 } } })
+  await app.tap('去支付')
+  await app.sent(pay)
+  await app.open('/page-person/about-platform/about-platform')
+  await app.release(pay)
+  await app.page.waitForTimeout(300)
+  expect(await app.page.getByText('支付成功').count()).toBe(0)
+  await app.page.goBack()
+  await app.tap('去支付')
+  await app.tap('支付成功')
+  await app.at('page-sales/order-result/order-result')
+})
+
 test('an order whose status cannot be learned is not called paid', async () => {
   const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers: { 'tarvex.nomember.orderstatus.get': { fault: 'empty', times: 1 } } })
   await app.tap('重新加载')
