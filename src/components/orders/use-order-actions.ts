@@ -19,6 +19,7 @@ export function useOrderActions() {
     const { CoreOrderID } = order
     if (orderStatus(order) === 3) {
       const { Status, ErrMsg } = await Loading(checkConsigneeEdit({ CoreOrderID }))
+      if (!page.isOnTop) return
       if (Status !== 'Success') return void Alert(ErrMsg, '提示', '我知道了')
     }
     page.open('/page-mall/address-detail/address-detail', { CoreOrderID, type: 'modify', fromType: 'orderList' })
