@@ -9,12 +9,13 @@ const given = perWorld(() => new Map([
   [1001, { RealName: '王大山', IDNumber: '370783197204180018' }],
   [2001, { RealName: '陈立文', IDNumber: '370102196809020032' }]
 ]))
-const nothing = { RealName: '', IDNumber: '' }
 
 const isVerified = (world: World, MemberID: number) => profileOf(world, { MemberID }).IdentificationStatusID === 2
 
 answer(getIdentificationDetail, (_params, { world, member }) => {
-  const { RealName, IDNumber } = given(world).get(member.MemberID) ?? nothing
+  const identity = given(world).get(member.MemberID)
+  if (!identity) return {}
+  const { RealName, IDNumber } = identity
   return {
     IdentificationDetail: {
       IdentificationRankID: identityOf(world, member).IdentificationRankID,

@@ -22,4 +22,6 @@ export interface BalanceAccountDetail {
 export const getBalanceAccount = action<object, BalanceAccountDetail>('sharemall/v1/balanceaccount', 'tarvex.account.detail.get')
 
 /** The member's points, and what they buy. */
-export const getScoreAccount = action<object, { ScoreUsableAmount: number; AccountDetail?: { ScoreUsableAmount?: number | string }; MemberScoreRedeemRuleDescription?: string[] }>('sharemall/v1/scoreaccount', 'tarvex.account.detail.get')
+export const getScoreAccount = action<
+  object, { AccountDetail?: { ScoreUsableAmount?: number | string }; MemberScoreRedeemRuleDescription?: string[] }
+>('sharemall/v1/scoreaccount', 'tarvex.account.detail.get')

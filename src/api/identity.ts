@@ -14,7 +14,7 @@ export interface RealNameStatus {
   /** why he has not passed */
   VerifyMemo: string
 }
-export const getIdentificationDetail = action<object, { IdentificationDetail: Partial<RealNameStatus> }>(
+export const getIdentificationDetail = action<object, { /** absent when he was never verified */ IdentificationDetail?: Partial<RealNameStatus> }>(
   'sharemall/v1/myaccount', 'tarvex.identification.detail.get')
 
 /** Asks whether a face check may begin for this name and number. */

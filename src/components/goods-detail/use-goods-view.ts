@@ -54,7 +54,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   const getCartNumber = () => getCartGoodsCount({ ClientID: getStorage('ClientID') ?? '' }).then(({ Data }) => { GoodsCount.value = Number(Data?.GoodsCount) || 0 })
   const getCouponList = () => take(getGoodsCoupons({ GoodsID: GoodsID.value }), Data => { CouponCodeList.value = Data?.CouponList ?? [] })
   async function getRedeem(): Promise<void> {
-    if (state.MemberID) ScoreUsableAmount.value = Number((await getScoreAccount()).Data?.ScoreUsableAmount) || 0
+    if (state.MemberID) ScoreUsableAmount.value = Number((await getScoreAccount()).Data.AccountDetail?.ScoreUsableAmount) || 0
   }
 
   function getExtraPageDataFun(): void {

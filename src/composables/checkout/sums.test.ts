@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { balanceOf, dueBeforeBalance, pointsOf, worthOfPoints, yuan } from './sums'
+import { balanceOf, dueBeforeBalance, pointsOf, worthOfCoupon, worthOfPoints, yuan } from './sums'
 
 test.each([
   // total, coupon, points, what is left
@@ -8,7 +8,21 @@ test.each([
   ['10.00', '8.00', '5.00', '0.00'],
   ['19.99', undefined, undefined, '19.99']
 ])('%s less a coupon of %s and points of %s leaves %s', (TotalAmount, FaceValue, ScoreDeductAmount, left) => {
-  expect(yuan(dueBeforeBalance({ TotalAmount, FaceValue, ScoreDeductAmount }, true, true))).toBe(left)
+  expect(yuan(dueBeforeBalance({ TotalAmount, FaceValue, ScoreDeductAmount }, 1, true))).toBe(left)
+})
+
+test.each([
+  ['of the quote', { FaceValue: '8.00' }, '8.00'],
+  ['of the coupon', { CouponCodeList: [{ CouponCodeID: 2, FaceValue: '5.00' }, { CouponCodeID: 1, FaceValue: '20.00' }] }, '20.00'],
+  ['a discount in tenths', { CouponCodeList: [{ CouponCodeID: 1, FaceValue: '0.00', Discount: '9.5' }] }, '5.00'],
+  ['unknown', {}, '0.00']
+])('the worth of a coupon: %s', (_case, quote, worth) => {
+  expect(yuan(worthOfCoupon({ TotalAmount: '99.99', ...quote }, 1))).toBe(worth)
+  expect(worthOfCoupon({ TotalAmount: '99.99', ...quote }, 0)).toBe(0)
+})
+
+test('a quote that says what the balance may still cover is taken at its word', () => {
+  expect(dueBeforeBalance({ TotalAmount: '100.00', FaceValue: '20.00', BalanceNeedPayAmount: '60.00' }, 1, true)).toBe(6000)
 })
 
 test.each([

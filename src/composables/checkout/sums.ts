@@ -1,4 +1,5 @@
 import type { AssetTerms } from '../../api/checkout'
+import type { MemberCoupon } from '../../api/coupon'
 
 /** The sums that the service leaves to the phone. Amounts are in whole cents and never fall below nothing. */
 export const cents = (amount: string | number | null | undefined) => Math.round((parseFloat(String(amount)) || 0) * 100)
@@ -12,10 +13,25 @@ export const worthOfPoints = (points: number, { ScoreProportion }: AssetTerms) =
   return proportion > 0 ? Math.round(points * 100 / proportion) : 0
 }
 
-interface Amounts extends AssetTerms { TotalAmount?: string; FaceValue?: string }
+export interface Amounts extends AssetTerms {
+  TotalAmount?: string
+  FaceValue?: string
+  CouponCodeList?: Pick<MemberCoupon, 'CouponCodeID' | 'FaceValue' | 'Discount'>[]
+  BalanceNeedPayAmount?: string
+}
+/** What a coupon takes off the order. Some quotes say it, of others only the coupon itself does. */
+export function worthOfCoupon({ TotalAmount, FaceValue, CouponCodeList }: Amounts, CouponCodeID: number): number {
+  if (!CouponCodeID) return 0
+  const coupon = CouponCodeList?.find(each => each.CouponCodeID === CouponCodeID)
+  // In tenths of the price: 9 takes off a tenth.
+  const tenths = Number(coupon?.Discount) || 10
+  return cents(FaceValue) || cents(coupon?.FaceValue) || Math.round(cents(TotalAmount) * (10 - tenths) / 10)
+}
+
 /** What is left to be paid when no balance is used. */
-export const dueBeforeBalance = (quote: Amounts, hasCoupon: boolean, usesPoints: boolean) =>
-  Math.max(0, cents(quote.TotalAmount) - (hasCoupon ? cents(quote.FaceValue) : 0) - (usesPoints ? cents(quote.ScoreDeductAmount) : 0))
+export const dueBeforeBalance = (quote: Amounts, CouponCodeID: number, usesPoints: boolean) => (quote.BalanceNeedPayAmount
+  ? cents(quote.BalanceNeedPayAmount)
+  : Math.max(0, cents(quote.TotalAmount) - worthOfCoupon(quote, CouponCodeID) - (usesPoints ? cents(quote.ScoreDeductAmount) : 0)))
 
 /** A typed amount of balance: at most what the account holds and the order still costs. `told` is said of one that was cut. */
 export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; told?: string } {

@@ -1,18 +1,20 @@
 import { computed, reactive, ref } from 'vue'
 import { getBalanceAccount } from '../../api/account'
 import type { Reply } from '../../api/action'
-import type { AssetTerms } from '../../api/checkout'
 import { Loading, tell } from '../../utils/dialog-helpers'
-import { balanceOf, cents, dueBeforeBalance, pointsOf, worthOfPoints, yuan } from './sums'
+import { balanceOf, cents, dueBeforeBalance, pointsOf, worthOfPoints, yuan, type Amounts } from './sums'
 
-export interface AssetQuote extends AssetTerms { TotalAmount?: string; FaceValue?: string; UseBalanceAmount?: string }
+export interface AssetQuote extends Amounts { UseBalanceAmount?: string }
 export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: 'amount'; Amount: string }
 
 /**
  * How much of his points and balance a member spends on an order. Each popup works on a copy; its "确定" tells the
  * service by `keep`, and the order is then priced anew.
  */
-export function useAssets(quote: () => AssetQuote | undefined, hasCoupon: () => boolean, keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>, settle: () => Promise<void>) {
+export function useAssets(
+  quote: () => AssetQuote | undefined, couponID: () => number, keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>,
+  settle: () => Promise<void>
+) {
   const isUseScore = ref(false)
   const isUseAmount = ref(true)
   /** 1: the service has the member's own choice */
@@ -58,7 +60,7 @@ export function useAssets(quote: () => AssetQuote | undefined, hasCoupon: () => 
   // Balance
   const showAmount = ref(false)
   const amountSignInfo = reactive({ isUse: false, balanceAmount: '' as string | number })
-  const due = computed(() => dueBeforeBalance(terms.value, hasCoupon(), isUseScore.value))
+  const due = computed(() => dueBeforeBalance(terms.value, couponID(), isUseScore.value))
   const remainNeedPayAmount = computed(() => yuan(due.value - (amountSignInfo.isUse ? cents(amountSignInfo.balanceAmount) : 0)))
   function useAmountFun(isUse: boolean): void {
     const inUse = cents(amount.value)

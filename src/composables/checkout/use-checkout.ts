@@ -23,6 +23,8 @@ export interface CheckoutQuote extends AssetQuote {
   DeliveryAmount?: string
   promotionAmount?: string
   CouponCodeList?: MemberCoupon[]
+  /** the applied coupon, when the list does not say it */
+  CouponCodeID?: number
   CannotUseCouponCodeList?: MemberCoupon[]
   IsUseVirtualAssetsVerify?: number
   InvoiceApplyNode?: number
@@ -73,13 +75,13 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       ...region(), HasModifyCoupon: HasModifyCoupon.value, CouponCodeID: CouponCodeID.value, HasModifyAmount: assets.HasModifyAmount.value, HasModifyScore: assets.HasModifyScore.value
     })
   }, priced => {
-    CouponCodeID.value = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)?.CouponCodeID ?? 0
+    CouponCodeID.value = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)?.CouponCodeID ?? (priced.CouponCodeID || 0)
     invoice.applyTerms(priced)
     isLoading.value = false
     if (Number(priced.IdentificationRankID) > 0) void identity.getIdentifyInfo()
   })
   const assets = useAssets(
-    () => quote.value, () => CouponCodeID.value > 0, side.keepAssets ?? (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })), settle
+    () => quote.value, () => CouponCodeID.value, side.keepAssets ?? (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })), settle
   )
   const { order, isCanPay } = useOrderPayment(() => side.goodDetailType ?? '', side.popup)
   const code = useSpendCode(

@@ -8,7 +8,7 @@ export function useRealName() {
     IdentificationDetail,
     async getIdentifyInfo(): Promise<void> {
       const { Data } = await getIdentificationDetail()
-      IdentificationDetail.value = Data.IdentificationDetail
+      IdentificationDetail.value = Data.IdentificationDetail ?? {}
     },
     isVerifiedFor: (rank = 0) => rank <= 0 || (Number(IdentificationDetail.value.IdentificationRankID) >= rank && IdentificationDetail.value.IdentificationStatusID === 2)
   }

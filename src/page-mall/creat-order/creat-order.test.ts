@@ -118,3 +118,26 @@ test('only the newest price counts, and paying waits for it', async () => {
   await app.release('tarvex.account.info.get')
   expect(await app.sent(order)).toMatchObject({ CouponCodeID: 0 })
 })
+
+test('a coupon says itself what it is worth, and who was never verified is asked to be', async () => {
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    answers: {
+      'tarvex.account.info.get': {
+        reply: {
+          Data: {
+            IdentificationRankID: '2', CanDelivery: '1', TotalAmount: '100.00', NeedPayAmount: '70.00', IsEnableScorePay: '0', IsEnableBalancePay: '0',
+            CouponCodeList: [{ CouponCodeID: '7', IsChecked: '1', FaceValue: '30.00', CouponType: '满减券', CouponScope: '全部商品' }]
+          }
+        }
+      },
+      'tarvex.identification.detail.get': { reply: { Data: {} } }
+    }
+  })
+  await app.see('-￥30.00')
+  await app.tap('去支付')
+  await app.see('购买农药商品需满18周岁并实名认证')
+  await dialogButton(app)
+  await app.at('page-person/identify/identify')
+  expect(await app.received(order)).toEqual([])
+})

@@ -80,6 +80,19 @@ test('a package is added as a whole, once for each tap that was answered', async
   expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params)).toMatchObject([{ PackageID: 71, PromotionID: 305, SourceName: 'Package', Count: 1, CountyID: 370783 }])
 })
 
+test('gifts that come by themselves are listed, also where the promotion speaks of products', async () => {
+  const Data = {
+    PromotionDetail: { PromotionID: 9, PromotionTypeID: '3', SlaveSelectTypeID: '1' }, BasicInfo: { SlaveTopTitle: '赠品' },
+    GoodsList: [{ GoodsID: '52801', ProductID: 528, GoodsAliasName: '劳保手套', ThumbImagePath: '', GoodsAttributeList: [{ AttributeValue: '12双' }] }],
+    SlaveList: [{ GoodsID: 52801, GoodsCount: 2, IsEnough: 1 }]
+  }
+  const app = await openApp(routeText(second, { promotionID: 9, GoodsID: 50101 }), {
+    as: 'farmer', answers: { 'tarvex.campaign.detail.get': { reply: { Data } } }
+  })
+  await app.see('劳保手套')
+  await app.see(/× ?2/)
+})
+
 test.each([
   [second, { fromType: 'suit', suitData: '[{' }, '该商品不存在'],
   [second, {}, '该商品不存在'],

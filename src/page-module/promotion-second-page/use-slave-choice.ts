@@ -15,7 +15,9 @@ export function useSlaveChoice() {
   const detail = shallowRef<PromotionGoodsDetail>()
   const type = computed(() => Number(detail.value?.PromotionDetail?.PromotionTypeID))
   const info = computed(() => detail.value?.BasicInfo ?? {})
-  const isByProduct = computed(() => Number(detail.value?.PromotionDetail?.SlaveSelectTypeID) === 1)
+  /** Gifts that come by themselves are goods, also where the promotion speaks of products. */
+  const isFixed = computed(() => type.value === 3)
+  const isByProduct = computed(() => !isFixed.value && Number(detail.value?.PromotionDetail?.SlaveSelectTypeID) === 1)
   const countsPieces = computed(() => Number(info.value.CalculateTypeID) === 2)
   /** how many are to be chosen, and of how many kinds at most */
   const cap = computed(() => Number(info.value.SlaveCanSelectiveCount) || 0)
@@ -24,7 +26,7 @@ export function useSlaveChoice() {
 
   /** The tier reached is the first; those below it are over. */
   const tiers = computed(() => {
-    const all = detail.value?.SlavePriceGroup ?? []
+    const all = (!isFixed.value && detail.value?.SlavePriceGroup) || []
     const rule = keys[type.value]?.[0]
     const first = detail.value?.SlaveList?.[0]
     return all.slice(Math.max(0, all.findIndex(tier => rule && first && Number(tier[rule]) === Number(first[rule]))))
@@ -32,7 +34,8 @@ export function useSlaveChoice() {
   const curGroupIndex = ref(0)
   const isReached = computed(() => curGroupIndex.value === 0)
 
-  const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) => list?.find(row => Number(row.GoodsID) === Number(GoodsID) && Number(row.ProductID) === Number(ProductID))
+  const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) =>
+    list?.find(row => Number(row.GoodsID) === Number(GoodsID) && (isFixed.value || Number(row.ProductID) === Number(ProductID)))
   const offered = (place: number) => tiers.value[place]?.SlaveList ?? detail.value?.SlaveList ?? []
   const goodsOf = (place: number): SlaveItem[] => offered(place).flatMap(slave => {
     const GoodsDetail = rowOf(detail.value?.GoodsList, slave)
