@@ -1,4 +1,4 @@
-import { getInvoiceStat } from '../src/api/invoice'
+import { getInvoiceStat, type InvoiceHead } from '../src/api/invoice'
 import {
   applyNewInvoice, applyReturn, cancelExchange, cancelInvoice, cancelReturn, exchangeInvoice, getExchangeDetail, getExchangedInvoices, getExchangeReasons, getFinishList, getGoodsOfOrder,
   getHasApplyList, getInvoiceControl, getInvoiceDetail, getInvoicesOfOrder, getIssuedInvoices, getOrderInvoice, getOrdersOfInvoice, getReplacedInvoices, getReturnAddress, getReturnDetail,
@@ -84,10 +84,10 @@ answer(getOrderInvoice, ({ CoreOrderID }, { world, member }) => {
   if (!isOrdered(order)) throw refuse('订单没有待开的发票')
   const { ShowInvoiceTypeID = 1, InvoiceDetail: { InvoiceItemTypeID = 1, MobileNumber = '' } = {} } = order.invoice!
   const kind = Number(ShowInvoiceTypeID)
-  const title = orderedTitle(world, order)
+  const { RegisterAddress, RegisterPhoneNumber, ...title }: Partial<InvoiceHead> = orderedTitle(world, order) ?? {}
   return {
     InvoiceDetail: {
-      ...title, Address: title?.RegisterAddress, PhoneNumber: title?.RegisterPhoneNumber, TitleTypeID: Number(title?.TitleTypeID), InvoiceShowTypeID: kind, InvoiceStyle: isPaper({ kind }) ? '纸质' : '电子',
+      ...title, Address: RegisterAddress, PhoneNumber: RegisterPhoneNumber, TitleTypeID: Number(title.TitleTypeID), InvoiceShowTypeID: kind, InvoiceStyle: isPaper({ kind }) ? '纸质' : '电子',
       InvoiceType: isSpecial({ kind }) ? '专用发票' : '普通发票', InvoiceItemTypeID: Number(InvoiceItemTypeID), InvoiceItemType: contentOf(InvoiceItemTypeID), InvoiceAmount: yuan(order.amounts.payment),
       AddTime: timeOf(order.placedAt), InvoiceStatusID: 1, RealName: order.consignee.RealName, MobileNumber, CanModify: 1
     }

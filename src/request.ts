@@ -132,11 +132,11 @@ async function sendFiles(asked: FileRequest): Promise<HttpReply> {
 function readBody(text: string): Reply {
   let reply: Reply | null = null
   try {
-    reply = JSON.parse(text) as Reply | null
+    reply = readNumbers(JSON.parse(text) as Reply | null)
   } catch { /* a page of the network's provider, a reply that was cut off, or none */ }
   if (typeof reply !== 'object' || !reply) throw new TransportError('request:fail not a reply')
   // An empty list is also a record without fields: whichever the screen expects, it finds nothing in it.
-  reply.Data = readNumbers(reply.Data) ?? []
+  reply.Data ??= []
   return reply
 }
 

@@ -1,14 +1,15 @@
-const flag = /^(Is|Can|Has)[A-Z]/
-const identifier = /ID(List)?$|^typeid$/
+const flag = /^(Is|Can|Has|SpecialCan)[A-Z]/
+/** Identifiers, types and counts, and the flags that are named in a way of their own. */
+const integer = /(ID|Count)(List)?$|^(typeid|Membership|ErrCode|InvoiceApplyNode|ReachStandard|FullGift)$|NeedSelectGift$/
 /** What a number writes back as it was: no leading zero, and not so long that it would be rounded. */
 const whole = /^(0|-?[1-9]\d{0,14})$/
 
 const isNumber = (name: string, text: string) =>
-  (flag.test(name) && (text === '0' || text === '1')) || (identifier.test(name) && whole.test(text))
+  (flag.test(name) && (text === '0' || text === '1')) || (integer.test(name) && whole.test(text))
 
 /**
- * The service writes flags, identifiers and types now as numbers, now as text. In what it has sent they become numbers,
- * wherever they stand, so that "0" is not taken for yes and an identifier equals itself.
+ * The service writes flags, identifiers, types and counts now as numbers, now as text. In what it has sent they become
+ * numbers, wherever they stand, so that "0" is not taken for yes and an identifier equals itself.
  */
 export function readNumbers<Value>(value: Value, name = ''): Value {
   if (typeof value === 'string') return (isNumber(name, value) ? Number(value) : value) as Value

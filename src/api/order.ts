@@ -49,6 +49,7 @@ export interface CoreOrder {
   PaymentType?: string
   /** 14: bought in a group */
   WorkflowID?: number
+  IsCommented?: number
 }
 
 export interface OrderLine {

@@ -127,3 +127,17 @@ test('the invoice that was ordered along with goods can be changed until they ha
   await app.at('page-invoice/invoice-detail/invoice-detail')
   await app.see('商品明细')
 })
+
+test("a company's address and phone are shown under whichever names they come", async () => {
+  const InvoiceDetail = {
+    InvoiceTitle: '三元朱合作社', TitleTypeID: '2', InvoiceShowTypeID: '4', InvoiceItemTypeID: '2', Address: '文圣街1号', PhoneNumber: '0536-5200188'
+  }
+  const app = await openApp('/page-invoice/invoice-create/invoice-create?CoreOrderID=5&pageType=order', {
+    as: 'farmer',
+    answers: {
+      'quelmora.system.config.get': { reply: { Data: { IsInvoiceRequireExtendInfo: 1 } } }, 'tarvex.order.invoice.detail': { reply: { Data: { InvoiceDetail } } }
+    }
+  })
+  await app.see('文圣街1号')
+  await app.see('0536-5200188')
+})

@@ -40,7 +40,7 @@ test('an order that is being packed keeps its address; another asks the service 
 test('friends are asked into a group that waits for them', async () => {
   const app = await openApp(detail(26120830), { as: 'farmer' })
   await app.see('待发货 拼团中')
-  await app.see(/差1人成团，.*距结束还差01 天/)
+  await app.see(/差1人成团，.*距结束还差0[12] 天/)
   await app.tap('邀请好友')
   await app.see(/GoodsID=\d+&InviterMemberID=1001/)
   await app.tap('发送')

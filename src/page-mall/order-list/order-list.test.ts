@@ -43,7 +43,8 @@ test('what a card offers follows from the order, one paid in part being one to b
   const invoice = { ShowInvoiceDetailBtn: 1, InvoiceApplyID: 5 }
   const List = [
     order(1, 10), order(2, 5, { ...invoice, InvoiceIDList: [31] }), order(3, 5, { ...invoice, InvoiceIDList: [31, 32] }), order(4, 5, invoice),
-    order(5, 5, { ShowApplyInvoiceBtn: 1, CanApplyInvoice: 1, InvoiceAmount: '8.00' }), order(6, 5, { ShowApplyInvoiceBtn: 1, CanApplyInvoice: 0, CanNotApplyInvoiceReason: '已超过期限' })
+    order(5, 5, { ShowApplyInvoiceBtn: 1, CanApplyInvoice: 1, InvoiceAmount: '8.00' }), order(6, 5, { ShowApplyInvoiceBtn: 1, CanApplyInvoice: 0, CanNotApplyInvoiceReason: '已超过期限' }),
+    { ...order(7, 5), IsCommented: undefined, CoreOrderDetail: { ...order(7, 5).CoreOrderDetail, IsCommented: '0' } }
   ]
   const app = await openApp(list, { as: 'farmer', answers: { 'tarvex.order.list.get': { reply: { Data: { List } } } } })
   await card(app, 1).getByText('应付').waitFor()
@@ -61,4 +62,5 @@ test('what a card offers follows from the order, one paid in part being one to b
   }
   await app.screen.locator('.order-card').nth(5).getByText('申请开票').click()
   await app.see('已超过期限')
+  expect(await app.screen.getByText('评价').count()).toBe(1)
 })
