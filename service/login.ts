@@ -1,8 +1,8 @@
 import svgCaptcha from 'svg-captcha'
 import {
-  changeMobileNumber, checkOldMobileAuthCode, closeMember, confirmLogin, getAgreementNames, getIfImageCode, getImageCode, getLoginType, rapidLogin,
-  sendAuthCode, sendNewMobileAuthCode, sendOldMobileAuthCode, type LoginResult
+  closeMember, confirmLogin, getAgreementNames, getIfImageCode, getImageCode, getLoginType, rapidLogin, sendAuthCode, type LoginResult
 } from '../src/api/login'
+import { changeMobileNumber, checkOldMobileAuthCode, sendNewMobileAuthCode, sendOldMobileAuthCode } from '../src/api/operator-actions'
 import { member as newMember, type Member } from './content/members'
 import { answer, refuse, type Visit } from './host/answer'
 import { perWorld, type World } from './host/world'
@@ -37,8 +37,8 @@ answer(confirmLogin, ({ MobileNumber, Code, InviterMemberID }, visit) => {
   return signIn(visit, MobileNumber, InviterMemberID)
 })
 
-answer(rapidLogin, ({ MobileNumber, access_token, openid, InviterMemberID }, visit) => {
-  if (!MobileNumber || carrierNumber(visit.world, access_token, openid) !== MobileNumber) throw refuse('本机号码校验失败，请使用验证码登录')
+answer(rapidLogin, ({ MobileNumber, CarrierToken, CarrierOpenID, InviterMemberID }, visit) => {
+  if (!MobileNumber || carrierNumber(visit.world, CarrierToken, CarrierOpenID) !== MobileNumber) throw refuse('本机号码校验失败，请使用验证码登录')
   return signIn(visit, MobileNumber, InviterMemberID)
 })
 

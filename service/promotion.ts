@@ -1,5 +1,6 @@
+import { getMassTips, getRunningTopics } from '../src/api/operator-actions'
 import {
-  bookDrawLots, countBannerClick, drawDrawLots, getBanners, getGoodsCampaigns, getGoodsCoupons, getMassTips, getRunningPromotionTypes, getRunningTopics, receiveGoodsCoupon,
+  bookDrawLots, countBannerClick, drawDrawLots, getBanners, getGoodsCampaigns, getGoodsCoupons, getRunningPromotionTypes, receiveGoodsCoupon,
   type DrawLotsOffer, type GoodsCampaigns, type PromotionTopic
 } from '../src/api/promotion'
 import { money } from './content/goods'

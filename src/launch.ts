@@ -14,7 +14,7 @@ import { $getCoordinate, getWeather, locateByNetwork } from './utils/position'
 import { retrying } from './utils/retry'
 import { clearInfo, getClientInfo, getMemberInfo, groupMessage, keepBasicInfo } from './utils/session'
 import { $getVersionInfo } from './utils/version'
-import { keepWs } from './utils/xmpp'
+import { connectWs, keepWs } from './utils/xmpp'
 
 /** The start of the app. The first screen loads beside it and does not wait for it. */
 
@@ -37,23 +37,19 @@ export function onLaunch(): void {
   void runSteps()
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
     onReturn(() => {
-      void runSteps()
       keepWs()
+      void runSteps()
     })
   }
 }
 
-interface Step {
-  run: () => Promise<unknown>
-  /** The steps behind it wait until it has succeeded. */
-  isNeeded?: boolean
-}
+type Step = () => Promise<unknown>
 
-/** What the start has still to do, in this order. */
-let steps: Step[] = [
-  { run: bindClients }, { run: getlocation }, { run: configure, isNeeded: true }, { run: loadMallSwitches, isNeeded: true },
-  { run: getTopicActivityFun, isNeeded: true }, { run: finish }
-]
+/**
+ * What the start has still to do, in this order. None needs the success of another: what a refused one would have
+ * written stays as the phone knows it.
+ */
+let steps: Step[] = [getClientInfo, beginPush, getlocation, configure, loadMallSwitches, getTopicActivityFun, finish]
 let isRunning = false
 const retry = retrying(() => void runSteps())
 
@@ -64,14 +60,15 @@ async function runSteps(): Promise<void> {
   retry.stop()
   for (const step of steps) {
     try {
-      await quietly(step.run)
+      await quietly(step)
       steps = steps.filter(other => other !== step)
     } catch (error) {
       tellFailure(error)
-      if (step.isNeeded) break
     }
   }
   isRunning = false
+  // The service may have said only now that it offers messaging.
+  connectWs()
   if (!steps.length) retry.reset()
 }
 
@@ -84,12 +81,11 @@ function tellFailure(error: unknown): boolean {
 }
 
 /** Runs beside the steps. What a bad line has cost becomes one of them. */
-function unwaited(run: Step['run']): void {
-  run().catch(error => { if (tellFailure(error) && !steps.some(step => step.run === run)) steps = [...steps, { run }] })
+function unwaited(run: Step): void {
+  run().catch(error => { if (tellFailure(error) && !steps.includes(run)) steps = [...steps, run] })
 }
 
-async function bindClients(): Promise<void> {
-  await getClientInfo()
+async function beginPush(): Promise<void> {
   unwaited(bindPushClient)
 }
 
@@ -107,13 +103,17 @@ async function getSystemSet(): Promise<void> {
 async function finish(): Promise<void> {
   unwaited(async () => setState('IsEnable', (await getIfImageCode()).Data?.IsEnable ?? 0))
   unwaited(async () => setState('DefaultLoginPage', (await getLoginType()).Data.DefaultLoginPage))
-  unwaited(async () => {
-    const { MiniLogo, WhiteMiniLogo } = (await getLogo()).Data
-    setStates({ MiniLogo, WhiteMiniLogo })
-  })
+  unwaited(loadLogo)
   unwaited(getUserInfo)
   unwaited(getMemberInfo)
-  keepWs()
+}
+
+/** It holds against the theme's, which may come later. */
+let logo: { MiniLogo?: string; WhiteMiniLogo?: string } = {}
+async function loadLogo(): Promise<void> {
+  const { MiniLogo, WhiteMiniLogo } = (await getLogo()).Data
+  logo = { MiniLogo, WhiteMiniLogo }
+  setStates(logo)
 }
 
 /** Runs each time the app comes to the foreground, the start included. */
@@ -210,7 +210,8 @@ async function loadTheme(basicParams: BasicParams): Promise<void> {
     AttachmentDomainName, OssDomainName, IsShowSaleCount, MiniLogo,
     themeImageUrl: `${ThemeImageVisitPath === 'src' ? `${SourceDomainName}/` : AttachmentDomainName}${ThemeImagePath}/`,
     staticMessageCenterImgeUrl: SourceDomainName,
-    MasterColor, ButtonColor, ButtonAAColor, ButtonABColor, ButtonBAColor, ButtonBBColor, TagBackgroundColor
+    MasterColor, ButtonColor, ButtonAAColor, ButtonABColor, ButtonBAColor, ButtonBBColor, TagBackgroundColor,
+    ...logo
   })
 }
 

@@ -1,5 +1,6 @@
 import { sendActionsWith, type Reply } from './api/action'
 import { readNumbers } from './api/numbers'
+import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
 import type { FileRequest } from './file-request.worker'
 import { showLoading, showToast } from './platform/dialogs'
@@ -48,7 +49,9 @@ const failedExemptActions = new Set([
   'tarvex.mass.order.add', 'tarvex.luckdraw.drawwinrecord.verification', 'tarvex.luckydraw.end'
 ])
 /** The screens of these show their own messages. */
-const quietActions = new Set(['tarvex.balance.charge.submit', 'tarvex.trial.settlement.get', 'tarvex.consult.message.hear'])
+const quietActions = new Set([
+  'tarvex.balance.charge.submit', 'tarvex.trial.settlement.get', 'tarvex.consult.message.hear', getRunningTopics.action, getMassTips.action
+])
 
 const signInReasons = new Set([
   'MemberID_Is_Null', 'Member_Is_Null', 'Rank_Is_Failed', 'GetMemberDetail_Is_Failed（MemberID_Is_Error）'

@@ -20,7 +20,7 @@ test('the first start makes the phone known and dresses the app; a start that br
   await app.page.reload()
   await app.see('系统维护中')
   await app.page.waitForLoadState('networkidle')
-  expect(await app.received('tarvex.loginway.get')).toHaveLength(1)
+  expect(await app.received('tarvex.loginway.get')).toHaveLength(2)
   expect(await app.state()).toMatchObject(dressed)
   expect(await app.storage('cityData')).toEqual(regions)
   await app.at(screen.slice(1))
@@ -39,6 +39,31 @@ test('a first start on a bad line loses nothing but time', async () => {
   await app.answer('tarvex.client.bind', { reply: { Data: {} } })
   await app.call('/src/utils/session.ts', 'getClientInfo')
   expect(await app.storage('ClientID')).toBe(77)
+})
+
+test('a start of which much is refused signs nobody out of his messages, his name or the logo', async () => {
+  const refused = [
+    'tarvex.client.bind', 'tarvex.location.ip.get', 'tarvex.share.systemconfig.get', 'quelmora.systemversion.theme.get',
+    'tarvex.subsystem.config.get', 'tarvex.promotion.topic.ongoing.list.get'
+  ]
+  const app = await openApp(screen, {
+    as: 'farmer', messaging: true, answers: Object.fromEntries(refused.map(action => [action, { reply: { ErrMsg: `没有${action}` } }]))
+  })
+  await app.sent('messaging.auth')
+  await app.see('没有tarvex.subsystem.config.get')
+  for (const action of ['tarvex.profile.detail.get', 'quelmora.minilogo.get', 'tarvex.loginway.get']) await app.sent(action)
+})
+
+test('messaging begins as soon as the service has said that there is any', async () => {
+  const app = await openApp(screen, {
+    as: 'farmer', messaging: true, storage: { NetworkConnected: true }, answers: { 'quelmora.system.config.get': { reply: { ErrMsg: '系统维护中' }, times: 1 } }
+  })
+  await app.sent('quelmora.minilogo.get')
+  await app.page.waitForLoadState('networkidle')
+  expect(await app.received('messaging.auth')).toEqual([])
+  await app.page.evaluate("dispatchEvent(new Event('online'))")
+  await app.sent('messaging.auth')
+  expect(await app.state()).toMatchObject({ MasterColor: '#1E9E4A' })
 })
 
 test('a guest stays one, whatever the service remembers of the last member', async () => {

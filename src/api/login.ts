@@ -40,14 +40,11 @@ export interface SignInFields {
 }
 export const confirmLogin = action<SignInFields & { MobileNumber: string; ImageAuthCode: string; Code: string }, LoginResult>(
   'share/v1/login', 'tarvex.mobilelogin.confirm')
-/** The carrier's proof goes along: the service believes no number without it. */
-export const rapidLogin = action<SignInFields & { MobileNumber?: string; access_token: string; openid: string }, LoginResult>(
+/**
+ * The carrier's proof goes along, for a service that believes no number without it. Its names must differ from `OpenID`
+ * in more than their case: not every service minds that.
+ */
+export const rapidLogin = action<SignInFields & { MobileNumber?: string; CarrierToken: string; CarrierOpenID: string }, LoginResult>(
   'share/v1/login', 'tarvex.mobilelogin.rapidconfirm')
-
-/** A new number is taken once the member has shown that the old one is his. */
-export const sendOldMobileAuthCode = action('share/v1/login', 'tarvex.oldmobile.authcode.send')
-export const checkOldMobileAuthCode = action<{ AuthCode: string }>('share/v1/login', 'tarvex.oldmobile.authcode.check')
-export const sendNewMobileAuthCode = action<{ MobileNumber: string }>('share/v1/login', 'tarvex.newmobile.authcode.send')
-export const changeMobileNumber = action<{ AuthCode: string; MobileNumber: string }>('share/v1/login', 'tarvex.mobilenumber.change')
 
 export const closeMember = action('share/v1/login', 'tarvex.member.close')

@@ -29,13 +29,9 @@ export interface ActivityEntry {
   TopicName: string
   color: string
 }
-export const getRunningTopics = action<object, { ActivityList: ActivityEntry[] }>('sharemall/v1/promotion', 'tarvex.promotion.topic.ongoing.list.get')
 
 /** FullGift 1: a full-amount gift is running. */
 export const getRunningPromotionTypes = action<object, { FullGift?: 0 | 1 }>('sharemall/v1/promotion', 'tarvex.promotion.type.ongoing.get')
-
-/** What is still missing for a bulk price; empty when nothing applies. */
-export const getMassTips = action<{ ProductID: number | string; Source: string }, { Tips: string }>('sharemall/v1/promotion', 'tarvex.mass.tips.get')
 
 /** A promotion of a goods with its rules. Type 1 has no screen of its own, 2 is a package. */
 export interface GoodsPromotion {

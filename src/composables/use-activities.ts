@@ -9,7 +9,8 @@ import { newestOnly } from '../utils/newest'
 /** The running campaigns: first as the phone remembers them; undefined until it has ever had a list. */
 export function useActivities() {
   const activityList = ref(getStorage<ActivityEntry[]>('currentActivityList'))
-  const getActivity = newestOnly(() => Promise.all([getTopicActivityFun(), state.IsEnableScoreMall ? undefined : getMallFunctionList()]), ([list, mall]) => {
+  const loadSwitches = () => (state.IsEnableScoreMall ? undefined : getMallFunctionList().catch(() => undefined))
+  const getActivity = newestOnly(() => Promise.all([getTopicActivityFun(), loadSwitches()]), ([list, mall]) => {
     if (mall) setState('IsEnableScoreMall', mall.Data?.IsEnableScoreMall ?? 0)
     activityList.value = list
     setStorage('currentActivityList', list)

@@ -1,8 +1,10 @@
 import type { CampaignTopic } from '../api/member'
-import { getMassTips, getRunningTopics, type ActivityEntry, type PromotionTopic } from '../api/promotion'
+import { getMassTips, getRunningTopics } from '../api/operator-actions'
+import type { ActivityEntry, PromotionTopic } from '../api/promotion'
 import { showModal } from '../platform/dialogs'
 import { open } from '../platform/pages'
 import { getStorage } from '../platform/storage'
+import { quietly } from '../request'
 import { Toast } from './dialog-helpers'
 import { openForMember } from './session'
 
@@ -53,9 +55,12 @@ export function openGiftCampaign({ CampaignTopicID, CampaignTypeID }: CampaignTo
 }
 export const isGiftCampaign = ({ CampaignTypeID }: Pick<CampaignTopic, 'CampaignTypeID'>) => CampaignTypeID === 7 || CampaignTypeID === 10
 
-/** The bulk-purchase tip for goods just added to the cart, or for the whole cart; empty when none applies. */
+/**
+ * The bulk-purchase tip for goods just added to the cart, or for the whole cart; empty when none applies, or none can be
+ * had: the goods is in the cart either way.
+ */
 export async function getIsSatisfyMassTips(ProductID: number | string, source = ''): Promise<string> {
-  const { Data } = await getMassTips({ ProductID, Source: source })
+  const { Data } = await quietly(() => getMassTips({ ProductID, Source: source })).catch(() => ({ Data: undefined }))
   return Data?.Tips ?? ''
 }
 

@@ -58,8 +58,15 @@ export function initWs(): void {
  */
 export function keepWs(): void {
   if (jid) ask(`<iq type='get' id='${makeId()}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`)
-  else if (state.ImUser && Number(state.IsOpenfireCustomerService) === 1) initWs()
+  else if (isOffered()) initWs()
 }
+
+/** Connects him, unless he is connected or on his way. */
+export function connectWs(): void {
+  if (!socket && isOffered()) initWs()
+}
+
+const isOffered = () => state.ImUser && Number(state.IsOpenfireCustomerService) === 1
 
 function lose(): void {
   // A server that lets everybody in and out again is not asked ever faster.

@@ -144,8 +144,7 @@ export function usePurchase({
         PackageID: bundle?.PackageID ?? offers.packageDetail.value[0]?.PackageID ?? '', PromotionID: bundle ? undefined : promotions[kind.value], DrawLotsID,
         SourceName: bundle ? 'Package' : 'Goods', BuyNow: way === 'buy' ? 1 : 0, ...regionIDs()
       })
-      // The goods is in the cart, whatever becomes of the tip.
-      if (added.Status === 'Success') tip = await getIsSatisfyMassTips(ProductID).catch(() => '')
+      if (added.Status === 'Success') tip = await getIsSatisfyMassTips(ProductID)
       return added
     })
     if (!reply) return

@@ -66,7 +66,7 @@ test('a member does not meet the sign-in screen again, whichever way he goes', a
 test('one key signs in with the number that the carrier vouches for, and with no other', async () => {
   const historyList = [{ Tag: '滴灌带', SearchTime: '2026-12-20 08:00:00' }]
   const app = await openApp(`/${keyScreen}`, { storage: { historyList }, answers: { 'quelmora.clienthistory.sync.query': { fault: 'empty' } } })
-  await expect(app.call('/src/api/login.ts', 'rapidLogin', { MobileNumber: '13800000001', access_token: 'a', openid: 'b' })).rejects.toThrow()
+  await expect(app.call('/src/api/login.ts', 'rapidLogin', { MobileNumber: '13800000001', CarrierToken: 'a', CarrierOpenID: 'b' })).rejects.toThrow()
   await app.see('本机号码校验失败，请使用验证码登录')
 
   await app.tap('手机号一键登录')

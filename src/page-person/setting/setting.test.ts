@@ -11,7 +11,7 @@ test('a member changes his number, signs out, and signs in with the new one', as
   await typeSmsCode(app, '13800000001')
   await app.tap('下一步')
   await app.see('设置新手机号')
-  await expect(app.call('/src/api/login.ts', 'sendNewMobileAuthCode', { MobileNumber: '13800000002' })).rejects.toThrow('该手机号已被使用')
+  await expect(app.call('/src/api/operator-actions.ts', 'sendNewMobileAuthCode', { MobileNumber: '13800000002' })).rejects.toThrow('该手机号已被使用')
   await type('请输入新手机号', '1501234567')
   await app.tap('获取验证码')
   await app.see('请输入正确手机号')
