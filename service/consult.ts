@@ -311,7 +311,7 @@ answer(changeConsultTeacher, ({ NewTeacherID, TeacherID: _own, ...place }, visit
   Object.assign(consult, { TeacherMemberID: next.MemberID, ConsultStatusID: 1, waitsSince: Date.now() })
   const record = { ...message, OldTeacherID: member.TeacherInfo!.TeacherID, NewTeacherID: next.TeacherInfo!.TeacherID }
   // The farmer's phone hears of it from the teacher; the new teacher's only from here.
-  tellMember(world, memberOf(world, consult.MemberID), next, { ...record, SessionDetail: { Wait: queueEntry(world, consult) } })
+  tellMember(world, member, next, { ...record, SessionDetail: { Wait: queueEntry(world, consult) } })
   return { ...record, TeacherImUser: next.ImUser }
 })
 

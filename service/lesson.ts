@@ -13,8 +13,10 @@ function after(visit: Visit, { PostID, Limit, ClickMemberID, ClickCategoryID, Sh
   return { List: rest.map(post => postFor(visit, post)), LastPostID: rest.at(-1)?.PostID ?? 0 }
 }
 answer(getPostsAfter, (query, visit) => after(visit, query, holds(2, 4)))
-answer(getLessonsAfter, (query, visit) => after(visit, query, post => post.PostTypeID === 3 || (query.ShareType === 'favorite' && holds(3)(post))))
-answer(getVoicesAfter, (query, visit) => after(visit, query, post => post.PostFormatID === 3))
+/** Among the favourites stands everything that can be heard. */
+const isHeard = (query: PostsAfter, kind: boolean, post: Listed) => kind || (query.ShareType === 'favorite' && holds(3)(post))
+answer(getLessonsAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostTypeID === 3, post)))
+answer(getVoicesAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostFormatID === 3, post)))
 
 for (const action of [startMedia, reportPosition]) {
   answer(action, ({ PostID, MediaPlayPosition }, { world, member }) => {

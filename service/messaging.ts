@@ -13,6 +13,9 @@ const roomService = 'conference'
 /** Under which name and where a member finds it. */
 export const accountOf = ({ ImUser }: Member) => ({ ImUser, ImDomain: messagingDomain, ImService: roomService })
 
+/** This server writes every account in small letters. */
+export const addressOf = ({ ImUser }: Pick<Member, 'ImUser'>) => `${ImUser}@${messagingDomain}`.toLowerCase()
+
 interface Session {
   socket: WebSocket
   member?: Member
@@ -70,7 +73,7 @@ function answerStanza(world: World, session: Session, frame: string): void {
   } else if (!session.member) {
     session.socket.close()
   } else if (name === 'iq' && given.type === 'set') {
-    session.jid = `${session.member.ImUser}@${messagingDomain}/${crypto.randomUUID().slice(0, 8)}`
+    session.jid = `${addressOf(session.member)}/${crypto.randomUUID().slice(0, 8)}`
     send(`<iq type='result' id='${given.id}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'><jid>${session.jid}</jid></bind></iq>`)
   } else if (name === 'iq' && given.type === 'get') {
     send(`<iq type='result' id='${given.id}' from='${given.to}' to='${session.jid}'/>`)
@@ -83,19 +86,19 @@ function answerStanza(world: World, session: Session, frame: string): void {
     // The sender is who has logged in, whatever he writes.
     if (given.type !== 'groupchat') {
       deliver(world, 'chat', session.jid, given.to!, content)
-      listeners.get(given.to!.split('@')[0]!)?.(world, session.member, JSON.parse(unescaped(content)) as ChatMessage)
+      listeners.get(given.to!.toLowerCase())?.(world, session.member, JSON.parse(unescaped(content)) as ChatMessage)
     } else if (session.rooms.has(given.to!)) deliver(world, 'groupchat', `${given.to}/${session.rooms.get(given.to!)}`, given.to!, content)
   }
 }
 
-/** Accounts for which the service itself listens, by `ImUser`. */
+/** Accounts for which the service itself listens, by their addresses. */
 export const listeners = new Map<string, (world: World, from: Member, record: ChatMessage) => void>()
 
 /** To everybody in the room, the sender included, or to each phone of a member. */
 function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: string, content: string): void {
   for (const { socket, member, jid, rooms, isPresent, isDead } of sessions(world)) {
     if (isDead) continue
-    if (kind === 'groupchat' ? rooms.has(to) : isPresent && to === `${member?.ImUser}@${messagingDomain}`) {
+    if (kind === 'groupchat' ? rooms.has(to) : isPresent && member && to.toLowerCase() === addressOf(member)) {
       socket.send(`<message from='${from}' to='${jid}' type='${kind}' xmlns='jabber:client'><body>${content}</body></message>`)
     }
   }
@@ -139,5 +142,5 @@ export const isPresent = (world: World, member: Member) => [...sessions(world)].
 
 /** Hands a record to a member's phones, as if the other one had sent it. */
 export function tellMember(world: World, from: Member, to: Member, record: object): void {
-  deliver(world, 'chat', `${from.ImUser}@${messagingDomain}/elsewhere`, `${to.ImUser}@${messagingDomain}`, written(record))
+  deliver(world, 'chat', `${addressOf(from)}/elsewhere`, addressOf(to), written(record))
 }

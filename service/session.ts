@@ -22,7 +22,7 @@ import { perWorld, type World } from './host/world'
 import { invoicesOf } from './invoice-book'
 import { historyOf } from './issued-invoice'
 import { carrier, parcelsOf } from './logistics'
-import { isPresent, listeners, tellMember } from './messaging'
+import { addressOf, isPresent, listeners, tellMember } from './messaging'
 import { findOrder, ordersOf, statusNames, statusOf, type BookedOrder } from './order-book'
 import { topics } from './promotion'
 import { keepFile, keepPicture } from './upload'
@@ -30,7 +30,7 @@ import { servicesOf } from './work-orders'
 
 /** The customer service: one chat for each member, and a staff member who answers after a few seconds. */
 
-const staff = person(9001, '', '客服小禾')
+const staff = { ...person(9001, '', '客服小禾'), ImUser: 'KeFu9001' }
 
 interface Chat {
   log: Log
@@ -189,7 +189,7 @@ function answerLater(world: World, member: Member, chat: Chat, heard: ChatMessag
 }
 
 /** The member's phone tells them what he has read. */
-listeners.set(staff.ImUser, (world, member, { actionType, ConsultMessageID }) => {
+listeners.set(addressOf(staff), (world, member, { actionType, ConsultMessageID }) => {
   if (actionType !== 'read') return
   for (const message of chatOf(world, member).log) if (!message.CustomerID && keyOf(message) <= Number(ConsultMessageID)) message.IsRead = 1
 })

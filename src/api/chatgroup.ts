@@ -7,8 +7,8 @@ export interface JoinedChatGroup {
   /** room name and the member's name in it */
   GroupTag: string
   GroupMemberTag: string
+  /** its picture, under either name */
   GroupIconPath?: string
-  /** the same, as the list of one's groups names it */
   IconPath?: string
   /** the name that the member has given the group */
   Nickname?: string

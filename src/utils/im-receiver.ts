@@ -80,6 +80,12 @@ export function catchUp(): void {
   void topOpenPage<Partial<ImReceiver> | null>()?.exposed?.catchUp?.()
 }
 
+/**
+ * Another account may have a reason to write, such as a colleague who hands over a consultation. What he says is not
+ * taken from him but from the service.
+ */
+const askService = () => quietly(catchUp)
+
 /** `sender` is the account that the messaging server names; what a record says of its sender anybody can write. */
 export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
   if (kind === 'groupchat') return groupchatInfoUpdate(record)
@@ -90,6 +96,9 @@ export async function receiveRecord(kind: string | null, record: ChatMessage, se
   else if (consult) await consultInfoUpdate(consult, record, sender)
   else await toBusinessFun(record, sender)
 }
+
+/** The messaging server names an account in small letters, however the service writes it. */
+export const isAccount = (sender: string, account?: string | null) => sender.toLowerCase() === account?.toLowerCase()
 
 async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   const chat = onTop<ImGroupChat>('page-exchange/chat/chat')
@@ -114,7 +123,8 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
 async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender: string): Promise<void> {
   // A notice of the staff is made out of the member's own record, which names the system in its own way.
   const SystemID = record.SystemID ?? record.CustomerSystemID
-  if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID) || !await screen.believes(sender)) return
+  if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID)) return
+  if (!await screen.believes(sender)) return askService()
   if (record.actionType === 'read') return screen.readMessage(record)
   // The notice is made out of the record, which must stay as it came.
   screen.informReadMsgFun(structuredClone(record))
@@ -124,7 +134,8 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
 }
 
 async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender: string): Promise<void> {
-  if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID) || !await screen.believes(sender, record)) return
+  if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID)) return
+  if (!await screen.believes(sender, record)) return askService()
   const { format, action } = record.MessageBody
   if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult) await screen.getConsultDetail()
   if (!screen.isSearchRecord) screen.updataSelfInfo(record)
@@ -138,14 +149,15 @@ async function isFromFarmer({ CategoryID, ConsultMemberID, MemberID }: ChatMessa
   const place = { CategoryID: CategoryID ?? 0, ConsultMemberID: ConsultMemberID ?? MemberID }
   const key = `${state.MemberID} ${place.CategoryID} ${place.ConsultMemberID}`
   if (!farmers.has(key)) farmers.set(key, (await quietly(() => getConsultDetail(place))).Data?.ConsultMemberImUser ?? '')
-  return farmers.get(key) === sender
+  return isAccount(sender, farmers.get(key))
 }
 
 /** A farmer's message changes the queue of the teacher who looks at it. */
 async function toBusinessFun(record: ChatMessage, sender: string): Promise<void> {
   const TeacherID = state.TeacherInfo?.TeacherID
   const isWanted = () => TeacherID && teacherTab()?.currentIndex === 0
-  if (!isWanted() || record.actionType === 'read' || !isSame(record.MessageTypeID, 2) || !await isFromFarmer(record, sender)) return
+  if (!isWanted() || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
+  if (!await isFromFarmer(record, sender)) return askService()
   const tab = teacherTab()
   if (!tab || !TeacherID || !isWanted()) return
   const { queue, unread } = changeQueue(tab.serviceListData, record, { TeacherID, waitTimeFormatFun: tab.waitTimeFormatFun })

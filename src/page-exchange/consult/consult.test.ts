@@ -45,6 +45,18 @@ test('a farmer and his teacher talk, each on his own phone: every message once, 
   await teacher.see('咨询已结束，感谢您的使用')
 })
 
+test('a consultation that a colleague hands over joins the queue', async () => {
+  const queue = '/pages/message/teacherMessage/teacherMessage'
+  const professor = await openApp(queue, { as: 'professor', messaging: true })
+  await professor.sent('messaging.presence')
+  await professor.sent('tarvex.teacher.inconsult.list')
+  const crops = professor.screen.getByText('番茄', { exact: true })
+  expect(await crops.count()).toBe(0)
+  const teacher = await openApp(queue, { as: 'teacher', world: professor.world })
+  await teacher.call('/src/api/consult.ts', 'changeConsultTeacher', { TeacherID: 51, NewTeacherID: 52, CategoryID: 101, ConsultMemberID: 1001 })
+  await crops.waitFor()
+})
+
 test('a refused text comes back, and what is typed meanwhile stays', async () => {
   const app = await openApp(screen(101), { as: 'farmer' })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')

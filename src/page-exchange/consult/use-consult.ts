@@ -12,6 +12,7 @@ import { state } from '../../store'
 import { isSame } from '../../utils/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, ask } from '../../utils/dialog-helpers'
+import { isAccount } from '../../utils/im-receiver'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/xmpp'
 
@@ -81,8 +82,8 @@ export function useConsult(
   async function believes(sender: string, record: ChatMessage): Promise<boolean> {
     const isOtherSide = () => {
       const { ConsultMemberImUser, TeacherImUser } = consultDetail.value ?? {}
-      if (isTeacher.value) return sender === ConsultMemberImUser && isSame(record.MemberID, place.ConsultMemberID)
-      return sender === TeacherImUser && !isSame(record.MemberID, place.ConsultMemberID)
+      if (isTeacher.value) return isAccount(sender, ConsultMemberImUser) && isSame(record.MemberID, place.ConsultMemberID)
+      return isAccount(sender, TeacherImUser) && !isSame(record.MemberID, place.ConsultMemberID)
     }
     if (!isOtherSide()) await loadDetail()
     return isOtherSide()

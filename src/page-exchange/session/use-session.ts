@@ -11,6 +11,7 @@ import { settings } from '../../settings'
 import { state } from '../../store'
 import { isSame } from '../../utils/consult-queue'
 import { $formatDateTimeS, toMinute } from '../../utils/dates'
+import { isAccount } from '../../utils/im-receiver'
 import { newestOnly } from '../../utils/newest'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/xmpp'
@@ -99,8 +100,8 @@ export function useSession() {
 
   /** A record is believed when it comes from the staff's account, which may have changed. */
   async function believes(sender: string): Promise<boolean> {
-    if (sender !== consultDetail.value.AdminImUser) await quietly(getConsultDetail)
-    return sender === consultDetail.value.AdminImUser
+    if (!isAccount(sender, consultDetail.value.AdminImUser)) await quietly(getConsultDetail)
+    return isAccount(sender, consultDetail.value.AdminImUser)
   }
 
   return { place, chat, loadAll, getConsultDetail, informReadMsgFun, readMessage, updataSelfInfo, believes }
