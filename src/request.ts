@@ -1,4 +1,5 @@
 import { sendActionsWith, type Reply } from './api/action'
+import { withoutBlankRecords } from './api/blank-records'
 import { readNumbers } from './api/numbers'
 import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
@@ -139,7 +140,7 @@ function readBody(text: string): Reply {
   } catch { /* a page of the network's provider, a reply that was cut off, or none */ }
   if (typeof reply !== 'object' || !reply) throw new TransportError('request:fail not a reply')
   // An empty list is also a record without fields: whichever the screen expects, it finds nothing in it.
-  reply.Data ??= []
+  reply.Data = withoutBlankRecords(reply.Data) ?? []
   return reply
 }
 
