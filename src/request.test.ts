@@ -10,6 +10,8 @@ const ask = (app: App, action: string, fields: object = {}) => app.page.evaluate
   Promise.all([import('/src/request.ts'), import('/src/platform/dialogs.ts')]).then(async ([{ post }, { dialogs }]) => {
     dialogs.toast = null
     const end = await post('share/v1/test', ${JSON.stringify({ Action: action, ...fields })}).then(() => 'completes', error => error.name)
+    // The screen may say it first.
+    await new Promise(resolve => setTimeout(resolve, 20))
     return [end, dialogs.toast?.text ?? '']
   })`)
 

@@ -5,6 +5,7 @@ import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
 import type { FileRequest } from './file-request.worker'
 import { showLoading, showToast } from './platform/dialogs'
+import { showFailure } from './platform/failures'
 import { request, TransportError, type HttpReply } from './platform/network'
 import { relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
@@ -95,6 +96,7 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
   const isWanted = !isPoll && isWaitedFor()
+  const since = performance.now()
   try {
     const options = { headers: { ...standingHeaders, ...header }, timeout }
     const files = Object.entries(fields).filter((entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob)
@@ -105,11 +107,11 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
       // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
       throw new RefusedError({ Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'Signed_Out', Data: undefined }, reply.statusCode, { url, action })
     }
-    return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action })
+    return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action }, since)
   } catch (error) {
     if (error instanceof TransportError) error.action = action
     // What runs by itself does not nag about the network; a button that does nothing must say why.
-    if (isWanted && error instanceof TransportError) showToast('未连接到服务器')
+    if (isWanted && error instanceof TransportError) showFailure('未连接到服务器', since)
     throw error
   } finally {
     mask?.hide()
@@ -144,7 +146,7 @@ function readBody(text: string): Reply {
   return reply
 }
 
-function applyReplyPolicy(statusCode: number, reply: Reply, config: { url: string; action: string }): Reply {
+function applyReplyPolicy(statusCode: number, reply: Reply, config: { url: string; action: string }, since: number): Reply {
   const { action } = config
   if (reply.ErrCode !== 0 && (signInReasons.has(reply.Reason) || reply.Reason === 'Consult_Permission_Error')) {
     if (reply.Reason === 'Consult_Permission_Error') relaunch('/pages/index/index')
@@ -154,7 +156,7 @@ function applyReplyPolicy(statusCode: number, reply: Reply, config: { url: strin
   const isQuiet = quietActions.has(action)
   if (reply.ErrCode === 20001) {
     if (errCodeExemptActions.has(action)) return reply
-    if (!isQuiet) showToast(reply.ErrMsg)
+    if (!isQuiet) showFailure(reply.ErrMsg, since)
   }
   if (statusCode !== 200) throw new TransportError(`request:fail ${statusCode}`, statusCode)
   if (reply.Status === 'Failed' && !failedExemptActions.has(action)) {
@@ -162,7 +164,7 @@ function applyReplyPolicy(statusCode: number, reply: Reply, config: { url: strin
       showToast(reply.ErrMsg)
       return reply
     }
-    if (!isQuiet) showToast(reply.ErrMsg)
+    if (!isQuiet) showFailure(reply.ErrMsg, since)
     throw new RefusedError(reply, statusCode, config, !isQuiet)
   }
   return reply

@@ -13,17 +13,20 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
     await app.page.mouse.wheel(0, 80)
   }
 
-  await app.see('内容没有加载完')
+  // Said once, in the place of what is missing.
+  await app.see('加载失败，点击重试')
+  await app.page.waitForTimeout(200)
+  expect(await app.page.getByText('服务繁忙').count()).toBe(1)
+  expect(await app.page.getByText('内容没有加载完').isVisible()).toBe(false)
   await app.screen.getByPlaceholder('备注').fill('村东')
-  // The screen offers it, and so does the list.
   await app.answer(action, { fault: 'broken', times: 1 })
-  await app.tap('重新加载')
-  await app.sent(action, 2)
-  await app.see('内容没有加载完')
+  await app.tap('加载失败，点击重试')
+  await app.see('未连接到服务器')
+  expect(await app.page.getByText('未连接到服务器').count()).toBe(1)
   await app.answer(action, page(1, 2))
   await app.tap('加载失败，点击重试')
   await app.see('老师2')
-  await app.gone('内容没有加载完')
+  expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
   expect(await app.screen.getByPlaceholder('备注').inputValue()).toBe('村东')
 
   await app.answer(action, { fault: 'broken', times: 1 })

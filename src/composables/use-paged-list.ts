@@ -40,7 +40,8 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
   /** Entries removed since the last page was read: by so many places the service's list has moved up. */
   let removed = 0
   let run = 0
-  let failure: unknown
+  /** What has failed since a page came last. */
+  const failures: unknown[] = []
 
   /** Reads a page, without its first `known` entries. */
   async function load(PageID: number, known = 0): Promise<void> {
@@ -60,9 +61,9 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
       if (PageID === 1) pageSize = sent.length || 1
       removed -= removedBefore
       nextPage = PageID + 1
-      screen.recover(failure)
+      for (const failure of failures.splice(0)) screen.recover(failure)
     } catch (error) {
-      failure = error
+      failures.push(error)
       if (current === run) failedPage.value = PageID
       throw error
     } finally {

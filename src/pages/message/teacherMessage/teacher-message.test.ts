@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../../test/app'
+
+test('a list that was refused says so once, and comes when it is asked for again', async () => {
+  const refused = { reply: { Status: 'Failed', ErrMsg: '服务繁忙' } }
+  const lists = {
+    咨询中: ['tarvex.teacher.inconsult.list', '待接入'],
+    交流群: ['tarvex.chatgroup.joined.list.get', '番茄'],
+    已完结: ['tarvex.teacher.endconsult.list', '没有更多数据了']
+  }
+  const answers = Object.fromEntries(Object.values(lists).map(([action]) => [action, refused]))
+  const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher', answers })
+  for (const [tab, [action, content]] of Object.entries(lists)) {
+    await app.screen.getByRole('tab', { name: tab }).click()
+    await app.see('消息加载失败：服务繁忙')
+    await app.page.waitForTimeout(200)
+    expect(await app.page.getByText('服务繁忙').count()).toBe(1)
+    await app.answer(action!, {})
+    await app.tap('重新加载')
+    await app.see(content!)
+    expect(await app.page.getByText('重新加载').count()).toBe(0)
+  }
+})
