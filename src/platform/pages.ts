@@ -251,10 +251,12 @@ export function openComponent(component: Component, route: string): void {
   change(() => stack.push(markRaw(new Page(route, {}, {}))))
 }
 
-/** Replaces the top screen. */
+/** Replaces the top screen, and the one below when that is the same as the new one: going back does not meet it twice. */
 export function redirect(path: string, query?: QueryInput): boolean {
   const page = makePage(path, query)
-  return Boolean(page && !page.settings.isTab && change(() => stack.splice(-1, 1, page)))
+  const below = stack.at(-2)
+  const replaced = page && below && address(below) === address(page) ? 2 : 1
+  return Boolean(page && !page.settings.isTab && change(() => stack.splice(-replaced, replaced, page)))
 }
 
 /** Closes every screen and opens this one, which may be a tab and may have a query. */
