@@ -42,7 +42,9 @@ const platforms: PublicPlatform[] = [
 ]
 
 interface Proof { pictures: string[]; PublicPlatformID: number; PlatformAccount: string; PlatformNickname: string; sentAt: number }
-const proofs = perWorld(() => new Map<string, Proof>())
+const proofs = perWorld(() => new Map<string, Proof>([['1002 71', {
+  pictures: ['photo/farmer-1-720x1280.jpg', 'photo/tomato-2-720x1280.jpg'], PublicPlatformID: 1, PlatformAccount: 'chunmei66', PlatformNickname: '春梅种菜', sentAt: 0
+}]]))
 /** Someone looks at a proof within so many milliseconds; a single picture does not convince him. */
 const reviewWithin = 4000
 const statusOf = ({ pictures, sentAt }: Proof) => (Date.now() < sentAt + reviewWithin ? 1 : pictures.length > 1 ? 2 : 3)

@@ -78,8 +78,9 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   contexts.push(context)
   context.setDefaultTimeout(15000)
   const page = await context.newPage()
-  page.on('pageerror', error => faults.push(`uncaught: ${error.stack ?? error}`))
-  page.on('console', message => { if (message.text().startsWith('[Vue warn]')) faults.push(message.text()) })
+  const at = () => /#\/([^?]*)/.exec(page.url())?.[1] ?? ''
+  page.on('pageerror', error => faults.push(`${at()} uncaught: ${error.stack ?? error}`))
+  page.on('console', message => { if (message.text().startsWith('[Vue warn]')) faults.push(`${at()} ${message.text()}`) })
 
   await context.addInitScript(entries => {
     if (self !== top || localStorage.length) return
