@@ -84,12 +84,16 @@ test('several refused requests lead to one sign-in, and from there back to the s
   expect(await app.at('page-share/search/search')).toEqual({ ...query, isLoginPageJump: '1' })
 })
 
-test('what a link brings along does not change which action is asked for, and a success without data gives an empty list', async () => {
+test('what a link brings along does not change which action is asked for, and what a success lacks is nowhere missed', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.myteacher.list.get': { reply: { Data: null } } } })
   const reply = await app.call<{ Data: unknown }>('/src/api/follow.ts', 'getFollowedTeachers', { Action: 'tarvex.account.delete', PageID: 1, PageSize: 10 })
   expect(reply.Data).toEqual([])
   expect(await app.sent('tarvex.myteacher.list.get')).toMatchObject({ PageID: 1 })
   expect(await app.received('tarvex.account.delete')).toEqual([])
+
+  await app.answer('tarvex.myteacher.list.get', { reply: { Data: { List: [{}, { TeacherID: '1' }], Count: 2 } } })
+  const { Data } = await app.call<{ Data: unknown }>('/src/api/follow.ts', 'getFollowedTeachers')
+  expect(Data).toEqual({ List: [{ TeacherID: 1 }], Count: 2 })
 })
 
 test('who may not see a consultation is led home', async () => {
