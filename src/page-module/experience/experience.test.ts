@@ -34,6 +34,20 @@ test('a farmer tries a goods, with an address picked on the way, and pays', asyn
   expect(await app.screen.locator('.popup').count()).toBe(0)
 })
 
+test('the coupon and the balance of a trial are what its quote says', async () => {
+  const Data = {
+    CanDelivery: '1', TotalAmount: '20.00', NeedPayAmount: '12.00', CouponCodeID: '7', FaceValue: '5.00', IsEnableBalancePay: '1',
+    BalanceNeedPayAmount: '12.00', UseBalanceAmount: '0.00', AccountDetail: { AccountUsableAmount: '100.00' }
+  }
+  const app = await openApp(list, { as: 'farmer', answers: { 'tarvex.trial.settlement.get': { reply: { Data } } } })
+  await buy(app, '苦参碱')
+  await app.tap('账户余额')
+  await app.page.getByText('使用余额', { exact: true }).last().click()
+  await app.see('剩余应付金额￥ 0.00')
+  await app.tap('确定')
+  expect(await app.sent('tarvex.trial.settlement.get', 2)).toMatchObject({ MemberUseBalance: '12.00', CouponCodeID: 7 })
+})
+
 test('what the service will not sell goes back, and who has had his share may pay the usual price', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '枯草芽孢杆菌')

@@ -130,7 +130,7 @@ test('what there is to announce comes one after the other', async () => {
   await close.click()
   await app.see('明天降温')
   await close.click()
-  expect(await app.sent('tarvex.sitenotice.detail.get')).toMatchObject({ NoticeID: '90' })
+  expect(await app.sent('tarvex.sitenotice.detail.get')).toMatchObject({ NoticeID: 90 })
   await app.tap('定制天气预警')
   expect(await app.at('page-share/early-warning/early-warning')).toEqual({ TypeID: '2' })
   expect(await app.page.title()).not.toBe('broken in')
