@@ -112,7 +112,7 @@ async function finish(): Promise<void> {
 let logo: { MiniLogo?: string; WhiteMiniLogo?: string } = {}
 async function loadLogo(): Promise<void> {
   const { MiniLogo, WhiteMiniLogo } = (await getLogo()).Data
-  logo = { MiniLogo, WhiteMiniLogo }
+  logo = { ...MiniLogo && { MiniLogo }, ...WhiteMiniLogo && { WhiteMiniLogo } }
   setStates(logo)
 }
 

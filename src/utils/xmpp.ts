@@ -1,5 +1,6 @@
 import { getJoinedChatGroups } from '../api/chatgroup'
 import type { ChatMessage } from '../api/message'
+import { readNumbers } from '../api/numbers'
 import { TransportError } from '../platform/network'
 import { openSocket, type Socket } from '../platform/socket'
 import { quietly } from '../request'
@@ -193,7 +194,7 @@ function receiveMessage(message: Element, type: string | null): void {
   const body = [...message.children].find(({ localName }) => localName === 'body')?.textContent
   let record: ChatMessage | null = null
   try {
-    record = JSON.parse(body || 'null')
+    record = readNumbers(JSON.parse(body || 'null'))
   } catch {
     // Other programs may write plain text into a room.
   }

@@ -7,7 +7,8 @@ const inPopup = (app: App, button: string) => app.screen.getByRole('dialog').get
 const addButton = (app: App) => inPopup(app, '加入购物车')
 
 test('a farmer picks a variety and a count, and it goes to his default address', async () => {
-  const app = await openMall()
+  // Not every service has tips for bulk buyers.
+  const app = await openMall({ as: 'farmer', answers: { 'tarvex.mass.tips.get': { reply: { ErrMsg: '没有此接口' } } } })
   await tapCart(app, '电动喷雾器')
   await app.see('商品编号：54501')
   await inPopup(app, '12Ah').click()
@@ -19,6 +20,8 @@ test('a farmer picks a variety and a count, and it goes to his default address',
   await app.see('添加成功')
   expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 54505, Count: 2, SourceName: 'Goods', ProvinceID: 370000, CityID: 370700, CountyID: 370783 })
   await app.see('购物车 12 种')
+  await app.sent('tarvex.mass.tips.get')
+  expect(await app.page.getByText('没有此接口').count()).toBe(0)
 
   await tapCart(app, '电动喷雾器')
   await inPopup(app, '18L').click()

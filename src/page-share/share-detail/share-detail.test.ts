@@ -88,6 +88,16 @@ test('a voice post reads itself while it is shown, and hands over to the audio p
   await app.screen.getByLabel('打开播放器').waitFor({ state: 'detached' })
 })
 
+test('beside a voice post stand voice posts, also among the favourites', async () => {
+  const param = encodeURIComponent(JSON.stringify({ PostID: 3009 }))
+  const app = await openApp(`/page-share/audio-frequency/audio-frequency?param=${param}`, { as: 'farmer' })
+  await app.tap('我知道了')
+  await app.tap('我的收藏')
+  const received = () => app.received('tarvex.postaudio.prelist.get')
+  await expect.poll(async () => (await received()).map(({ params }) => params.ShareType)).toContain('favorite')
+  expect(new Set((await received()).map(({ endpoint }) => endpoint))).toEqual(new Set(['share/v5/share']))
+})
+
 test('the last picture opens the goods; two taps open the text in large', async () => {
   const app = await openApp('/page-share/share-detail/share-detail?PostID=3032', { as: 'farmer' })
   await app.see('解决方案')
