@@ -26,8 +26,8 @@ answer(getSystemTheme, () => ({
     ThemeImageVisitPath: 'src',
     ThemeImagePath: 'theme',
     ThemeConfigMap: {
-      MasterColor: '#1E9E4A', ButtonColor: '#1E9E4A', ButtonAAColor: '#2FB862', ButtonABColor: '#1E9E4A',
-      ButtonBAColor: '#FFB347', ButtonBBColor: '#FF8A1F', TagBackgroundColor: '#E8F6EC'
+      MasterColor: '#18853E', ButtonColor: '#18853E', ButtonAAColor: '#18853E', ButtonABColor: '#157A38',
+      ButtonBAColor: '#C2570C', ButtonBBColor: '#B94F0A', TagBackgroundColor: '#E8F6EC'
     }
   }
 }))

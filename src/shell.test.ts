@@ -10,7 +10,7 @@ test('the first start makes the phone known and dresses the app; a start that br
   expect((await app.received('tarvex.client.bind'))[0]!.params).toMatchObject({
     ClientID: '', PushClientID: '', DeviceType: 'android', DeviceInfo: { DeviceBrand: 'huawei', OsName: 'android' }
   })
-  const dressed = { MasterColor: '#1E9E4A', DeviceType: 'android', topSafeHeight: 68, GoodsImageProportion: 1, longitude: expect.stringMatching(/^\d+\.\d{6}$/) }
+  const dressed = { MasterColor: '#18853E', DeviceType: 'android', topSafeHeight: 68, GoodsImageProportion: 1, longitude: expect.stringMatching(/^\d+\.\d{6}$/) }
   expect(await app.state()).toMatchObject(dressed)
   const regions = await app.storage('cityData')
   expect(regions).toContainEqual(expect.objectContaining({ code: 110000 }))
@@ -31,7 +31,7 @@ test('a first start on a bad line loses nothing but time', async () => {
     storage: { ClientID: undefined },
     answers: { 'tarvex.client.bind': { fault: 'broken' }, 'tarvex.location.ip.get': { reply: { ErrMsg: '定位失败' } } }
   })
-  await expect.poll(async () => (await app.state()).MasterColor).toBe('#1E9E4A')
+  await expect.poll(async () => (await app.state()).MasterColor).toBe('#18853E')
   await app.answer('tarvex.client.bind', { reply: { Data: { ClientID: 77 } } })
   await expect.poll(() => app.storage('ClientID')).toBe(77)
 

@@ -103,6 +103,12 @@ test('an entry that could not be loaded is not overwritten', async () => {
   await app.see('保存')
 })
 
+test('a link that was cut off says that there is nothing to write on', async () => {
+  const app = await openApp(editor({ type: 'note' }).slice(0, -40), { as: 'farmer' })
+  await app.see('没有找到这条记录')
+  expect(await app.screen.getByText('重新加载').count()).toBe(0)
+})
+
 test('the last place leaves alone what was typed meanwhile, and the wheels begin with the region', async () => {
   const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), { as: 'farmer', answers: { 'tarvex.lastdiary.crop.get': { reply: { Data: { ProvinceID: 370000, CityID: 370700, CountyID: 370783, Location: '村东' } }, delay: 'held' } } })
   await app.screen.getByPlaceholder('请输入详细地址').fill('村西果园')
