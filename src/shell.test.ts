@@ -63,7 +63,7 @@ test('messaging begins as soon as the service has said that there is any', async
   expect(await app.received('messaging.auth')).toEqual([])
   await app.page.evaluate("dispatchEvent(new Event('online'))")
   await app.sent('messaging.auth')
-  expect(await app.state()).toMatchObject({ MasterColor: '#1E9E4A' })
+  expect(await app.state()).toMatchObject({ MasterColor: '#18853E' })
 })
 
 test('a guest stays one, whatever the service remembers of the last member', async () => {
