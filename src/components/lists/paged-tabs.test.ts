@@ -41,3 +41,15 @@ test('what is no longer sold keeps its place without an id, and another tab begi
     expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(0)
   }
 })
+
+test('a list that was refused offers one other try, also where the screen can be pulled down', async () => {
+  const action = 'tarvex.collect.task.list.get'
+  const app = await openApp('/page-gather/gather-list/gather-list', {
+    as: 'farmer', answers: { [action]: { reply: { ErrMsg: '服务繁忙' } } }
+  })
+  await app.see('服务繁忙')
+  expect(await app.screen.getByText(/点击重试|重新加载/).filter({ visible: true }).count()).toBe(1)
+  await app.answer(action, {})
+  await app.tap('加载失败，点击重试')
+  await rows(app).first().waitFor()
+})
