@@ -1,4 +1,5 @@
 import type { Action, Reply } from '../api/action'
+import { readNumbers } from '../api/numbers'
 import { signFields } from '../api/sign'
 import { uploadShortVideo } from '../api/upload'
 import type { PickedFile } from '../platform/files'
@@ -49,7 +50,7 @@ async function sendFile<Fields extends object, Data>(
       { name, blob: file.blob, fileName: file.name },
       { ...form, Sign: signFields(form, settings.SecretKey) }
     )
-    return JSON.parse(text) as Reply<Data>
+    return readNumbers(JSON.parse(text) as Reply<Data>)
   } catch (error) {
     console.error('upload', action.action, error)
     return undefined
