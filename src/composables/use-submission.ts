@@ -17,8 +17,8 @@ const deeds = /提交|保存|取消|删除|设置|兑换|领取|申请|发表|�
 /**
  * The way to submit anything: one at a time, under a mask until its own reply, and never again once it succeeded.
  * What may be submitted anew after a change, such as a form that stays open, is given as `subject`; what may be submitted
- * again just as it is, such as a goods put into the cart, `repeats`. Who has left meanwhile hears where he is now what has
- * become of it, unless the caller `tellsAway` himself.
+ * again just as it is, such as a goods put into the cart, `repeats`. Who has left meanwhile hears where he is now what
+ * has become of it, unless the caller `tellsAway` himself.
  *
  *     const { submit } = useSubmission()
  *     if (await submit('提交中', () => addOrder(order))) redirect(…)

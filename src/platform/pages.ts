@@ -1,5 +1,6 @@
 import {
-  computed, getCurrentInstance, inject, markRaw, nextTick, onBeforeMount, onScopeDispose, onUnmounted, ref, shallowReactive, shallowRef, watch,
+  computed, getCurrentInstance, inject, markRaw, nextTick, onBeforeMount, onScopeDispose, onUnmounted, ref, shallowReactive,
+  shallowRef, watch,
   type Component, type InjectionKey, type MaybeRef, type ShallowRef
 } from 'vue'
 import { parseRoute, routeText, type Query, type QueryInput } from './route-text'
@@ -251,7 +252,7 @@ export function openComponent(component: Component, route: string): void {
   change(() => stack.push(markRaw(new Page(route, {}, {}))))
 }
 
-/** Replaces the top screen, and the one below when that is the same as the new one: going back does not meet it twice. */
+/** Replaces the top screen, and the one below when that is the same as the new one: nobody goes back to it twice. */
 export function redirect(path: string, query?: QueryInput): boolean {
   const page = makePage(path, query)
   const below = stack.at(-2)
@@ -466,8 +467,8 @@ export function thisPage(): Page {
 }
 
 /**
- * Whether the person is still at what calls this in its setup: its screen is on top, and it has not been closed there, as a
- * popup may be. Who has left pays nothing and is asked nothing.
+ * Whether the person is still at what calls this in its setup: its screen is on top, and it has not been closed there,
+ * as a popup may be. Who has left pays nothing and is asked nothing.
  */
 export function usePresence(): () => boolean {
   const page = thisPage()

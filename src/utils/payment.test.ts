@@ -37,7 +37,8 @@ test('a payment that ends late does not take the person from where he has gone',
 
 test('an order is paid once, however often and wherever that is begun', async () => {
   const change = 'tarvex.paymodes.change.query'
-  const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', answers: { [change]: { delay: 'held', times: 1 } } })
+  const answers = { [change]: { delay: 'held', times: 1 } } as const
+  const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', answers })
   await app.tap('去支付')
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
   await app.tap('微信支付')

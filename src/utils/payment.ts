@@ -8,8 +8,8 @@ import type { Outcome } from '../platform/system'
 const inWallet = new Set<string>()
 
 /**
- * Opens the wallet for an order, whose text may be any that is its own. Gives nothing when none has opened: the person has
- * left, or pays this order already, wherever he began that.
+ * Opens the wallet for an order, whose text may be any that is its own. Gives nothing when none has opened: the person
+ * has left, or pays this order already, wherever he began that.
  */
 export async function openWallet(
   order: string, provider: WalletProvider, orderInfo: unknown, isHere: () => boolean
@@ -29,8 +29,13 @@ export async function openWallet(
   }
 }
 
-/** Where a payment leads: to its result, or, when the person gave it up, to the order. `isHere`: whether he still waits for it. */
-export interface PaymentWays { isHere: () => boolean; paid: (route: string) => unknown; cancelled: (route: string) => unknown }
+/** Where a payment leads: to its result, or, when the person gave it up, to the order. */
+export interface PaymentWays {
+  /** whether he still waits for it */
+  isHere: () => boolean
+  paid: (route: string) => unknown
+  cancelled: (route: string) => unknown
+}
 export const replacing = (page = askingPage()): PaymentWays => ({
   isHere: () => page.isOnTop, paid: route => page.redirect(route), cancelled: route => page.redirect(route)
 })

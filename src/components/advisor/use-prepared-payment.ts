@@ -26,7 +26,8 @@ export function usePreparedPayment(ask: (request: { TypeID: 1; OpenID: string; D
       isPayment = false
       try {
         const { Data } = await Loading(ask({ TypeID: 1, OpenID: getStorage<string>('OpenID') ?? '', DeviceType: 'miniprogram' }), '加载中')
-        const outcome = await openWallet(routeText(route, result()), 'wxpay', { ...Data, timeStamp: String(Data.timeStamp) }, isHere)
+        const orderInfo = { ...Data, timeStamp: String(Data.timeStamp) }
+        const outcome = await openWallet(routeText(route, result()), 'wxpay', orderInfo, isHere)
         if (outcome === 'success' && isHere()) relaunch(route, result())
       } finally {
         isPayment = true

@@ -13,8 +13,8 @@ let isMaking = false
 
 /**
  * The one way from a confirmed order to its payment. There is never a second order: once one exists, every further tap
- * leads to its payment; when the reply was lost, the person is led to his orders. Who has left pays nothing: he is told of
- * the order where he is.
+ * leads to its payment; when the reply was lost, the person is led to his orders. Who has left pays nothing: he is told
+ * of the order where he is.
  */
 interface PaymentHabits {
   /** the order lies over another screen, which stays: ends it */
@@ -25,7 +25,8 @@ interface PaymentHabits {
   result?: (order: CreatedOrder) => Record<string, unknown>
 }
 export function useOrderPayment(
-  goodDetailType: () => string | number, { close, orders = '/page-mall/order-list/order-list', result }: PaymentHabits = {}
+  goodDetailType: () => string | number,
+  { close, orders = '/page-mall/order-list/order-list', result }: PaymentHabits = {}
 ) {
   const page = thisPage()
   const isHere = usePresence()
@@ -58,7 +59,8 @@ export function useOrderPayment(
       const paid = { CoreOrderID, transactionid: 0, goodDetailType: close ? kind : undefined }
       return lead('/page-mall/payment-success/payment-success', result?.(made) ?? paid)
     }
-    const modes = isHere() && await getCoreOrderPaying({ CoreOrderID }).then(({ Data }) => Data.PaymentModesList, () => [])
+    const askModes = () => getCoreOrderPaying({ CoreOrderID }).then(({ Data }) => Data.PaymentModesList, () => [])
+    const modes = isHere() && await askModes()
     if (modes && modes.length === 1 && modes[0]!.typeid === 1) {
       await payOrder(1, { CoreOrderID, PaymentAmount, goodDetailType: kind }, {
         isHere, paid: route => led(() => lead(route)), cancelled: route => led(() => (close ? close() : lead(route)))
@@ -66,7 +68,7 @@ export function useOrderPayment(
     }
     if (hasLed) return
     // Where the wallet has not led on, he may choose how to pay.
-    if (isHere()) lead('/page-mall/pay-order/pay-order', close ? { CoreOrderID } : { CoreOrderID, goodDetailType: kind })
+    if (isHere()) lead('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: close ? undefined : kind })
     else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。')
   }
 

@@ -23,7 +23,10 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
     return asked
   }
 
-  /** Whether the amounts shown are those of the last choice. When they could not be had, they are asked for once more. Nobody who has left pays. */
+  /**
+   * Whether the amounts shown are those of the last choice, and the person is still here to pay them. When they could not
+   * be had, they are asked for once more.
+   */
   async function isSettled(): Promise<boolean> {
     let seen
     do {

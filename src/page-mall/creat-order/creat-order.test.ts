@@ -65,7 +65,7 @@ test('an order whose reply was lost is not made again', async () => {
   expect((await app.received(order)).length).toBe(1)
 })
 
-test('who leaves while his order is being made hears of it where he is, and the cart has its goods no more', async () => {
+test('who leaves while his order is being made hears of it where he is, and the cart is up to date', async () => {
   const app = await openApp(cart, { as: 'farmer', answers: { [order]: { delay: 'held', times: 1 } } })
   await app.see('SK5修枝剪')
   await app.screen.getByRole('checkbox', { name: 'SK5修枝剪' }).click()

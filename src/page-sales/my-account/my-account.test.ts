@@ -86,7 +86,8 @@ test('a customer pays what his advisor prepared, without an account', async () =
 
 test('a wallet does not open for a customer who has moved on', async () => {
   const pay = 'tarvex.nomember.pay.query'
-  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers: { [pay]: { delay: 'held', times: 1 } } })
+  const answers = { [pay]: { delay: 'held', times: 1 } } as const
+  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers })
   await app.tap('去支付')
   await app.sent(pay)
   await app.open('/page-person/about-platform/about-platform')
