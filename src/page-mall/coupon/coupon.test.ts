@@ -18,6 +18,8 @@ test('a farmer receives a coupon of the centre, finds it among his own, and sees
 test('a redemption without a code, or with a wrong picture code, sends nothing', async () => {
   const app = await openApp('/page-mall/coupon-exchange/coupon-exchange', { as: 'farmer' })
   const redeem = app.screen.getByRole('button', { name: '兑换优惠券' })
+  // What the screen says of the buttons beside a text box is not meant for this one.
+  expect(await redeem.evaluate(button => getComputedStyle(button).color)).toBe('rgb(255, 255, 255)')
   await redeem.click()
   await app.see('请填写兑换码')
   await app.screen.getByPlaceholder('请输入优惠券兑换码').fill('FENGSHOU2026')
