@@ -48,3 +48,11 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.at('page-share/picture-preview/picture-preview')
   await expect.poll(async () => (await app.sent('tarvex.post.media.init', 3)).IsNeedAddPostPlayCount).toBe('0')
 })
+
+test.each([
+  ['post', 'picture-preview/picture-preview?param={"PostID":9}', 'tarvex.post.detail.get', '内容不存在'],
+  ['goods', 'video-Introduction/video-Introduction?GoodsID=52801', 'tarvex.goods.info.query', '商品不存在或已下架']
+])('a player says when its %s is no longer there', async (_kind, route, action, told) => {
+  const app = await openApp(`/page-share/${route}`, { as: 'farmer', answers: { [action]: { reply: { Data: {} } } } })
+  await app.see(told)
+})
