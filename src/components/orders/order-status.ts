@@ -4,5 +4,5 @@ import type { CoreOrder, OrderListEntry } from '../../api/order'
 export const orderStatus = ({ CoreOrderStatusID }: Pick<CoreOrder, 'CoreOrderStatusID'>) => (Number(CoreOrderStatusID) === 10 ? 2 : Number(CoreOrderStatusID))
 export const isPaid = (order: CoreOrder) => orderStatus(order) > 2 && orderStatus(order) !== 7
 /** An order says it itself, or its head does. */
-export const isCommented = ({ IsCommented, CoreOrderDetail }: Pick<OrderListEntry, 'IsCommented' | 'CoreOrderDetail'>) =>
-  Number(IsCommented ?? CoreOrderDetail.IsCommented) !== 0
+export const isCommented = (order: Pick<OrderListEntry, 'IsCommented' | 'CoreOrderDetail'>) =>
+  Number(order.IsCommented ?? order.CoreOrderDetail.IsCommented) !== 0

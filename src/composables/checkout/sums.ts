@@ -29,9 +29,11 @@ export function worthOfCoupon({ TotalAmount, FaceValue, CouponCodeList }: Amount
 }
 
 /** What is left to be paid when no balance is used. */
-export const dueBeforeBalance = (quote: Amounts, CouponCodeID: number, usesPoints: boolean) => (quote.BalanceNeedPayAmount
-  ? cents(quote.BalanceNeedPayAmount)
-  : Math.max(0, cents(quote.TotalAmount) - worthOfCoupon(quote, CouponCodeID) - (usesPoints ? cents(quote.ScoreDeductAmount) : 0)))
+export function dueBeforeBalance(quote: Amounts, CouponCodeID: number, usesPoints: boolean): number {
+  if (quote.BalanceNeedPayAmount) return cents(quote.BalanceNeedPayAmount)
+  const byPoints = usesPoints ? cents(quote.ScoreDeductAmount) : 0
+  return Math.max(0, cents(quote.TotalAmount) - worthOfCoupon(quote, CouponCodeID) - byPoints)
+}
 
 /** A typed amount of balance: at most what the account holds and the order still costs. `told` is said of one that was cut. */
 export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; told?: string } {

@@ -75,7 +75,8 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       ...region(), HasModifyCoupon: HasModifyCoupon.value, CouponCodeID: CouponCodeID.value, HasModifyAmount: assets.HasModifyAmount.value, HasModifyScore: assets.HasModifyScore.value
     })
   }, priced => {
-    CouponCodeID.value = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)?.CouponCodeID ?? (priced.CouponCodeID || 0)
+    const ticked = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)
+    CouponCodeID.value = ticked?.CouponCodeID || priced.CouponCodeID || 0
     invoice.applyTerms(priced)
     isLoading.value = false
     if (Number(priced.IdentificationRankID) > 0) void identity.getIdentifyInfo()

@@ -34,8 +34,8 @@ export function useSlaveChoice() {
   const curGroupIndex = ref(0)
   const isReached = computed(() => curGroupIndex.value === 0)
 
-  const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) =>
-    list?.find(row => Number(row.GoodsID) === Number(GoodsID) && (isFixed.value || Number(row.ProductID) === Number(ProductID)))
+  const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) => list?.find(row =>
+    Number(row.GoodsID) === Number(GoodsID) && (isFixed.value || Number(row.ProductID) === Number(ProductID)))
   const offered = (place: number) => tiers.value[place]?.SlaveList ?? detail.value?.SlaveList ?? []
   const goodsOf = (place: number): SlaveItem[] => offered(place).flatMap(slave => {
     const GoodsDetail = rowOf(detail.value?.GoodsList, slave)
