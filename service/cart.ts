@@ -56,7 +56,8 @@ function addLine(world: World, MemberID: number, GoodsID: number, count: number,
   if (!region.PackageID) checkCount(world, GoodsID, count, region)
   if (line) {
     if (!region.PackageID) checkCount(world, GoodsID, line.GoodsCount + count, region)
-    return Object.assign(line, region, { GoodsCount: line.GoodsCount + count })
+    // What he has just put in, he wants.
+    return Object.assign(line, region, { GoodsCount: line.GoodsCount + count, IsChecked: 1 })
   }
   const added: CartEntry = { ...region, CartGoodsID: Math.max(firstNumber, ...carts(world).map(each => each.CartGoodsID)) + idStep, MemberID, GoodsID, GoodsCount: count, BuyNow, IsChecked: 1 }
   carts(world).unshift(added)

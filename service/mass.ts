@@ -43,9 +43,12 @@ const massPrice = (goods: Goods, { share }: Terms) => Math.round(goods.price * s
 
 function lineOf(world: World, offer: Offer, cart: Map<number, Held>, conditions: Terms, region: CartRegion): BulkCartLine {
   const { product, goods, id } = offer
+  const held = goods.flatMap(({ GoodsID }) => cart.get(GoodsID) ?? [])
+  // What is put in now is to be ordered, unless the goods it counts with are not.
+  const isTicked = !held.length || held.some(({ IsChecked }) => IsChecked) ? 1 : 0
   const leaves = goods.map((each): BulkLeaf => ({
     CartGoodsID: each.GoodsID, MassPrice: money(massPrice(each, conditions) / 100), GoodsCount: cart.get(each.GoodsID)?.count ?? 0, StockCount: leftIn(world, each, region),
-    IsChecked: cart.get(each.GoodsID)?.IsChecked ?? 1, CanDelivery: [540000, 650000].includes(Number(region.ProvinceID)) ? 0 : 1,
+    IsChecked: cart.get(each.GoodsID)?.IsChecked ?? isTicked, CanDelivery: [540000, 650000].includes(Number(region.ProvinceID)) ? 0 : 1,
     GoodsDetail: {
       GoodsID: each.GoodsID, GoodsAliasName: product.name, ThumbImagePath: each.ThumbImagePath, GoodsAttributeList: each.values.map(AttributeValue => ({ AttributeValue })),
       Price: money(each.price), GoodsStatusID: product.isOffSale ? 2 : 1
@@ -58,7 +61,7 @@ function lineOf(world: World, offer: Offer, cart: Map<number, Held>, conditions:
   const own = goods.map(({ price }) => price)
   return {
     ...leaves[0]!, GoodsID: id, MassGoodsID: id, GoodsCount, Selected, Target: conditions.target, MinBuyCount: conditions.min, IsCombine: goods.length > 1 ? 1 : 0,
-    IsChecked: leaves.some(leaf => leaf.GoodsCount && leaf.IsChecked) ? 1 : 0,
+    IsChecked: isTicked,
     TargetText: Selected < conditions.target ? `还差${money(conditions.target - Selected).replace(/\.00$/, '')}${unit}` : '',
     RuleText: ['每种商品满', `${conditions.target}${unit}`, '享大货价'], IncludeFreight: product.kind === 'fertiliser' ? 0 : 1, PartialFreight: product.kind === 'fertiliser' ? 1 : 0,
     ...(goods.length > 1 ? {
@@ -70,12 +73,16 @@ function lineOf(world: World, offer: Offer, cart: Map<number, Held>, conditions:
 
 const leavesOf = (line: BulkCartLine): BulkLeaf[] => line.CombineGoodsList ?? [line]
 
-function standing(world: World, MemberID: number | undefined, PromotionID: number | string, region: CartRegion = {}) {
+/** From the topic whoever has enough may go on to his cart, also when nothing is ticked there; an order needs ticks. */
+function standing(
+  world: World, MemberID: number | undefined, PromotionID: number | string, region: CartRegion = {}, isTopic = false
+) {
   const conditions = termsOf(PromotionID)
   const cart = cartOf(world, MemberID, PromotionID)
   const lines = offersOf(conditions).filter(({ goods }) => goods.some(({ GoodsID }) => cart.get(GoodsID)?.count)).map(offer => lineOf(world, offer, cart, conditions, region))
-  const bought = lines.flatMap(leavesOf).filter(leaf => leaf.IsChecked && leaf.CanDelivery && leaf.GoodsCount)
-  const reached = lines.some(line => line.IsChecked && line.Selected >= line.Target)
+  const isWanted = ({ IsChecked }: BulkLeaf) => isTopic || Boolean(IsChecked)
+  const bought = lines.flatMap(leavesOf).filter(leaf => isWanted(leaf) && leaf.CanDelivery && leaf.GoodsCount)
+  const reached = lines.some(line => isWanted(line) && line.Selected >= line.Target)
   const PromotionMessage: PromotionMessage = {
     Title: '大货促销', BtnText: '去凑单', Message: reached ? '已满足大货促销条件' : `至少有一种商品满${conditions.target}${conditions.counts === 'pieces' ? '件' : '元'}，方可结算`
   }
@@ -88,7 +95,7 @@ function standing(world: World, MemberID: number | undefined, PromotionID: numbe
 answer(getMassGoods, ({ PromotionID, MassCategoryID, Keyword, PageID, PageSize }, { world, visitor }) => {
   const conditions = termsOf(PromotionID)
   const found = offersOf(conditions).filter(offer => (!MassCategoryID || offer.MassCategoryID === Number(MassCategoryID)) && offer.product.name.includes(Keyword))
-  const { ReachStandard, CartGoodsCount, CartGoodsSkuCount, PromotionMessage } = standing(world, visitor?.MemberID, PromotionID)
+  const { ReachStandard, CartGoodsCount, CartGoodsSkuCount, PromotionMessage } = standing(world, visitor?.MemberID, PromotionID, {}, true)
   const cart = cartOf(world, visitor?.MemberID, PromotionID)
   return {
     GoodsCount: found.length, GoodsList: page(found, PageID, PageSize).map(offer => lineOf(world, offer, cart, conditions, {})), ReachStandard, CartGoodsCount, CartGoodsSkuCount,
@@ -98,7 +105,7 @@ answer(getMassGoods, ({ PromotionID, MassCategoryID, Keyword, PageID, PageSize }
 
 const reply = ({ total, lines: _lines, bought: _bought, ...facts }: ReturnType<typeof standing>) => ({ ...facts, TotalAmount: money(total / 100) })
 
-answer(setMassCart, ({ PromotionID, CartGoods, CountyID }, { world, member: { MemberID } }) => {
+answer(setMassCart, ({ PromotionID, CartGoods, CountyID, Page }, { world, member: { MemberID } }) => {
   const cart = cartOf(world, MemberID, PromotionID)
   const offered = offersOf(termsOf(PromotionID)).flatMap(({ goods }) => goods)
   for (const { GoodsID, GoodsCount } of CartGoods) {
@@ -110,10 +117,10 @@ answer(setMassCart, ({ PromotionID, CartGoods, CountyID }, { world, member: { Me
     if (Number(GoodsCount)) cart.set(Number(GoodsID), { count: Number(GoodsCount), IsChecked: Number(IsChecked) })
     else cart.delete(Number(GoodsID))
   }
-  return reply(standing(world, MemberID, PromotionID, { CountyID: Number(CountyID) }))
+  return reply(standing(world, MemberID, PromotionID, { CountyID: Number(CountyID) }, Page === 'goods'))
 })
-answer(getMassCart, ({ PromotionID, ProvinceID, CityID, CountyID, IsChangeCountyID }, { world, member }) => {
-  const found = standing(world, member.MemberID, PromotionID, { ProvinceID, CityID, CountyID })
+answer(getMassCart, ({ PromotionID, ProvinceID, CityID, CountyID, IsChangeCountyID, Page }, { world, member }) => {
+  const found = standing(world, member.MemberID, PromotionID, { ProvinceID, CityID, CountyID }, Page === 'goods')
   const isCut = found.lines.flatMap(leavesOf).some(leaf => !leaf.CanDelivery)
   return { ...reply(found), GoodsList: found.lines, Tips: Number(IsChangeCountyID) && isCut ? '部分商品不支持配送到该地区' : '' }
 })
