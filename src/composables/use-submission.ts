@@ -9,7 +9,7 @@ import { Alert } from '../utils/dialog-helpers'
 /** These change something, though they are named like questions. */
 const writes = /(submit|cancel|feedback|share|comment|follow|favorite|like|block|update|sync|clear)\.query$/
 /** When the reply to one of these is lost, nothing of the person's has changed. */
-const isHarmless = (action: string) => /^\w+\.upload|\.(get|query)$/.test(action) && !writes.test(action)
+const isHarmless = (action: string) => /^\w+\.upload|\.(get|query)$|paymodes\.change$/.test(action) && !writes.test(action)
 
 /** What can be said to have been done, by the mask's text. */
 const deeds = /提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传/

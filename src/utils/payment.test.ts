@@ -24,7 +24,7 @@ test('a plain browser pays nothing and says so', async () => {
   await app.at('page-mall/pay-order/pay-order')
 })
 
-test('a payment that ends late does not take the person from where he has gone', async () => {
+test('a payment that ends late does not take the person from where he has gone, and is not taken again', async () => {
   const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer' })
   const paid = app.call('/src/utils/payment.ts', '$wxPayMent', orderInfo, ...routes)
   await app.see('￥128.00')
@@ -33,6 +33,22 @@ test('a payment that ends late does not take the person from where he has gone',
   await paid
   await app.see('支付成功')
   await app.at('page-person/follow/follow')
+  await app.call('/src/utils/payment.ts', '$wxPayMent', orderInfo, ...routes)
+  await app.see('该订单已支付')
+  await app.at('page-mall/order-detail/order-detail')
+})
+
+test('an order paid after the person has gone on no longer stands as due in the list he looks at', async () => {
+  const list = '/page-mall/order-list/order-list?type=waitpay'
+  const app = await openApp(list, { as: 'farmer' })
+  await app.tap('去支付')
+  const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
+  await app.tap('微信支付')
+  await app.see('支付成功')
+  await app.open(list)
+  await app.screen.getByText(CoreOrderID!).waitFor()
+  await app.tap('支付成功')
+  await app.gone(CoreOrderID!)
 })
 
 test('an order is paid once, however often and wherever that is begun', async () => {
@@ -56,4 +72,9 @@ test('an order is paid once, however often and wherever that is begun', async ()
   await app.screen.getByText('微信支付').dispatchEvent('click')
   await app.see('该订单正在支付中，请先完成或取消')
   expect(await app.page.getByText('支付成功').count()).toBe(1)
+
+  await app.tap('支付成功')
+  await app.see('订单已支付，请勿重复支付')
+  await app.tap('查看订单')
+  expect(await app.at('page-mall/order-detail/order-detail')).toEqual({ CoreOrderID })
 })

@@ -1,39 +1,70 @@
-import { ref } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { Reply } from '../../api/action'
 import type { MallConfig, PayParameters, Salesman, TimeLeft } from '../../api/advisor-payment'
 import { callPhone } from '../../platform/links'
-import { relaunch, usePresence } from '../../platform/pages'
-import { routeText } from '../../platform/route-text'
+import { TransportError } from '../../platform/network'
+import { onLoad, onReturn, relaunch, thisPage, usePresence } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { openWallet } from '../../utils/payment'
 
-/** Pays what an advisor has prepared, while there is time. One payment at a time. */
-export function usePreparedPayment(ask: (request: { TypeID: 1; OpenID: string; DeviceType: 'miniprogram' }) => Promise<Reply<PayParameters>>, result: () => Record<string, unknown>) {
+/** What tells an order from a recharge. */
+interface PreparedSide<Detail> {
+  /** the route that tells how it ended, with its number */
+  result: string
+  /** tells the result that it has just been paid */
+  paid: Record<string, string | number>
+  /** tells it from all else that can be paid */
+  wallet: string
+  getStatus: () => Promise<number | undefined>
+  /** in these it shows here; any other leads to the result */
+  open: number[]
+  getDetail: () => Promise<Reply<Detail>>
+  pay: (detail: Detail, request: { TypeID: 1; OpenID: string; DeviceType: 'miniprogram' }) => Promise<Reply<PayParameters>>
+}
+
+/** Shows what an advisor has prepared, and pays it while there is time. One payment at a time. */
+export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLeft> }>(side: PreparedSide<Detail>) {
+  const page = thisPage()
+  const isHere = usePresence()
+  const detail = shallowRef<Detail>()
   const isTime = ref(false)
   const milliseconds = ref(0)
   let isPayment = true
-  const isHere = usePresence()
 
-  return {
-    isTime, milliseconds,
-    start({ LeftDays = 0, LeftleftHour = 0, LeftMinute = 0, LeftSeconds = 0 }: Partial<TimeLeft> = {}): void {
-      milliseconds.value = (((LeftDays * 24 + LeftleftHour) * 60 + LeftMinute) * 60 + LeftSeconds) * 1000
-      isTime.value = milliseconds.value > 0
-    },
-    async linkPayInfo(route: string): Promise<void> {
-      if (!isTime.value || !isPayment) return
-      isPayment = false
-      try {
-        const { Data } = await Loading(ask({ TypeID: 1, OpenID: getStorage<string>('OpenID') ?? '', DeviceType: 'miniprogram' }), '加载中')
-        const orderInfo = { ...Data, timeStamp: String(Data.timeStamp) }
-        const outcome = await openWallet(routeText(route, result()), 'wxpay', orderInfo, isHere)
-        if (outcome === 'success' && isHere()) relaunch(route, result())
-      } finally {
-        isPayment = true
-      }
+  async function getorderdetail(): Promise<void> {
+    const status = Number(await side.getStatus())
+    // Nobody knows how it stands: it is neither due nor paid.
+    if (!status) throw new TransportError('request:fail no status')
+    if (!side.open.includes(status)) {
+      if (page.isOnTop) relaunch(side.result, { StatusID: status })
+      return
+    }
+    const { Data } = await side.getDetail()
+    const { LeftDays = 0, LeftleftHour = 0, LeftMinute = 0, LeftSeconds = 0 } = Data.LeftTimeArr ?? {}
+    milliseconds.value = (((LeftDays * 24 + LeftleftHour) * 60 + LeftMinute) * 60 + LeftSeconds) * 1000
+    // Without a time limit it can be paid at any time.
+    isTime.value = true
+    detail.value = Data
+  }
+  onLoad(getorderdetail)
+  // It may have been paid or given up meanwhile.
+  onReturn(getorderdetail)
+
+  async function linkPayInfo(): Promise<void> {
+    if (!isTime.value || !isPayment) return
+    isPayment = false
+    try {
+      const request = { TypeID: 1, OpenID: getStorage<string>('OpenID') ?? '', DeviceType: 'miniprogram' } as const
+      const { Data } = await Loading(side.pay(detail.value!, request), '加载中')
+      const outcome = await openWallet(side.wallet, 'wxpay', { ...Data, timeStamp: String(Data.timeStamp) }, isHere)
+      if ((outcome === 'success' || outcome === 'paid') && isHere()) relaunch(side.result, side.paid)
+    } finally {
+      isPayment = true
     }
   }
+
+  return { detail, isTime, milliseconds, linkPayInfo }
 }
 export const changephone = ({ MobileNumber }: Salesman) => callPhone(MobileNumber ?? '')
 /** The shop's mini program opens in the chat app alone. */

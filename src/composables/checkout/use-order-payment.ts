@@ -3,7 +3,7 @@ import type { Reply } from '../../api/action'
 import { getCoreOrderPaying, type CreatedOrder } from '../../api/checkout'
 import { showModal } from '../../platform/dialogs'
 import { TransportError } from '../../platform/network'
-import { open, thisPage, usePresence } from '../../platform/pages'
+import { open, refreshTop, thisPage, usePresence } from '../../platform/pages'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { payOrder } from '../../utils/payment'
 import { useSubmission } from '../use-submission'
@@ -44,29 +44,36 @@ export function useOrderPayment(
 
   async function tellAway(content: string): Promise<void> {
     if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true })) open(orders)
+    // The cart may still show what has been ordered.
+    else refreshTop()
   }
 
   async function pay(made: CreatedOrder): Promise<void> {
     const { CoreOrderID, PaymentAmount } = made
     const kind = goodDetailType()
     const isDue = Number(PaymentAmount) > 0
-    let hasLed = false
-    const led = (act: () => unknown) => {
-      hasLed = true
-      act()
-    }
     if (isHere() && !isDue) {
       const paid = { CoreOrderID, transactionid: 0, goodDetailType: close ? kind : undefined }
       return lead('/page-mall/payment-success/payment-success', result?.(made) ?? paid)
     }
     const askModes = () => getCoreOrderPaying({ CoreOrderID }).then(({ Data }) => Data.PaymentModesList, () => [])
     const modes = isHere() && await askModes()
+    /** The wallet has been left for good: there is nothing more to pay here. */
+    let isOver = false
     if (modes && modes.length === 1 && modes[0]!.typeid === 1) {
       await payOrder(1, { CoreOrderID, PaymentAmount, goodDetailType: kind }, {
-        isHere, paid: route => led(() => lead(route)), cancelled: route => led(() => (close ? close() : lead(route)))
+        isHere,
+        onward(route) {
+          isOver = true
+          if (isHere()) lead(route)
+        },
+        toOrder(route) {
+          isOver = isHere()
+          if (isOver) (close ?? (() => lead(route)))()
+        }
       }).catch(() => {})
     }
-    if (hasLed) return
+    if (isOver) return
     // Where the wallet has not led on, he may choose how to pay.
     if (isHere()) lead('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: close ? undefined : kind })
     else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。')

@@ -100,8 +100,32 @@ test('a wallet does not open for a customer who has moved on', async () => {
   await app.at('page-sales/order-result/order-result')
 })
 
-test('an order whose status cannot be learned is not called paid', async () => {
-  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers: { 'tarvex.nomember.orderstatus.get': { fault: 'empty', times: 1 } } })
+test.each([{ fault: 'empty', times: 1 }, { reply: { Data: {} }, times: 1 }] as const)('an order whose status cannot be learned is not called paid (%o)', async status => {
+  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers: { 'tarvex.nomember.orderstatus.get': status } })
   await app.tap('重新加载')
   await app.see('刘顾问')
+})
+
+test.each([
+  ['order', 'tarvex.nomember.coreorder.detail', { CoreOrderDetail: { CoreOrderID: 9001, PaymentAmount: '10.00' } }],
+  ['recharge', 'tarvex.nomember.chargeorder.detail', { ChargeOrderDetail: { ChargeOrderID: 9101, ChargeOrderStatusID: 1, NeedPayAmount: '10.00' } }]
+])('a prepared %s without a time limit can be paid', async (kind, action, Data) => {
+  const LeftTimeArr = { LeftDays: 0, LeftleftHour: 0, LeftMinute: 0, LeftSeconds: 0 }
+  const number = kind === 'order' ? 9001 : 9101
+  const app = await openApp(`page-sales/${kind}-payment/${kind}-payment?scene=OrderID%3D${number}`, { answers: { [action]: { reply: { Data: { ...Data, LeftTimeArr } } } } })
+  await app.tap('去支付')
+  await app.tap('支付成功')
+  await app.at(`page-sales/${kind}-result/${kind}-result`)
+})
+
+test('a customer who has moved on sees how his order ended when he comes back', async () => {
+  const status = 'tarvex.nomember.orderstatus.get'
+  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9003', { answers: { [status]: { delay: 'held', times: 1 } } })
+  await app.sent(status)
+  await app.open('/page-person/about-platform/about-platform')
+  await app.release(status)
+  await app.page.waitForTimeout(300)
+  await app.at('page-person/about-platform/about-platform')
+  await app.page.goBack()
+  await app.see(/已为您取消订单/)
 })
