@@ -111,7 +111,7 @@ export interface PostPreviewParam {
   /** which of the post's pictures and videos comes first */
   slide?: number
   /** the post's place in the list it was opened from */
-  shareLen?: number
+  shareLen?: number | ''
   type?: number | string
   PublishMemberID?: number | string
   CategoryID?: number | string

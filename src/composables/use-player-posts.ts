@@ -56,15 +56,19 @@ export function usePlayerPosts(ask: Ask, pageSize?: number) {
   return { dataList, dataLength, current, isLoading, foot, loadNext, lookAhead, openAt }
 }
 
-/** Tells the service where the member stands in each lesson. Nobody waits for it, and a guest has no such place. */
-export function usePositions(itemOf: (post: PostDetail) => PostContentItem | undefined) {
+/**
+ * Tells the service where the member stands in each lesson. Nobody waits for it, and a guest has no such place. Without
+ * `countsPlays` a lesson that begins only loses its place.
+ */
+export function usePositions(itemOf: (post: PostDetail) => PostContentItem | undefined, countsPlays = true) {
   /** the lessons that have played since their position was told */
   const played = new Set<number>()
 
   function started(post: PostDetail, isCounted: boolean, MediaPlayPosition: number | '' = ''): void {
     const item = itemOf(post)
     if (!state.MemberID || !item) return
-    void startMedia({ PostContentID: item.PostContentID, PostID: post.PostID, MediaPlayPosition, IsNeedAddPostPlayCount: isCounted ? '1' : '0' }).catch(() => {})
+    const position = { PostContentID: item.PostContentID, PostID: post.PostID, MediaPlayPosition }
+    void (countsPlays ? startMedia({ ...position, IsNeedAddPostPlayCount: isCounted ? '1' : '0' }) : reportPosition(position)).catch(() => {})
   }
   function reached(post: PostDetail, seconds: number): void {
     post.MediaPlayPosition = Math.floor(seconds)

@@ -6,8 +6,8 @@ const post = (PostID: number, fields: object) => ({
 })
 const play = 'page-share/picture-preview/picture-preview'
 
-test('mobile data is used for a post only with the member\'s consent; a voice needs none', async () => {
-  const List = [post(1, {}), post(2, { PostFormatID: 3 })]
+test('mobile data is used for a post only with the member\'s consent; a voice or an article needs none', async () => {
+  const List = [post(1, {}), post(2, { PostFormatID: 3 }), post(3, { PostFormatID: 1 })]
   const app = await openFixture('/src/components/posts/waterfall.fixture.vue', { as: 'farmer', answers: { 'tarvex.post.list.get': { reply: { Data: { List } } } } })
   const [picture, voice] = [app.screen.locator('.post-card').first(), app.screen.locator('.column').last().locator('.post-card').first()]
   await picture.click()
@@ -22,6 +22,9 @@ test('mobile data is used for a post only with the member\'s consent; a voice ne
   await app.gone('流量提醒')
   await voice.click()
   expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({ PostID: '2', shareLen: '1', pageType: 'allshare' })
+  await app.page.goBack()
+  await app.tap('分享3')
+  expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({ PostID: '3' })
   await app.page.goBack()
 
   await picture.click()

@@ -24,16 +24,18 @@ function soundUrl(post: PostDetail): string {
   return Number(post.PostFormatID) === 3 ? attachment(path) : state.OssDomainName + path
 }
 
+interface PlayerOptions { onPause?: (post: PostDetail) => void; countsPlays?: boolean }
+
 /**
  * Plays lessons one after another, also while the phone is locked or another screen lies on top; closing its screen ends
  * it. `onPause` is told where it stopped.
  */
-export function useLessonPlayer(ask: (after: number | '') => Promise<Reply<FollowingPosts>>, onPause?: (post: PostDetail) => void) {
+export function useLessonPlayer(ask: (after: number | '') => Promise<Reply<FollowingPosts>>, { onPause, countsPlays }: PlayerOptions = {}) {
   const page = thisPage()
   const list = usePlayerPosts(ask, 10)
   const { dataList, dataLength, current, lookAhead } = list
   const speed = usePlayerSpeed(() => current.value?.PostID)
-  const { started, reached, report } = usePositions(soundOf)
+  const { started, reached, report } = usePositions(soundOf, countsPlays)
   const sleep = useCountdown()
 
   const sound = shallowRef<Sound>()

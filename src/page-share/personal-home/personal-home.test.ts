@@ -35,8 +35,11 @@ test('a teacher is asked about one of his crops, and his introduction unfolds', 
   expect(await app.at('page-exchange/consult/consult')).toMatchObject({ CategoryID: '102', ConsultMemberID: '1001' })
 })
 
-test('on his own page a member can neither follow nor ask himself', async () => {
+test('on his own page a member can neither follow nor ask nor block himself', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1001', { as: 'farmer' })
   await app.see('反馈')
   expect(await app.screen.locator('.buttons').count()).toBe(0)
+  await app.screen.locator('.head').getByText('反馈').click()
+  await app.see('投诉举报')
+  expect(await app.page.getByText('屏蔽此用户').count()).toBe(0)
 })

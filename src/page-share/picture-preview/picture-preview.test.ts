@@ -49,6 +49,29 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await expect.poll(async () => (await app.sent('tarvex.post.media.init', 3)).IsNeedAddPostPlayCount).toBe('0')
 })
 
+test('the next posts are asked for again by a touch when their first request was lost', async () => {
+  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer', answers: { 'tarvex.post.prelist.get': { fault: 'broken', times: 1 } } })
+  await app.see('低温期浇水')
+  await app.sent('tarvex.post.prelist.get')
+  await app.see('未连接到服务器')
+  const posts = app.screen.locator('.slot-pager > section')
+  expect(await posts.count()).toBe(1)
+  await app.finger([200, 500], [200, 200])
+  await expect.poll(() => posts.count()).toBe(2)
+})
+
+test('a lesson begins with the film that was tapped; among the favourites it is heard from its start', async () => {
+  const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=2001', { as: 'farmer' })
+  const lesson = app.screen.locator('.feed-card', { hasText: '大棚黄瓜冬季水肥管理' })
+  await lesson.getByLabel('视频').click()
+  expect(JSON.parse((await app.at('page-share/picture-preview/picture-preview')).param!)).toMatchObject({ PostID: 3015, slide: 0 })
+  await app.sent('tarvex.post.media.init')
+
+  await app.open(routeText('page-share/audio-frequency/audio-frequency-collect', { PostID: 3015 }))
+  await expect.poll(async () => (await app.received('tarvex.postrecord.update.query')).map(({ params }) => params.MediaPlayPosition)).toContain('')
+  expect(await app.received('tarvex.post.media.init')).toHaveLength(1)
+})
+
 test.each([
   ['post', 'picture-preview/picture-preview?param={"PostID":9}', 'tarvex.post.detail.get', '内容不存在'],
   ['goods', 'video-Introduction/video-Introduction?GoodsID=52801', 'tarvex.goods.info.query', '商品不存在或已下架']

@@ -5,8 +5,6 @@ import { attachment } from '../../utils/pictures'
 export const isFilm = ({ ContentTypeID }: PostContentItem) => Number(ContentTypeID) === 4
 export const isLesson = ({ PostTypeID }: PostDetail) => Number(PostTypeID) === 3
 
-/** A post's pictures and films, in their order. */
-export const slidesOf = ({ PostContentList }: PostDetail) => (PostContentList ?? []).filter(({ ContentTypeID }) => [2, 4].includes(Number(ContentTypeID)))
 export const textOf = ({ PostContentList }: PostDetail) => PostContentList?.find(({ ContentTypeID }) => Number(ContentTypeID) === 1)?.PostContent ?? ''
 
 export const filmUrl = (post: PostDetail, { MediaPath }: PostContentItem) => (isLesson(post) && MediaPath ? state.OssDomainName + MediaPath : attachment(MediaPath))

@@ -74,22 +74,25 @@ test('a new post ends among the member\'s own, and wants a title and a picture',
   await app.see('请上传图片或视频')
   await addPictures(app, [5])
   await app.screen.locator('.tile').waitFor()
+  // The diary's last address is no business of his readers.
+  await app.screen.getByPlaceholder('请输入详细地址').fill('')
   await app.tap('立即发布')
   expect(await app.at('page-share/mode-share/mode-share')).toEqual({ pageType: 'publish-share' })
   expect(await app.sent('tarvex.member.share.query')).toMatchObject({ PostTitle: '看看我的苗', CategoryID: 101 })
 })
 
 test('what the form does not show comes back unchanged, and several texts become one', async () => {
+  const film = { ContentTypeID: 4, MediaPath: 'video/field-1.webm', ThumbImagePath: 'photo/field-1-360x640.jpg', MediaDuration: 8, MediaWidth: 360, MediaHeight: 640, PostContent: '' }
   const lesson = [
     { ContentTypeID: 1, PostContent: '第一段' }, { ContentTypeID: 3, MediaPath: 'voice/voice-2.mp3', MediaDuration: 12, PostContent: '' },
-    { ContentTypeID: 5, PostContent: '<p>正文</p>' }, { ContentTypeID: 1, PostContent: '第二段' }
+    { ContentTypeID: 5, PostContent: '<p>正文</p>' }, { ContentTypeID: 1, PostContent: '第二段' }, film
   ]
   const app = await openApp(editor({ type: 'shareEdit', PostID: 3001, index: 0 }), {
     as: 'farmer', answers: { 'tarvex.mypost.detail.get': { reply: { Data: { Detail: { PostTitle: '课', PostContentList: lesson, Location: '' } } } } }
   })
   await expect.poll(() => app.screen.getByPlaceholder('说点什么...').inputValue()).toBe('第一段\n第二段')
   await app.tap('保存')
-  expect((await app.sent('tarvex.my.post.update')).PostContentList).toEqual([{ ContentTypeID: 1, MediaPath: '', PostContent: '第一段\n第二段' }, lesson[1], lesson[2]])
+  expect((await app.sent('tarvex.my.post.update')).PostContentList).toEqual([{ ContentTypeID: 1, MediaPath: '', PostContent: '第一段\n第二段' }, lesson[1], lesson[2], film])
 })
 
 test('an entry that could not be loaded is not overwritten', async () => {

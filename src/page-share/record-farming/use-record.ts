@@ -16,7 +16,16 @@ import type { EditorOpener, EditorParam } from '../../utils/record-editor'
 import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
 
 /** A picture (2) or video (4) in the order in which it will be shown. `url` is its thumbnail's whole address. */
-export interface EditorMediaItem { ContentTypeID: 2 | 4; url: string; ThumbImagePath: string; MediaPath: string; MediaDuration?: number }
+export interface EditorMediaItem {
+  ContentTypeID: 2 | 4
+  url: string
+  ThumbImagePath: string
+  MediaPath: string
+  MediaDuration?: number
+  /** of a stored one: the service measures those that are new */
+  MediaWidth?: number
+  MediaHeight?: number
+}
 export interface EditorVoiceItem { url: string; MediaPath: string; MediaDuration: number; /** what it says */ DiaryContent?: string }
 
 type StoredItem = Partial<PostContentItem & DiaryContentItem>
@@ -79,15 +88,18 @@ export function useRecord() {
     record.AudioList = []
     others = []
     for (const item of items) {
-      const { ContentTypeID, MediaPath = '', ThumbImagePath = '', MediaDuration = 0 } = item
+      const { ContentTypeID, MediaPath = '', ThumbImagePath = '', MediaDuration = 0, MediaWidth, MediaHeight } = item
       const text = (isPost ? item.PostContent : item.DiaryContent) ?? ''
       const kind = Number(ContentTypeID)
       if (kind === 1) {
         texts.push(text)
         if (MediaPath) spoken = item
-      } else if (kind === 2) record.fileList.push({ ContentTypeID: kind, url: attachment(ThumbImagePath), ThumbImagePath, MediaPath })
-      else if (kind === 4) record.fileList.push({ ContentTypeID: kind, url: attachment(ThumbImagePath), ThumbImagePath, MediaPath, MediaDuration })
-      else if (kind === 3 && !isPost) record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
+      } else if (kind === 2 || kind === 4) {
+        record.fileList.push({
+          ContentTypeID: kind, url: attachment(ThumbImagePath), ThumbImagePath, MediaPath, ...kind === 4 && { MediaDuration },
+          ...MediaWidth && MediaHeight && { MediaWidth, MediaHeight }
+        })
+      } else if (kind === 3 && !isPost) record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
       else others.push(item)
     }
     record.content = texts.join('\n')
@@ -132,7 +144,8 @@ export function useRecord() {
     const { content, fileList, AudioList, addressStr, address, PostTitle } = record
     if (!crop.value.CategoryID) return '请选择作物'
     if (!content && !fileList.length && !AudioList.length && !others.length) return '请添加内容'
-    if (addressStr && !address) return '请输入详细地址'
+    // A post does not show the region that its address began with.
+    if (!isPost && addressStr && !address) return '请输入详细地址'
     if (isPost && !PostTitle) return '请添加标题'
     if (isPost && !fileList.length && !others.length) return '请上传图片或视频'
     return ''

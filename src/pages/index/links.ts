@@ -1,8 +1,9 @@
 import type { ConsultListItem } from '../../api/consult'
-import type { PostContentItem, PostPreviewParam } from '../../api/post'
+import type { IndexPost } from '../../api/home'
 import { open } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 import { state } from '../../store'
+import { openPlayer } from '../../utils/open-post'
 import { openForMember } from '../../utils/session'
 import { messagesTab, showTab } from '../../utils/tabs'
 
@@ -28,12 +29,6 @@ export const tools = [
   { name: '关于平台', icon: 'index_about.png', run: () => open('/page-person/about-platform/about-platform', { pageType: '' }) }
 ]
 
-/** Plays a video of the list; `place` is that of its post. */
-export function openVideo({ PostID }: PostContentItem, place: number): void {
-  setStorage('slide', 0)
-  const param: PostPreviewParam = { PostID, slide: 0, shareLen: place, type: 3, PublishMemberID: '', CategoryID: '' }
-  open('/page-share/picture-preview/picture-preview', {
-    param,
-    parentParams: { ShareType: 'playback', RecommendType: 'all', Keywords: '' }
-  })
-}
+/** Plays a post of the list; `place` is where it stands there. */
+export const openVideo = (post: IndexPost, place: number) =>
+  openPlayer(post, place, { type: 3, parentParams: { ShareType: 'playback', RecommendType: 'all', Keywords: '' } })
