@@ -62,7 +62,7 @@ export class Page implements OpenPage {
   /** What a picker handed over while this screen was not there. */
   choice: ((exposed: never) => void) | undefined
   private mounted = false
-  private shown = false
+  shown = false
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
   /** The load hooks that have failed, with the query they had and the reason. */
   private readonly failedLoads = new Map<Hooks['load'], { options: Query; error: unknown }>()
@@ -495,7 +495,8 @@ export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)
 /** Runs each time the person comes back to the screen, and when something he did elsewhere takes effect only now. */
 export function onReturn(run: Hooks['return']): void {
-  let isOpen = false
+  // A popup opens on a screen that is seen already.
+  let isOpen = thisPage().shown
   hook('return', run)
   onShow(() => {
     if (isOpen) run()

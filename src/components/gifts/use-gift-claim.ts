@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { Reply } from '../../api/action'
-import { getAdressInfo, type DeliveryAddress } from '../../api/address'
 import type { GiftClaim, GiftClaimDetail } from '../../api/gifts'
+import { useOrderAddress } from '../../composables/checkout/use-order-address'
 import type { SkuSource } from '../../composables/use-sku'
 import { useSubmission } from '../../composables/use-submission'
 import { onShow, thisPage } from '../../platform/pages'
@@ -27,14 +27,7 @@ export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: 
   const choice = useGiftChoice(source, row => putRow(SelectedGoodsList.value, row))
   const selectGifts = () => page.open('/page-gather/shirt-select/shirt-select', { GoodsList: GoodsList.value, LimitNumber: limit.value, LimitType: detail()?.SkuCount, ...selection })
 
-  const addressInfo = ref<Partial<DeliveryAddress>>({})
-  const showAddressList = () => page.open('/page-mall/address/address', { type: 'select', AddressID: addressInfo.value.AddressID ?? '' })
-  /** The member's usual address, unless he has chosen one meanwhile. */
-  async function getDefaultShowAdress(): Promise<void> {
-    const { Data } = await getAdressInfo()
-    const book = Data.AddressList ?? []
-    if (!addressInfo.value.AddressID) addressInfo.value = book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address) ?? book[0] ?? {}
-  }
+  const { addressInfo, showAddressList, getDefaultAddress } = useOrderAddress({ type: 'select' }, { isOwn: true })
 
   onShow(() => { if (!state.MemberID) toLoginFun() })
 
@@ -55,7 +48,7 @@ export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: 
   }
 
   return {
-    GoodsList, FirstGoodsDetail, limit, productState, SingleSkuGoodsCount, SelectedGoodsList, choice, selectGifts, addressInfo, showAddressList, getDefaultShowAdress, submitReceive, isDone,
+    GoodsList, FirstGoodsDetail, limit, productState, SingleSkuGoodsCount, SelectedGoodsList, choice, selectGifts, addressInfo, showAddressList, getDefaultAddress, submitReceive, isDone,
     /** He has to choose first. */
     isEmpty: computed(() => productState.value === 3 && !SelectedGoodsList.value.length)
   }

@@ -56,7 +56,8 @@ export interface CheckoutSide<Quote extends CheckoutQuote> {
 }
 
 export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quote>) {
-  const address = useOrderAddress(side.picker, Boolean(side.popup))
+  // While an order is on its way its goods are no longer there to be priced.
+  const address = useOrderAddress(side.picker, { onBack: () => isCanPay.value && settle(), isOwn: Boolean(side.popup) })
   const { addressInfo } = address
   const identity = useRealName()
   const invoice = useInvoiceChoice()

@@ -1,36 +1,52 @@
 import { ref } from 'vue'
 import { getAdressInfo, type DeliveryAddress } from '../../api/address'
-import { open, thisPage } from '../../platform/pages'
+import { onReturn, open, thisPage } from '../../platform/pages'
 import { state } from '../../store'
 import { ask } from '../../utils/dialog-helpers'
+import { newestOnly } from '../../utils/newest'
 
-/**
- * Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. With
- * `isOwn` the address that the shop's other screens use plays no part.
- */
-export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
+/** Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. */
+interface OrderHabits {
+  /** The person is back from his book, where he may have picked another address, but also changed or deleted this one. */
+  onBack?: () => unknown
+  /** the address that the shop's other screens use plays no part */
+  isOwn?: boolean
+}
+export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn = false }: OrderHabits = {}) {
   const page = thisPage()
-  const addressList = ref<DeliveryAddress[]>([])
   const addressInfo = ref<Partial<DeliveryAddress>>({})
 
-  const chosenID = ref<number>()
+  let hasSeenBook = false
+  onReturn(() => { if (hasSeenBook) void (onBack ?? getDefaultAddress)() })
+  function see(path: string, query: Record<string, string | number>): void {
+    hasSeenBook = true
+    open(path, query)
+  }
+  const addAdressFun = () => see('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
 
-  const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
+  /** The order's own as long as the book has it, else the one chosen last in the shop, else the default. */
+  const readBook = newestOnly(getAdressInfo, ({ Data }) => {
+    const book = Data.AddressList ?? []
+    const known = (id?: number) => book.find(({ AddressID }) => AddressID === id)
+    addressInfo.value = known(addressInfo.value.AddressID) ?? (isOwn ? undefined : known(state.adressRecordInfo.AddressID))
+      ?? book.find(({ IsDefault }) => Number(IsDefault) === 1) ?? book[0] ?? {}
+  })
 
-  /** The one chosen last, else the default. With `asks` it says so when he has looked around for another county. */
+  /** With `asks` it says so when he has looked around for another county. */
   async function getDefaultAddress(asks = false): Promise<void> {
-    const { Data } = await getAdressInfo()
-    const book = addressList.value = Data.AddressList ?? []
-    const { adressRecordInfo: last } = state
-    addressInfo.value = book.find(({ AddressID }) => AddressID === (isOwn ? chosenID.value : last.AddressID)) ?? book.find(({ IsDefault }) => Number(IsDefault) === 1) ?? book[0] ?? {}
+    await readBook()
+    // An address that has left the book was no looking around.
+    const browsed = state.adressRecordInfo.AddressID ? {} : state.adressRecordInfo
+    const { AddressID, CountyID } = addressInfo.value
     // Who has gone on meanwhile is not asked there.
-    if (!asks || isOwn || !page.isOnTop || (addressInfo.value.AddressID && (!last.CountyID || last.CountyID === addressInfo.value.CountyID))) return
-    const browsed = [last.ProvinceName, last.CityName, last.CountyName].filter(Boolean).join('')
-    void ask(browsed ? `您在浏览中选择了${browsed}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建').then(isWanted => isWanted && addAdressFun())
+    if (!asks || isOwn || !page.isOnTop || (AddressID && (!browsed.CountyID || browsed.CountyID === CountyID))) return
+    const names = [browsed.ProvinceName, browsed.CityName, browsed.CountyName].filter(Boolean).join('')
+    void ask(names ? `您在浏览中选择了${names}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建')
+      .then(isWanted => isWanted && addAdressFun())
   }
 
   return {
-    addressList, addressInfo, chosenID, getDefaultAddress, addAdressFun,
-    showAddressList: () => open('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
+    addressInfo, getDefaultAddress, addAdressFun,
+    showAddressList: () => see('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
   }
 }

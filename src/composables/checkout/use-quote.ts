@@ -17,8 +17,14 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
   })
   let newest: Promise<boolean> = Promise.resolve(false)
 
+  /** What changes at once, such as the address and the screen that is seen again, is priced at once. */
+  let beginning: Promise<void> | undefined
   function settle(): Promise<void> {
-    const asked = load()
+    if (beginning) return beginning
+    const asked = beginning = Promise.resolve().then(() => {
+      beginning = undefined
+      return load()
+    })
     newest = asked.then(() => true, () => false)
     return asked
   }

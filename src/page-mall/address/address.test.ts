@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
+import { routeText } from '../../platform/route-text'
 import { checkAddressContainsArea } from '../address-detail/repeated-region'
 
 test.each([
@@ -50,4 +51,45 @@ test('an order goes to another address of the book', async () => {
   await app.see('陕西省 咸阳市 武功县')
   await app.tap('确认修改')
   expect(await app.sent('tarvex.order.consignee.modify')).toMatchObject({ CoreOrderID: 26120900, RealName: '王小海', MobileNumber: '13800000009', CountyID: 610431, Address: '普集街道农资超市' })
+})
+
+const trials = routeText('page-module/experience/experience-list', { pageParams: { PromotionID: 1501, TopicTitle: '新品体验' } })
+test.each([
+  ['a goods order', '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'],
+  ['a points order', '/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1'],
+  ['a trial', trials],
+  ['a gift', '/page-gather/shirt-progress/receive-book?CampaignID=72']
+])('%s goes where the book says now, also after the address was changed or deleted there', async (_name, path) => {
+  const app = await openApp(path, { as: 'farmer' })
+  if (path === trials) await app.screen.locator('.trial-card', { hasText: '苦参碱' }).getByLabel('体验').click()
+  const card = (name: string) => app.screen.getByRole('listitem').filter({ hasText: name })
+  await app.tap('王大山')
+  await app.tap('王小海')
+  await app.gone('收货地址')
+  await app.tap('王小海')
+  await card('王小海').getByText('编辑').click()
+  await app.screen.getByPlaceholder('请输入收货人姓名').fill('王小江')
+  await app.tap('保存')
+  await app.see('王小江')
+  await app.page.goBack()
+  await app.gone('新增收货地址')
+  await app.tap('王小江')
+  await card('王小江').getByText('删除').click()
+  await app.page.getByText('确定', { exact: true }).click()
+  await app.gone('王小江')
+  await app.page.goBack()
+  await app.gone('新增收货地址')
+  await app.see('王大山')
+})
+
+test('the first address shows in the order that it was made for, though the book could not be read', async () => {
+  const app = await openApp('/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', { as: 'newcomer' })
+  await app.tap('去新建')
+  await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('赵小禾 13800000003 山东省潍坊市寿光市洛城街道9号')
+  await app.tap(/自动\s*识别/)
+  await app.see('山东省 潍坊市 寿光市')
+  await app.answer('tarvex.address.list.get', { fault: 'broken', times: 1 })
+  await app.tap('保存')
+  await app.at('page-person/redeem/creat-order-redeem')
+  await app.see('山东省潍坊市寿光市洛城街道9号')
 })
