@@ -136,6 +136,9 @@ test('each card says what it is about and leads there, also where it is quoted',
   expect(await app.page.evaluate(() => navigator.clipboard.readText())).toMatch(/^http.*static\/invoice_sheet\.png$/)
   await app.screen.locator('.quote').getByText('去查看').click()
   expect(await app.at('page-mall/logistics-log/logistics-log')).toEqual({ CoreOrderID: '502' })
+  await app.page.goBack()
+  await app.tap('去使用 >')
+  await app.at('page-mall/coupon/coupon')
 })
 
 test('the staff have read what was written before their notice, and their words stand in the order in which they were said', async () => {
