@@ -120,7 +120,7 @@ answer(getChargedTransactions, (query, { world, member }) => {
 // Who the holders are, and their cards
 
 const cards = perWorld((): Record<number, BankAccountDetail | undefined> => ({
-  1001: { BankName: '中国农业银行', BankCardNumber: '6222021607001234567', RealName: '王大山', BankCardPath: 'photo/tomato-1-750x420.jpg', BankAccountStatusID: 2 }
+  1001: { BankName: '中国农业银行', BankCardNumber: '6222021607001234567', RealName: '王大山', BankCardPath: 'static/bank_card.png', BankAccountStatusID: 2 }
 }))
 const holders = perWorld(() => new Map<number, HolderIdentity & { MemberID: number }>())
 const holderOf = (world: World, MemberID: number) => [...holders(world)].findLast(([, holder]) => holder.MemberID === MemberID)
