@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
 test('an order in three packages: the first is unfolded, the others unfold on their own', async () => {
@@ -7,4 +7,13 @@ test('an order in three packages: the first is unfolded, the others unfold on th
   await app.see(/转运中心】已揽收/)
   await app.screen.getByRole('button', { name: '已签收' }).click()
   await app.screen.getByText(/转运中心】已揽收/).nth(1).waitFor()
+})
+
+test('a parcel that has just left has been nowhere yet', async () => {
+  const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120893', { as: 'farmer' })
+  await app.see('待发货')
+  await app.control({ send: 26120893 })
+  await app.open('/page-mall/logistics-log/logistics-log?CoreOrderID=26120893')
+  await app.see('商家已发货，等待揽收')
+  expect(await app.screen.getByText(/派件|转运中心/).count()).toBe(0)
 })
