@@ -11,7 +11,9 @@ import { answer, page, refuse, type Visit } from './host/answer'
 import type { World } from './host/world'
 import { headOf, linesOf } from './order'
 import { findOrder, ordersOf, statusOf, type BookedOrder } from './order-book'
-import { bookService, findPiece, isFetched, partsOfLine, refundOf, serviceAddress, servicesOf, stepAfter, surplusOf, type BookedService, type Piece } from './work-orders'
+import {
+  bookService, dueOf, findPiece, finishTime, isFetched, partsOfLine, refundOf, returnPrice, sendTime, serviceAddress, servicesOf, stepAfter, surplusOf, type BookedService, type Piece
+} from './work-orders'
 
 const RefundModeList = [{ RefundID: 1, RefundName: '退到充值账户', IsDefault: 0 }, { RefundID: 2, RefundName: '原路退回', IsDefault: 1 }]
 const reasons = ['不想要了', '商品有质量问题', '与商品描述不符', '迟迟没有收到货', '发错或少发商品'].map((ReasonName, place) => ({ ReasonID: place + 1, ReasonName }))
@@ -25,16 +27,14 @@ const names = { 1: '待审核', 2: '待寄回', 3: '处理中', 4: '已完成', 
 type Step = [at: number, name: string, message: string]
 /** Its whole way; what lies ahead has not happened. */
 function stepsOf(service: BookedService): Step[] {
-  const { type, addedAt, acceptedAt, cancelledAt = Infinity } = service
-  const sentAt = service.sentAt ?? (isFetched(service) ? acceptedAt + stepAfter : Infinity)
-  const finishedAt = service.finishedAt ?? (type === 6 ? acceptedAt : sentAt) + stepAfter
+  const { type, addedAt, acceptedAt, cancelledAt = Infinity, returned = '' } = service
   const steps: Step[] = [
     [addedAt, '提交申请', '您的申请已提交，等待售后人员审核'],
     [acceptedAt, '审核通过', type === 6 ? '商家已同意退款，正在办理' : isFetched(service) ? '审核通过，快递员将按预约时间上门取件' : '审核通过，请寄回商品并填写退回信息'],
-    ...type === 6 ? [] : [[sentAt, '寄回商品', '商品正在退回，仓库收到后会尽快验收'] satisfies Step],
-    [finishedAt, type === 3 ? '换货完成' : '退款成功', type === 3 ? '新商品已寄出，请注意查收' : '退款已退回，请注意查收']
+    ...type === 6 ? [] : [[sendTime(service), '寄回商品', '商品正在退回，仓库收到后会尽快验收'] satisfies Step],
+    [finishTime(service), type === 3 ? '换货完成' : '退款成功', type === 3 ? '新商品已寄出，请注意查收' : `已退回${returned}，请注意查收`]
   ]
-  return Number.isFinite(cancelledAt) ? [...steps.filter(([at]) => at <= cancelledAt), [cancelledAt, '已取消', '您已取消本次申请']] : steps
+  return Number.isFinite(cancelledAt) ? [...steps.filter(([at]) => at <= cancelledAt), [cancelledAt, '已取消', '本次申请已取消']] : steps
 }
 const reachedOf = (service: BookedService) => stepsOf(service).filter(([at]) => at <= Date.now())
 function statusOfService(service: BookedService): keyof typeof names {
@@ -55,17 +55,12 @@ export function goodsOfService(world: World, service: BookedService): WorkOrderG
   const order = orderOf(world, service)
   return service.type === 6 ? order.lines.map(line => goodsOf(order, line, line.count)) : [goodsOf(order, findPiece(order, service.OrderGoodsID)!, service.count)]
 }
-function amountOf(world: World, { type, OrderGoodsID, CoreOrderID, count }: BookedService): string | undefined {
-  const order = findOrder(world, CoreOrderID)!
-  return type === 3 ? undefined : money((type === 6 ? order.amounts.payment : findPiece(order, OrderGoodsID)!.finalPrice * count) / 100)
-}
-
 export function infoOf(world: World, service: BookedService): WorkOrder {
   const { WorkOrderID, CoreOrderID, type, form, addedAt } = service
   const status = statusOfService(service)
   return {
     WorkOrderID, CoreOrderID, WorkOrderTypeID: type, WorkOrderType: types[type], WorkOrderStatusID: status, WorkOrderStatus: status === 2 && isFetched(service) ? '待取件' : names[status],
-    Message: reachedOf(service).at(-1)![2], AddTime: $formatDateTimeS(addedAt), ApplyQuestion: form.ApplyQuestion, ApplyAmount: amountOf(world, service),
+    Message: reachedOf(service).at(-1)![2], AddTime: $formatDateTimeS(addedAt), ApplyQuestion: form.ApplyQuestion, ApplyAmount: type === 3 ? undefined : money(service.due.money / 100),
     ReasonID: form.ReasonID, Reason: reasons.find(({ ReasonID }) => ReasonID === Number(form.ReasonID))?.ReasonName,
     ...type !== 3 && { RefundModeID: form.RefundModeID, RefundMode: RefundModeList.find(({ RefundID }) => RefundID === Number(form.RefundModeID))?.RefundName },
     ...type !== 6 && { ReturnModeID: form.ReturnModeID, ReturnMode: ReturnModeList.find(({ returnModeID }) => returnModeID === Number(form.ReturnModeID))?.returnModeName },
@@ -92,7 +87,7 @@ const days = 15
 function obstacle(world: World, order: BookedOrder, piece: Piece, changed?: unknown): string {
   if (piece.isGift) return '赠品不单独受理售后'
   if (order.finishedAt && order.finishedAt + days * 86400000 < Date.now()) return `签收已超过${days}天，不能申请售后`
-  return surplusOf(world, piece, changed) ? '' : '已申请售后，不能重复申请'
+  return surplusOf(world, piece, changed) && !refundOf(world, order.CoreOrderID) ? '' : '已申请售后，不能重复申请'
 }
 function stateOf(world: World, order: BookedOrder, piece: Piece): ServiceState {
   const Tips = statusOf(order) === 5 ? obstacle(world, order, piece) : ''
@@ -164,7 +159,9 @@ answer(getApplicationChoices, (asked, visit) => {
     return { Date: dateText(date), ShowDate: `${date.getMonth() + 1}月${date.getDate()}日 周${'日一二三四五六'[date.getDay()]}` }
   })
   return {
-    OrderGoodsDetail: { ...goodsOf(order, piece, piece.count), SurplusNumber: surplusOf(visit.world, piece, changed?.WorkOrderID) }, RefundModeList, ReasonList: reasons, ReturnModeList, PickupDateList, PickupTimeList,
+    // Not rounded, so that the sum of several is.
+    OrderGoodsDetail: { ...goodsOf(order, piece, piece.count), FinalPrice: String(returnPrice(visit.world, order, piece, changed)), SurplusNumber: surplusOf(visit.world, piece, changed?.WorkOrderID) },
+    RefundModeList, ReasonList: reasons, ReturnModeList, PickupDateList, PickupTimeList,
     PickupDate: changed?.form.PickupDate, PickupTime: PickupTimeList.find(({ PickTimeID }) => PickTimeID === Number(changed?.form.PickTimeID))?.Show, ConsigneeDetail: serviceAddress(order.consignee)
   }
 })
@@ -172,7 +169,7 @@ answer(getRefundChoices, (asked, visit) => {
   const order = ownOrder(visit.world, visit.member.MemberID, asked.CoreOrderID!)
   const changed = openService(visit, asked.WorkOrderID)
   return {
-    ReasonList: reasons, RefundModeList, CoreOrderDetail: { GoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0), PaymentAmount: money(order.amounts.payment / 100) },
+    ReasonList: reasons, RefundModeList, CoreOrderDetail: { GoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0), PaymentAmount: money((order.amounts.payment + order.amounts.balance) / 100) },
     WorkOrderInfo: changed && infoOf(visit.world, changed)
   }
 })
@@ -198,7 +195,7 @@ function submit(visit: Visit, changed: BookedService | undefined, facts: Pick<Bo
     ...facts, MemberID: visit.member.MemberID, form: { ReasonID, ApplyQuestion, RefundModeID, ReturnModeID, ImageList, VedioList, PickupDate, PickTimeID }, parcels: [], addedAt: changed?.addedAt ?? Date.now(),
     acceptedAt: Date.now() + stepAfter
   }
-  return { WorkOrderID: (changed ? Object.assign(changed, booked) : bookService(visit.world, booked)).WorkOrderID }
+  return { WorkOrderID: bookService(visit.world, booked, changed).WorkOrderID }
 }
 
 answer(submitApplication, (form, visit) => {
@@ -231,11 +228,11 @@ answer(cancelWorkOrder, ({ WorkOrderID }, visit) => { openService(visit, WorkOrd
 
 answer(getAfterSaleDetail, ({ WorkOrderID }, visit) => {
   const service = ownService(visit, WorkOrderID)
-  const { score, balance, payment } = orderOf(visit.world, service).amounts
+  const { money: all, balance, points } = dueOf(service)
   return {
     WorkOrderInfo: infoOf(visit.world, service), WorkOrderGoodsList: goodsOfService(visit.world, service), WorkflowList: stepsOf(service).map(([at, StatusName]) => ({ StatusName, finish: at <= Date.now() ? 1 : 0 })),
     Delivery: service.parcels, ...service.type !== 6 && { WarehouseAddress: warehouse }, ...service.type === 3 && { ReceiveAddress: service.receiver },
-    RefundDetail: { ReturnCashAmount: money(payment / 100), ReturnScoreCount: Math.round(score), ReturnBalanceAmount: money(balance / 100) }
+    RefundDetail: { ReturnCashAmount: money((all - balance) / 100), ReturnScoreCount: points, ReturnBalanceAmount: money(balance / 100) }
   }
 })
 answer(getProgress, ({ WorkOrderID }, visit) => reachedOf(ownService(visit, WorkOrderID)).toReversed().map(([at, name, Message]) => ({

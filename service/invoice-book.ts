@@ -5,7 +5,7 @@ import { minutesAgo } from './host/times'
 import { perWorld, type World } from './host/world'
 import { titlesOf, titleOf } from './invoice'
 import { isDone, takes } from './invoice-desk'
-import { earlierOrder, findOrder, ordersOf, statusOf, type BookedOrder } from './order-book'
+import { billOf, earlierOrder, findOrder, ordersOf, statusOf, type BookedOrder } from './order-book'
 import { proofOf } from './proof'
 
 /** Every invoice that was applied for. Whether it is issued follows from the time. Amounts are in cents. */
@@ -57,7 +57,7 @@ const standing: [orders: number[], kind: number, more?: Partial<BookedInvoice>][
   [[14], 1, { title: person, claim: { isExchange: false, ReasonID: 1, Memo: '', askedAt: minutesAgo(4 * day) } }]
 ]
 
-const centsOf = (world: World, orders: number[]) => orders.reduce((sum, CoreOrderID) => sum + findOrder(world, CoreOrderID)!.amounts.payment, 0)
+const centsOf = (world: World, orders: number[]) => orders.reduce((sum, CoreOrderID) => sum + billOf(findOrder(world, CoreOrderID)!), 0)
 const invoices = perWorld<BookedInvoice[]>(world => standing.map(([places, kind, more], place) => {
   const orders = places.map(earlierOrder)
   return {
@@ -97,8 +97,10 @@ export const invoicesOfOrder = (world: World, { MemberID, CoreOrderID }: BookedO
   .filter(invoice => invoice.orders.includes(CoreOrderID) && (invoice.claim?.isExchange !== false || !isClaimDone(world, invoice)))
 
 /** Why an order gets no invoice now; the empty text when it does. A finished one may still ask for it for a month. */
-export function whyNoInvoice({ finishedAt }: BookedOrder): string {
+export function whyNoInvoice(order: BookedOrder): string {
+  const { finishedAt } = order
   if (!finishedAt) return '订单完成后可申请开票'
+  if (billOf(order) <= 0) return '订单没有可开票的金额'
   return Date.now() - finishedAt > 30 * day * 60000 ? '订单完成已超过30天，不能申请开票' : ''
 }
 
@@ -108,5 +110,5 @@ export function invoiceStateOf(world: World, order: BookedOrder): OrderInvoiceSt
   const held = invoicesOfOrder(world, order)
   if (held.length) return { ShowInvoiceDetailBtn: 1, InvoiceIDList: held.map(({ InvoiceID }) => InvoiceID), InvoiceApplyID: applyID(held[0]!) }
   const CanNotApplyInvoiceReason = whyNoInvoice(order)
-  return order.finishedAt ? { ShowApplyInvoiceBtn: 1, CanApplyInvoice: CanNotApplyInvoiceReason ? 0 : 1, CanNotApplyInvoiceReason, InvoiceAmount: money(order.amounts.payment / 100) } : {}
+  return order.finishedAt ? { ShowApplyInvoiceBtn: 1, CanApplyInvoice: CanNotApplyInvoiceReason ? 0 : 1, CanNotApplyInvoiceReason, InvoiceAmount: money(billOf(order) / 100) } : {}
 }

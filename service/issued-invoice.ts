@@ -14,7 +14,7 @@ import {
   applyID, bookInvoice, claimID, invoicesOf, invoicesOfOrder, isClaimDone, isIssued, isOrdered, isPaper, isSpecial, issueTime, orderedTitle, whyNoInvoice, type BookedInvoice
 } from './invoice-book'
 import { isFound, linesOf, timeOf, yuan } from './order'
-import { findOrder, ordersOf, statusOf, type BookedOrder } from './order-book'
+import { billOf, findOrder, ordersOf, statusOf, type BookedOrder } from './order-book'
 import { optionsFor, proofOf } from './proof'
 
 answer(getInvoiceStat, (_params, { world, member: { MemberID } }) => ({
@@ -30,12 +30,12 @@ answer(queryApplyOptions, (_params, { world, member }) => ({
 
 /** What can be applied for comes first. */
 const waitingOrders = (world: World, MemberID: number) => ordersOf(world, MemberID)
-  .filter(order => order.paidAt && statusOf(order) !== 7 && order.amounts.payment > 0 && !isOrdered(order) && !invoicesOfOrder(world, order).length)
+  .filter(order => order.paidAt && statusOf(order) !== 7 && billOf(order) > 0 && !isOrdered(order) && !invoicesOfOrder(world, order).length)
   .sort((a, b) => Number(Boolean(whyNoInvoice(a))) - Number(Boolean(whyNoInvoice(b))))
 
 const entryOf = (world: World, order: BookedOrder, InvoiceDetail: InvoiceOrderEntry['InvoiceDetail'] = {}): InvoiceOrderEntry => ({
   CoreOrderDetail: {
-    CoreOrderID: order.CoreOrderID, IsCanApply: whyNoInvoice(order) ? 0 : 1, InvoiceStatusTips: whyNoInvoice(order) || '可申请开票', CanApplyInvoiceAmount: yuan(order.amounts.payment),
+    CoreOrderID: order.CoreOrderID, IsCanApply: whyNoInvoice(order) ? 0 : 1, InvoiceStatusTips: whyNoInvoice(order) || '可申请开票', CanApplyInvoiceAmount: yuan(billOf(order)),
     RealPayAmount: yuan(order.amounts.payment), AddTime: timeOf(order.placedAt), TotalGoodsCount: order.lines.reduce((sum, { count }) => sum + count, 0)
   },
   InvoiceDetail, OrderGoodsList: linesOf(world, order).map(line => ({ ...line, CoreOrderID: order.CoreOrderID }))
@@ -46,7 +46,7 @@ answer(getWaitApplyList, ({ PageID, PageSize, Keywords }, { world, member }) => 
 /** The member's orders with the newest invoice of each. */
 const invoicedOrders = (world: World, MemberID: number, Keywords: string, areIssued: boolean) => ordersOf(world, MemberID).filter(order => isFound(order, Keywords)).flatMap(order => {
   const [invoice] = invoicesOfOrder(world, order)
-  if (!invoice) return !areIssued && isOrdered(order) ? [entryOf(world, order, { AddTime: timeOf(order.placedAt), InvoiceAmount: yuan(order.amounts.payment) })] : []
+  if (!invoice) return !areIssued && isOrdered(order) ? [entryOf(world, order, { AddTime: timeOf(order.placedAt), InvoiceAmount: yuan(billOf(order)) })] : []
   return isIssued(world, invoice) === areIssued ? [entryOf(world, order, { AddTime: timeOf(invoice.appliedAt), IssueTime: timeOf(issueTime(invoice)), InvoiceAmount: yuan(invoice.cents) })] : []
 })
 answer(getHasApplyList, ({ PageID, PageSize, Keywords }, { world, member }) => ({ CoreOrderList: page(invoicedOrders(world, member.MemberID, Keywords, false), PageID, PageSize) }))
@@ -88,7 +88,7 @@ answer(getOrderInvoice, ({ CoreOrderID }, { world, member }) => {
   return {
     InvoiceDetail: {
       ...title, Address: RegisterAddress, PhoneNumber: RegisterPhoneNumber, TitleTypeID: Number(title.TitleTypeID), InvoiceShowTypeID: kind, InvoiceStyle: isPaper({ kind }) ? '纸质' : '电子',
-      InvoiceType: isSpecial({ kind }) ? '专用发票' : '普通发票', InvoiceItemTypeID: Number(InvoiceItemTypeID), InvoiceItemType: contentOf(InvoiceItemTypeID), InvoiceAmount: yuan(order.amounts.payment),
+      InvoiceType: isSpecial({ kind }) ? '专用发票' : '普通发票', InvoiceItemTypeID: Number(InvoiceItemTypeID), InvoiceItemType: contentOf(InvoiceItemTypeID), InvoiceAmount: yuan(billOf(order)),
       AddTime: timeOf(order.placedAt), InvoiceStatusID: 1, RealName: order.consignee.RealName, MobileNumber, CanModify: 1
     }
   }

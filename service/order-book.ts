@@ -2,6 +2,7 @@ import type { DeliveryAddress } from '../src/api/address'
 import type { InvoiceChoice } from '../src/api/invoice'
 import { addressesOf } from './address'
 import { findGoods, products } from './content/goods'
+import { whenDue } from './host/answer'
 import { minutesAgo } from './host/times'
 import { perWorld, type World } from './host/world'
 import { move } from './wallet'
@@ -32,6 +33,8 @@ export interface BookedOrder {
   /** points that it cost */
   points: number
   CouponCodeID?: number
+  /** cents of the payment that after-sales service has given back */
+  refunded?: number
   invoice?: InvoiceChoice
   GroupBuyRuleID?: number
   /** is being packed, and nothing about it can change */
@@ -132,27 +135,27 @@ const orders = perWorld<BookedOrder[]>(world => {
   ]
 })
 
-/** What was not paid in time is cancelled. */
-function book(world: World): BookedOrder[] {
-  const all = orders(world)
-  for (const order of all) if (!order.cancelledAt && statusOf(order) === 7) cancelOrder(world, order, '超时未付款', order.placedAt + payWithin)
-  return all
-}
+whenDue(world => {
+  for (const order of orders(world)) if (!order.cancelledAt && statusOf(order) === 7) cancelOrder(world, order, '超时未付款', order.placedAt + payWithin)
+})
+
+/** What an invoice of the order can name. */
+export const billOf = ({ amounts, refunded = 0 }: BookedOrder) => amounts.payment - refunded
 
 /** How many pieces the orders that stand have taken off the shelves since the service began. */
-export const soldOf = (world: World, GoodsID: number) => book(world).filter(order => order.CoreOrderID > firstOrder && !order.cancelledAt)
+export const soldOf = (world: World, GoodsID: number) => orders(world).filter(order => order.CoreOrderID > firstOrder && !order.cancelledAt)
   .flatMap(({ lines }) => lines).reduce((sum, line) => sum + (line.GoodsID === GoodsID ? line.count : 0), 0)
 
 /** Newest first; of every kind when none is named. */
-export const ordersOf = (world: World, MemberID: number, kind?: BookedOrder['kind']) => book(world)
+export const ordersOf = (world: World, MemberID: number, kind?: BookedOrder['kind']) => orders(world)
   .filter(order => order.MemberID === MemberID && (!kind || order.kind === kind)).sort((a, b) => b.placedAt - a.placedAt)
 
-export const findOrder = (world: World, CoreOrderID: number | string) => book(world).find(order => order.CoreOrderID === Number(CoreOrderID))
+export const findOrder = (world: World, CoreOrderID: number | string) => orders(world).find(order => order.CoreOrderID === Number(CoreOrderID))
 
 /** Takes points and balance with it. Whoever calls it has tested stock and sums. */
 export function placeOrder(world: World, MemberID: number, consignee: DeliveryAddress, parts: OrderParts): BookedOrder {
-  const order = bookedOrder(Math.max(firstOrder, ...book(world).map(({ CoreOrderID }) => CoreOrderID)) + 1, MemberID, consignee, parts)
-  book(world).push(order)
+  const order = bookedOrder(Math.max(firstOrder, ...orders(world).map(({ CoreOrderID, lines }) => CoreOrderID + Math.floor(lines.length / 10))) + 1, MemberID, consignee, parts)
+  orders(world).push(order)
   move(world, MemberID, 'points', -order.points, order.kind === 'points' ? '兑换商品' : '订单抵扣', order.CoreOrderID)
   move(world, MemberID, 'balance', -order.amounts.balance, '订单支付', order.CoreOrderID)
   return order

@@ -61,7 +61,7 @@ export function linesOf(world: World, order: BookedOrder): OrderLine[] {
     return {
       OrderGoodsID: line.OrderGoodsID, GoodsID: line.GoodsID, GoodsTypeID: line.isGift ? 2 : 1, ParentID: line.ParentID ?? 0, GoodsAliasName: product.name, GoodsImagePath: goods.ThumbImagePath,
       GoodsAttribute: valuesOf(goods), SalePrice: yuan(line.salePrice), FinalPrice: yuan(line.finalPrice), ScoreFinalPrice: Math.round(order.points / pieces * 10) / 10, GoodsCount: line.count, IsNoStock: Number(Boolean(line.isOut)),
-      IscanApply: statusOf(order) === 5 && !line.isGift && surplusOf(world, line) ? 1 : 0, SubGoodsList: partsOfLine(product, line)
+      IscanApply: statusOf(order) === 5 && !line.isGift && surplusOf(world, line) && !refundOf(world, order.CoreOrderID) ? 1 : 0, SubGoodsList: partsOfLine(product, line)
     }
   })
 }

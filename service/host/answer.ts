@@ -29,6 +29,10 @@ export function answer<Params extends object, Data>(
   answers.set(answerKey(action.endpoint, action.action), reply as unknown as Answer)
 }
 
+export const dues: ((world: World) => void)[] = []
+/** Before each answer in a world, this does what has fallen due there, such as a refund. */
+export const whenDue = (settle: (world: World) => void) => { dues.push(settle) }
+
 export class Refusal extends Error {
   constructor(readonly reply: Partial<Reply>) {
     super(reply.ErrMsg)

@@ -4,6 +4,7 @@ import { accountOf, cutAll, pingAll, sendMessage, silenceAll, type SentMessage }
 import { notices } from '../notice'
 import { findOrder } from '../order-book'
 import { told } from '../sms'
+import { hurry } from '../work-orders'
 import type { Override, Received, World } from './world'
 
 /** What tests may ask of a world. */
@@ -17,6 +18,8 @@ export type Command =
   | { messaging: 'cut' | 'ping' | 'silence' }
   /** the parcel of this order leaves now */
   | { send: number }
+  /** the after-sales service takes its next step with this application now */
+  | { serve: number }
   /** all invoices and reviews that wait are done now */
   | { desk: 'clear' }
   /** what a phone number, or the reader of the newest `captcha`, was told; each text is there once */
@@ -45,6 +48,10 @@ export function control(world: World, command: Command): Started | Received[] | 
   }
   if ('send' in command) {
     findOrder(world, command.send)!.sentAt = Date.now()
+    return null
+  }
+  if ('serve' in command) {
+    hurry(world, command.serve)
     return null
   }
   if ('desk' in command) {

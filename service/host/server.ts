@@ -4,7 +4,7 @@ import { signFields } from '../../src/api/sign'
 import { uploadShortVideo } from '../../src/api/upload'
 import { converse } from '../messaging'
 import { answerPhone, type PhoneCall } from '../phone'
-import { answerKey, answers, Refusal, refuse, type Visit } from './answer'
+import { answerKey, answers, dues, Refusal, refuse, type Visit } from './answer'
 import { control, type Command } from './control'
 import { file, type ServedFile } from './files'
 import { World } from './world'
@@ -108,6 +108,7 @@ async function replyTo(world: World, path: string, params: Record<string, unknow
     if (!namesNoShop && (Number(params.BusinessID) !== settings.businessId || Number(params.SystemID) !== settings.systemId)) throw refuse('商户不存在', 'BusinessID_Is_Error')
     const reply = answers.get(answerKey(path, String(params.Action)))
     if (!reply) throw refuse(`没有这个接口：${path} ${String(params.Action)}`, 'Action_Is_Unknown')
+    for (const settle of dues) settle(world)
     return { ...emptyReply('Success'), Data: await reply(params, visitOf(world, params)) ?? null }
   } catch (error) {
     if (error instanceof Refusal) return { ...emptyReply('Failed'), ...error.reply }

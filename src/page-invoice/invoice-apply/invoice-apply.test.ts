@@ -24,7 +24,7 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
   await tick(app, 26110893)
   await app.see('已选 3 笔订单')
   await app.tap('下一步')
-  expect(await app.at('page-invoice/invoice-create/invoice-create')).toEqual({ CoreOrderStr: '26120872,26120844,26110893', totalCost: '739.76' })
+  expect(await app.at('page-invoice/invoice-create/invoice-create')).toEqual({ CoreOrderStr: '26120872,26120844,26110893', totalCost: '711.76' })
 
   await app.tap('提交')
   await app.see('请选择发票抬头')
@@ -47,7 +47,7 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
 
   await app.control({ desk: 'clear' })
   await tab(app, '已开票')
-  await card(app, 26120872).getByText('¥739.76').waitFor()
+  await card(app, 26120872).getByText('¥711.76').waitFor()
   await app.page.goBack()
   await expect.poll(waiting).toBe(before - 3)
   await app.see('7 张')

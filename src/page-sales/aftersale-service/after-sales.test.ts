@@ -130,7 +130,7 @@ test('money is asked for before the goods arrive; a change keeps the chosen way 
   await app.tap('确定')
   await choose(app, '退款方式', '退到充值账户')
   await app.tap('提交')
-  await app.at(detail)
+  const { WorkOrderID } = await app.at(detail)
   const sent = await app.sent('tarvex.order.refund.apply')
   expect(sent).toMatchObject({ WorkOrderTypeID: '5', CoreOrderID: '26120879', RefundModeID: 1, GoodsCount: 100 })
   for (const field of ['OrderGoodsID', 'GoodsID', 'CountyID', 'Address']) expect(sent).not.toHaveProperty(field)
@@ -138,6 +138,12 @@ test('money is asked for before the goods arrive; a change keeps the chosen way 
   await app.tap('取消')
   await app.tap('确认修改')
   expect(await app.sent('tarvex.workorder.refund.modify')).toMatchObject({ RefundModeID: 1 })
+  await app.at(detail)
+  for (const _ of ['accepted', 'paid back']) await app.control({ serve: Number(WorkOrderID) })
+  await app.open('/page-mall/order-detail/order-detail?CoreOrderID=26120879')
+  await app.see('已取消')
+  await app.open('/page-sales/my-account/transaction')
+  await app.see('售后退款')
 })
 
 test('the applications of one goods are listed to the end, under either name', async () => {

@@ -130,7 +130,7 @@ export function useApplication() {
     isLoaded.value = true
   })
 
-  const returnComputedPrices = computed(() => (GoodsCount.value * Math.round(Number(goods.value.FinalPrice) * 100 || 0) / 100).toFixed(2))
+  const returnComputedPrices = computed(() => (Math.round(GoodsCount.value * Number(goods.value.FinalPrice ?? 0) * 100) / 100).toFixed(2))
 
   /** What a refund does without. */
   const goodsFields = () => ({
