@@ -43,7 +43,7 @@ export const promotions: Promotion[] = [
     ]
   },
   { PromotionID: 303, type: 1, name: '包邮', rules: [{ text: '满99元包邮，新疆、西藏除外' }], goods: ['大量元素水溶肥 平衡型', '黑地膜'] },
-  { PromotionID: 304, type: 8, name: '换购', rules: [{ text: '满30元加9.9元换购劳保手套', goods: ['劳保手套'] }], goods: ['SK5修枝剪'], tiers: [{ from: 30, slaves: [['劳保手套', 12, 9.9], ['园艺锹 锰钢', 1, 12.9]], choose: 1 }] },
+  { PromotionID: 304, type: 8, name: '换购', rules: [{ text: '满30元加1.9元换购劳保手套', goods: ['劳保手套'] }], goods: ['SK5修枝剪'], tiers: [{ from: 30, slaves: [['劳保手套', 1, 1.9], ['园艺锹 锰钢', 1, 12.9]], choose: 1 }] },
   { PromotionID: 305, type: 2, name: '套装', rules: [{ text: '搭配购买更省钱' }], goods: ['磷酸二氢钾'] },
   { PromotionID: 306, type: 7, name: '满M减N', rules: [{ text: '每满50元减5元' }], goods: ['贴片式滴灌带', '微喷管'], tiers: [{ from: 50, off: 5 }] },
   { PromotionID: 307, type: 9, name: '多买优惠', rules: [{ text: '买2件打9折' }], goods: ['海藻酸叶面肥', '液体硼肥'], tiers: [{ from: 2, inPieces: true, share: 0.9 }] },

@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { getBalanceAccount } from '../../api/account'
 import type { Reply } from '../../api/action'
-import { Loading, tell } from '../../utils/dialog-helpers'
+import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { balanceOf, cents, dueBeforeBalance, pointsOf, worthOfPoints, yuan, type Amounts } from './sums'
 
 export interface AssetQuote extends Amounts { UseBalanceAmount?: string }
@@ -51,6 +51,7 @@ export function useAssets(
   async function chooseScoreFun(): Promise<void> {
     validataScoreFun()
     const { isUse, score } = scoreSignInfo
+    if (isUse && !score) return Toast(Number(terms.value.MaxScoreAmount) ? '至少选择一个积分' : '您当前暂无可用积分')
     await commit({ AssetType: 'score', Score: isUse ? Number(score) : 0 })
     isUseScore.value = isUse
     showIntegral.value = false
@@ -73,7 +74,9 @@ export function useAssets(
   function changeUseAmount(): void {
     const { amount: taken, told } = balanceOf(amountSignInfo.balanceAmount, usable.value, due.value)
     amountSignInfo.balanceAmount = yuan(taken)
-    if (told) void tell(told)
+    // A quote that says itself what is due has its own words for it.
+    if (told && terms.value.BalanceNeedPayAmount) Toast('订单金额已满额抵扣')
+    else if (told) void tell(told)
   }
   async function sureAmount(): Promise<void> {
     changeUseAmount()
