@@ -54,8 +54,10 @@ export function deduct(world: World, MemberID: number, goods: { GoodsID: number;
 }
 
 function price(world: World, MemberID: number, CartGoodsIDList: string[], region: CartRegion, GroupBuyRuleID: string | undefined, spending: Spending) {
-  const entries = orderedEntries(world, MemberID, CartGoodsIDList)
-  const priced = priceCart(world, MemberID, entries, region, { isOrder: true, groupRule: Number(GroupBuyRuleID || 0) })
+  const wanted = orderedEntries(world, MemberID, CartGoodsIDList)
+  const priced = priceCart(world, MemberID, wanted, region, { isOrder: true, groupRule: Number(GroupBuyRuleID || 0) })
+  // What is no longer sold can be ticked with all the rest. It is no part of the order, and stays in the cart.
+  const entries = wanted.filter(({ CartGoodsID }) => !priced.lists.invalidList.some(line => line.CartGoodsID === CartGoodsID))
   const total = priced.goods - priced.promotion + priced.delivery
   const goods = priced.lines.map(([GoodsID, count, { finalPrice = 0 }]) => ({ GoodsID, amount: count * finalPrice }))
   return { entries, priced, total, ...deduct(world, MemberID, goods, total, spending) }
