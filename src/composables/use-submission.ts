@@ -14,16 +14,19 @@ const isHarmless = (action: string) => /^\w+\.upload|\.(get|query)$|paymodes\.ch
 /** What can be said to have been done, by the mask's text. */
 const deeds = /提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传/
 
+const tellLost = (): Promise<unknown> => Alert('网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。')
+
 /**
  * The way to submit anything: one at a time, under a mask until its own reply, and never again once it succeeded.
  * What may be submitted anew after a change, such as a form that stays open, is given as `subject`; what may be submitted
  * again just as it is, such as a goods put into the cart, `repeats`. Who has left meanwhile hears where he is now what
- * has become of it, unless the caller `tellsAway` himself.
+ * has become of it, unless the caller `tellsAway` himself. `lost` tells him that no reply came, and leads him to where he
+ * can see whether it has been done.
  *
  *     const { submit } = useSubmission()
  *     if (await submit('提交中', () => addOrder(order))) redirect(…)
  */
-export function useSubmission(subject: WatchSource | WatchSource[] = [], { repeats = false, tellsAway = false } = {}) {
+export function useSubmission(subject: WatchSource | WatchSource[] = [], { repeats = false, tellsAway = false, lost = tellLost } = {}) {
   const isSubmitting = ref(false)
   const isDone = ref(false)
   let changes = 0
@@ -64,7 +67,7 @@ export function useSubmission(subject: WatchSource | WatchSource[] = [], { repea
       } else if (!(error instanceof TransportError)) throw error
       else if (error.mayHaveArrived && !isHarmless(error.action)) {
         dialogs.toast = null
-        void Alert('网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。')
+        void lost()
       }
     } finally {
       isSubmitting.value = false

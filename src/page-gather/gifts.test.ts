@@ -96,10 +96,29 @@ test('a collector selects from several gifts, and comes back with exactly as man
   await app.tap('确定')
   await app.at('page-gather/receive-gifts/receive-gifts')
   await app.see('× 2')
-  await app.tap('请选择收货地址')
+  await app.tap('提交领取')
+  await app.see('请选择收货地址')
+  expect(await app.received('tarvex.collecttask.goods.list.get')).toHaveLength(1)
+  await app.tap(/^请选择收货地址/)
   await app.screen.locator('.place').first().click()
   await app.tap('提交领取')
   await app.at('page-mall/order-detail/order-detail')
+})
+
+test('a collector whose claim got no reply is led to his orders', async () => {
+  const goods = { GoodsID: 1000, ProductID: 100, SkuCount: 1, StockCount: 5, ThumbImagePath: '', GoodsAliasName: '草帽', GoodsAttributeList: [] }
+  const app = await openApp('/page-gather/receive-gifts/receive-gifts?fromPage=gatherList', {
+    as: 'farmer', answers: {
+      'tarvex.collecttask.goods.list.get': { reply: { Data: { GoodsCount: 1, SkuCount: 1, GoodsList: [goods] } } }, 'tarvex.collector.order.create': { fault: 'broken' }
+    }
+  })
+  await app.tap('请选择收货地址')
+  await app.screen.locator('.place').first().click()
+  await app.tap('提交领取')
+  await app.see('订单可能已经生成')
+  await app.tap('查看订单')
+  await app.at('page-mall/order-list/order-list')
+  expect(await app.received('tarvex.collector.order.create')).toHaveLength(1)
 })
 
 test('without its list of gifts the selection is empty, and a proof waits for what it must tell', async () => {

@@ -10,8 +10,11 @@ import { Toast } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/session'
 import { putRow, useGiftChoice, type GiftRow } from './use-gift-choice'
 
-/** Claims gifts: which, how many, and where they go. `selection` is how the screen opens that chooses from several. */
-export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: SkuSource, selection: { fromPage: 'receiveGifts' | 'shirtProgress'; CampaignID?: string }) {
+/**
+ * Claims gifts: which, how many, and where they go. `selection` is how the screen opens that chooses from several, `lost`
+ * leads the person to where he sees whether a claim without a reply has arrived; without it the screen itself shows that.
+ */
+export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: SkuSource, selection: { fromPage: 'receiveGifts' | 'shirtProgress'; CampaignID?: string }, lost?: () => Promise<unknown>) {
   const page = thisPage()
   const GoodsList = computed(() => detail()?.GoodsList ?? [])
   const FirstGoodsDetail = computed(() => GoodsList.value[0])
@@ -31,9 +34,13 @@ export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: 
 
   onShow(() => { if (!state.MemberID) toLoginFun() })
 
-  const { submit, isDone } = useSubmission()
-  /** Completes with the reply to a claim that succeeded. */
-  async function submitReceive<Data>(create: (claim: GiftClaim) => Promise<Reply<Data>>, refused?: (reply: Reply) => unknown): Promise<Reply<Data> | undefined> {
+  const { submit, isSubmitting, isDone } = useSubmission([], { lost })
+  /** Gives nothing when no claim went out, otherwise the reply to one that succeeded: what can be had has changed. */
+  async function submitReceive<Data>(
+    create: (claim: GiftClaim) => Promise<Reply<Data>>, refused?: (reply: Reply) => unknown
+  ): Promise<{ reply?: Reply<Data> } | undefined> {
+    if (isSubmitting.value) return undefined
+    if (isDone.value) return {}
     const SelectGoods = productState.value === 1 ? [{ GoodsID: FirstGoodsDetail.value!.GoodsID, GoodsCount: SingleSkuGoodsCount.value }]
       : SelectedGoodsList.value.map(({ GoodsID, GoodsCount }) => ({ GoodsID, GoodsCount }))
     const { AddressID } = addressInfo.value
@@ -41,14 +48,14 @@ export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: 
     const told = !SelectGoods.length ? '请选择商品' : total < limit.value ? '未达到限领数量' : total > limit.value ? '已超出限领数量' : AddressID ? undefined : '请选择收货地址'
     if (told) return void (productState.value === 3 && !SelectGoods.length ? undefined : Toast(told))
     const reply = await submit('提交中', () => create({ AddressID: AddressID!, SelectGoods }), refused)
-    if (!reply) return undefined
+    if (!reply) return {}
     Toast('领取成功')
     SelectedGoodsList.value = []
-    return reply
+    return { reply }
   }
 
   return {
-    GoodsList, FirstGoodsDetail, limit, productState, SingleSkuGoodsCount, SelectedGoodsList, choice, selectGifts, addressInfo, showAddressList, getDefaultAddress, submitReceive, isDone,
+    GoodsList, FirstGoodsDetail, limit, productState, SingleSkuGoodsCount, SelectedGoodsList, choice, selectGifts, addressInfo, showAddressList, getDefaultAddress, submitReceive,
     /** He has to choose first. */
     isEmpty: computed(() => productState.value === 3 && !SelectedGoodsList.value.length)
   }

@@ -7,6 +7,7 @@ import type { InvoiceChoice } from '../../api/invoice'
 import { onReturn, open } from '../../platform/pages'
 import { Confirm, Toast, ask, tell } from '../../utils/dialog-helpers'
 import { getInvoiceStatistics } from '../../utils/invoices'
+import { oneAtATime } from '../../utils/one-at-a-time'
 import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
 import { useInvoiceChoice } from './use-invoice-choice'
 import { useOrderAddress } from './use-order-address'
@@ -94,7 +95,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
 
-  async function orderPay(): Promise<void> {
+  const orderPay = oneAtATime(async () => {
     if (!isCanPay.value || !await isSettled()) return
     const priced = quote.value!
     if (await side.isRefusedFirst?.(priced)) return
@@ -109,7 +110,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
     if (await side.isRefused?.(priced)) return
     if (Number(priced.IsUseVirtualAssetsVerify) === 1 && (assets.spendsPoints.value || assets.spendsBalance.value)) return code.ask()
     await submitOrder('')
-  }
+  })
 
   async function submitOrder(AuthCode: string): Promise<void> {
     if (invoice.lacksTitle()) {

@@ -2,20 +2,34 @@ import { computed, ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { getCoreOrderPaying, type CreatedOrder } from '../../api/checkout'
 import { showModal } from '../../platform/dialogs'
-import { TransportError } from '../../platform/network'
-import { open, refreshTop, thisPage, usePresence } from '../../platform/pages'
+import { open, redirect, refreshTop, thisPage, usePresence } from '../../platform/pages'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { payOrder } from '../../utils/payment'
 import { useSubmission } from '../use-submission'
 
+const orderList = '/page-mall/order-list/order-list'
+
 /** An order is being made, on whichever screen. Until it is, the cart still holds its goods. */
 let isMaking = false
 
-/**
- * The one way from a confirmed order to its payment. There is never a second order: once one exists, every further tap
- * leads to its payment; when the reply was lost, the person is led to his orders. Who has left pays nothing: he is told
- * of the order where he is.
- */
+/** Who has left is told of his order where he is. */
+async function tellAway(content: string, orders: string): Promise<void> {
+  if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true })) open(orders)
+  // The cart may still show what has been ordered.
+  else refreshTop()
+}
+
+/** When no reply came to an order, only the person's orders can tell whether there is one: `lead` takes him there. */
+export function useLostOrder(orders = orderList, lead: (route: string) => unknown = redirect): () => Promise<void> {
+  const isHere = usePresence()
+  return async () => {
+    const told = '网络中断，没有收到结果。订单可能已经生成，请先在订单中查看，以免重复下单。'
+    if (!isHere()) return tellAway(told, orders)
+    await Alert(told, '提示', '查看订单')
+    if (isHere()) lead(orders)
+  }
+}
+
 interface PaymentHabits {
   /** the order lies over another screen, which stays: ends it */
   close?: () => unknown
@@ -24,15 +38,21 @@ interface PaymentHabits {
   /** the query of the result, when nothing is to be paid */
   result?: (order: CreatedOrder) => Record<string, unknown>
 }
+
+/**
+ * The one way from a confirmed order to its payment. There is never a second order: once one exists, every further tap
+ * leads to its payment; when the reply was lost, the person is led to his orders. Who has left pays nothing: he is told
+ * of the order where he is.
+ */
 export function useOrderPayment(
   goodDetailType: () => string | number,
-  { close, orders = '/page-mall/order-list/order-list', result }: PaymentHabits = {}
+  { close, orders = orderList, result }: PaymentHabits = {}
 ) {
   const page = thisPage()
   const isHere = usePresence()
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
-  const { submit, isSubmitting } = useSubmission([], { tellsAway: true })
+  const { submit, isSubmitting } = useSubmission([], { tellsAway: true, lost: useLostOrder(orders, lead) })
 
   /** Leaves the confirmation. A popup is closed behind the next screen. */
   function lead(route: string, query?: Record<string, unknown>): void {
@@ -40,12 +60,6 @@ export function useOrderPayment(
       page.open(route, query)
       close()
     } else page.redirect(route, query)
-  }
-
-  async function tellAway(content: string): Promise<void> {
-    if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true })) open(orders)
-    // The cart may still show what has been ordered.
-    else refreshTop()
   }
 
   async function pay(made: CreatedOrder): Promise<void> {
@@ -76,7 +90,7 @@ export function useOrderPayment(
     if (isOver) return
     // Where the wallet has not led on, he may choose how to pay.
     if (isHere()) lead('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: close ? undefined : kind })
-    else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。')
+    else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。', orders)
   }
 
   /** `refused` tells him of what the service has against the order, `isMade` runs once it exists. */
@@ -88,20 +102,8 @@ export function useOrderPayment(
     isPaying.value = true
     try {
       if (!created.value) {
-        let isLost = false
         isMaking = true
-        const reply = await submit('正在生成订单...', () => send().catch((error: unknown) => {
-          isLost = error instanceof TransportError && error.mayHaveArrived
-          if (!isLost) throw error
-          return undefined
-        }), refused).finally(() => { isMaking = false })
-        if (isLost) {
-          const told = '网络中断，没有收到结果。订单可能已经生成，请先在订单中查看，以免重复下单。'
-          if (!isHere()) return await tellAway(told)
-          await Alert(told, '提示', '查看订单')
-          lead(orders)
-          return
-        }
+        const reply = await submit('正在生成订单...', send, refused).finally(() => { isMaking = false })
         if (!reply) return
         created.value = reply.Data
         isMade()

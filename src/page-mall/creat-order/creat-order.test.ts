@@ -165,6 +165,21 @@ test.each([
   await app.at(route)
 })
 
+test('however often he taps while the price is on its way, a person is told once what is missing', async () => {
+  const price = 'tarvex.account.info.get'
+  const app = await openApp(confirmation, { as: 'farmer' })
+  await expect.poll(() => due(app)).toContain('109')
+  await app.answer(price, { delay: 'held', reply: { Data: { TotalAmount: '109.90', CanDelivery: 1, fullGiftNeedSelectGift: 1 } }, times: 1 })
+  await app.tap('优惠券')
+  await app.screen.getByRole('checkbox', { name: '使用' }).first().click()
+  await confirm(app)
+  for (let tap = 0; tap < 3; tap++) await app.tap('去支付')
+  await app.release(price)
+  await app.see('已满足满赠促销条件，请选择赠品后再去结算')
+  await dialogButton(app)
+  await app.gone('已满足满赠促销条件，请选择赠品后再去结算')
+})
+
 test('only the newest price counts, and paying waits for it', async () => {
   const app = await openApp(confirmation, { as: 'farmer' })
   await expect.poll(() => due(app)).toContain('109')
