@@ -4,6 +4,7 @@ import { onShow } from '../platform/pages'
 import { setState, state } from '../store'
 import { Toast } from '../utils/dialog-helpers'
 import { usePagedList } from './use-paged-list'
+import { knowFollow } from './use-toggle'
 
 export const postsPerPage = 10
 
@@ -23,8 +24,13 @@ export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: P
   openLists.add(drop)
   onUnmounted(() => openLists.delete(drop))
 
+  showFollows(() => items.value)
+}
+
+/** Whoever is shown here shows at once that the member follows him, wherever that was changed. */
+export function showFollows(entries: () => (Pick<PostDetail, 'MemberID' | 'IsFollowed'> | undefined)[]): void {
   watch(() => state.followShare, followed => {
-    for (const post of items.value) if (followed && post.MemberID === Number(followed.id)) post.IsFollowed = Number(followed.type) ? 1 : 0
+    for (const entry of entries()) if (followed && entry?.MemberID === Number(followed.id)) entry.IsFollowed = Number(followed.type) ? 1 : 0
   }, { flush: 'sync' })
 }
 
@@ -34,7 +40,9 @@ export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: P
  */
 export function usePostList(loadPage: (PageID: number) => Promise<{ Data?: PostPage }>, getPost: typeof getListedPost = getListedPost) {
   const list = usePagedList<PostDetail>(async PageID => {
+    const since = performance.now()
     const { Data } = await loadPage(PageID)
+    for (const post of Data?.List ?? []) knowFollow(post, since)
     return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < postsPerPage }
   }, ({ PostID }) => PostID)
   const { items } = list

@@ -11,23 +11,31 @@ import { toLoginFun } from '../utils/session'
  * Each completes with whether the change stands. A guest signs in first.
  */
 
-/** What waits for its reply: a second tap meanwhile would turn off what the first one turns on. */
-const underWay = new Set<string>()
+/** What waits for its reply. A tap meanwhile shows at once too, and is sent when the reply is there. */
+const underWay = new Map<string, { isTappedAgain: boolean }>()
 
 async function toggle(name: string, flip: () => void, send: () => Promise<Reply>): Promise<boolean> {
   if (!state.MemberID) {
     toLoginFun()
     return false
   }
-  if (underWay.has(name)) return false
-  underWay.add(name)
   flip()
+  const running = underWay.get(name)
+  if (running) {
+    running.isTappedAgain = !running.isTappedAgain
+    return false
+  }
+  const run = { isTappedAgain: false }
+  underWay.set(name, run)
   let isDone = false
   try {
-    isDone = (await send()).Status === 'Success'
+    do {
+      run.isTappedAgain = isDone = false
+      isDone = (await send()).Status === 'Success'
+    } while (isDone && run.isTappedAgain)
   } finally {
     underWay.delete(name)
-    if (!isDone) flip()
+    if (!isDone && !run.isTappedAgain) flip()
   }
   return isDone
 }
@@ -44,9 +52,19 @@ export const changeCommentLike = (comment: Pick<PostComment, 'PostCommentID' | '
 const flipFollow = (entry: { IsFollowed: 0 | 1 }) => () => { entry.IsFollowed = entry.IsFollowed ? 0 : 1 }
 export const changeCropFollow = (entry: { IsFollowed: 0 | 1 }, CategoryID: number) => toggle(`crop ${CategoryID}`, flipFollow(entry), () => toggleCrop({ CategoryID }))
 
+/** Whom the member has followed or left, and when. */
+const followed = new Map<number, { IsFollowed: 0 | 1; time: number }>()
+/** What was asked for at `since` may not know yet whom he has followed meanwhile. */
+export function knowFollow(entry: { IsFollowed: 0 | 1; MemberID: number } | undefined, since: number): void {
+  const last = entry && followed.get(entry.MemberID)
+  if (last && last.time > since) entry.IsFollowed = last.IsFollowed
+}
+
 /** Follows a member, or stops following him. Lists that show him elsewhere learn of it by `followShare`. */
 export async function changeFollow(entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): Promise<boolean> {
   const isDone = await toggle(`follow ${FollowMemberID}`, flipFollow(entry), () => toggleFollow({ FollowMemberID }))
-  if (isDone) setState('followShare', { id: FollowMemberID, type: entry.IsFollowed })
-  return isDone
+  if (!isDone) return false
+  followed.set(FollowMemberID, { IsFollowed: entry.IsFollowed, time: performance.now() })
+  setState('followShare', { id: FollowMemberID, type: entry.IsFollowed })
+  return true
 }

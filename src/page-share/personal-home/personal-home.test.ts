@@ -43,3 +43,24 @@ test('on his own page a member can neither follow nor ask nor block himself', as
   await app.see('投诉举报')
   expect(await app.page.getByText('屏蔽此用户').count()).toBe(0)
 })
+
+test('a follow and a like tapped while the line is slow stay as the member left them', async () => {
+  const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1206', { as: 'farmer' })
+  await app.see('自己搭的育苗棚')
+  const PublisherDetail = { MemberID: 1206, PublishNickname: '宋玉兰', TeacherInfo: {}, IsFollowed: 0 }
+  await app.answer('tarvex.ownerpost.list.get', { reply: { Data: { List: [], Count: 0, PublisherDetail } }, delay: 'held', times: 1 })
+  await app.screen.getByRole('tab', { name: '精华' }).click()
+  await app.screen.locator('.buttons .follow-button').click()
+  await app.see('关注成功')
+  await app.release('tarvex.ownerpost.list.get')
+  await app.see('暂无分享')
+  expect(await app.screen.locator('.buttons .follow-button').innerText()).toContain('已关注')
+
+  await app.screen.getByRole('tab', { name: '全部' }).click()
+  await app.answer('tarvex.post.like.query', { delay: 500, times: 1 })
+  const like = app.screen.locator('.feed-card .actions .mark').last()
+  const count = await like.innerText()
+  for (const _ of [1, 2]) await like.click()
+  expect(await like.innerText()).toBe(count)
+  await app.sent('tarvex.post.like.query', 2)
+})
