@@ -19,8 +19,7 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
   async function getCropDiary(Year = year.value): Promise<void> {
     year.value = Year
     const { Data } = await getCropStat({ Year })
-    // A year without any entry keeps the marks it had.
-    if (Data?.DailyCropStat?.length) marks.set(Year, Data.DailyCropStat.map(({ DiaryDate, IconPath, CropCount }) => ({ date: DiaryDate, icon: IconPath, title: CropCount })))
+    if (Data?.DailyCropStat) marks.set(Year, Data.DailyCropStat.map(({ DiaryDate, IconPath, CropCount }) => ({ date: DiaryDate, icon: IconPath, title: CropCount })))
   }
 
   /** The editor has changed an entry or added to it. */

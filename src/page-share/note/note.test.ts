@@ -26,6 +26,12 @@ test('a farmer opens a day of the calendar, adds to its work and takes an entry 
   await app.tap('确定')
   await app.see('暂无种植日记')
   expect((await app.sent('tarvex.diary.del', 2)).DiaryID).toBe(ParentID)
+
+  // It was the only one of the year.
+  await app.answer('tarvex.diary.cropstat.get', { reply: { Data: { DailyCropStat: [] } } })
+  await app.page.goBack()
+  await app.at('page-share/note/note')
+  await expect.poll(() => app.screen.locator('.marked').count()).toBe(0)
 })
 
 test('a day that cannot be loaded leaves the entries and the day as they were', async () => {
