@@ -11,15 +11,17 @@ function conversationWith(...stored: number[]) {
   const asked: MessageRange[] = []
   const held: (() => void)[] = []
   let holds = false
+  const line = { isCut: false }
   const chat = createConversation('ConsultMessageID', async (range): Promise<MessagePage> => {
     asked.push(range)
+    if (line.isCut) throw new Error('no line')
     const all = stored.toSorted((a, b) => a - b)
     const { BeforeMessageID: before, AfterMessageID: after } = range
     const list = before ? all.filter(key => key < before).slice(-3) : after !== undefined ? all.filter(key => key > after).slice(0, 3) : all.slice(-3)
     if (holds) await new Promise<void>(resolve => { held.push(resolve) })
     return { List: list.map(key => message(key)), HasNextPage: list.at(-1) === all.at(-1) || !list.length ? 0 : 1 }
   })
-  return { chat, asked, stored, hold: () => { holds = true }, release: () => { holds = false; held.splice(0).forEach(go => go()) }, shown: () => chat.messages.map(each => Number(each.ConsultMessageID)) }
+  return { chat, asked, stored, line, hold: () => { holds = true }, release: () => { holds = false; held.splice(0).forEach(go => go()) }, shown: () => chat.messages.map(each => Number(each.ConsultMessageID)) }
 }
 
 test('history and live messages form one list, each message once and in its place', async () => {
@@ -53,6 +55,39 @@ test('what arrives while the newest page is on its way is not lost', async () =>
   release()
   await loading
   expect(shown()).toEqual([1, 2, 3])
+})
+
+test('a list that cannot be loaded anew lives on', async () => {
+  const { chat, shown, line, hold, release, stored } = conversationWith(1, 2)
+  await chat.restart()
+  line.isCut = true
+  await expect(chat.restart()).rejects.toThrow()
+  chat.put(message(3))
+  expect(shown()).toEqual([1, 2, 3])
+
+  // While the new page is on its way the old one takes what comes, and the new one does not lose it.
+  line.isCut = false
+  stored.push(3)
+  hold()
+  const loading = chat.restart()
+  chat.put(message(4))
+  chat.put(message(5, { MessageTypeID: 1, MessageBody: { type: 'system', format: 'text', body: '已撤回', action: 'revoke', messageList: [3] } }))
+  expect(shown()).toEqual([1, 2, 3, 4, 5])
+  release()
+  await loading
+  expect(chat.messages.map(each => each.MessageBody.body)).toEqual(['1', '2', '已撤回', '4', '已撤回'])
+})
+
+test('what was missed is fetched after the page that is on its way', async () => {
+  const { chat, shown, hold, release, stored } = conversationWith(1, 2, 3, 4, 5, 6)
+  await chat.restart()
+  hold()
+  const older = chat.loadOlder()
+  stored.push(7, 8)
+  const caughtUp = chat.catchUp()
+  release()
+  await Promise.all([older, caughtUp])
+  expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8])
 })
 
 test('a page that a new beginning has overtaken is dropped', async () => {

@@ -61,20 +61,39 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       apply(page, page.List?.filter(Boolean) ?? [])
       return true
     } finally {
-      if (current === generation) conversation.fetching = ''
+      if (current === generation) {
+        conversation.fetching = ''
+        for (const go of waiting.splice(0)) go()
+      }
     }
   }
+  const waiting: (() => void)[] = []
+  /** Until no page is on its way. */
+  async function untilFree(): Promise<void> {
+    while (conversation.fetching) await new Promise<void>(resolve => { waiting.push(resolve) })
+  }
 
-  /** Begins anew: with the newest messages, with those after a key, or from the first unread one (`IsViewMore`). */
+  /** What came in early belongs to the end. A page that has it knows it better. */
+  function takeEarly(): void {
+    const known = new Set(keys())
+    merge(early.filter(message => !known.has(keyOf(message))))
+    for (const message of early) if (message.MessageBody?.action === 'revoke') revoke(message)
+    early = []
+  }
+
+  /**
+   * Begins anew: with the newest messages, with those after a key, or from the first unread one (`IsViewMore`). The list
+   * that is there lives on until the new one has come.
+   */
   function restart(range: MessageRange = {}): Promise<boolean> {
-    conversation.haveNewest = conversation.haveOldest = false
     early = []
     return fetch('newest', range, (page, list) => {
       conversation.messages = []
       merge(list)
       heardTo = lastKey()
+      conversation.haveOldest = false
       conversation.haveNewest = !range.AfterMessageID || Number(page.HasNextPage ?? 1) === 0
-      if (conversation.haveNewest) merge(early)
+      if (conversation.haveNewest) takeEarly()
       early = []
       if (range.AfterMessageID && !range.IsViewMore) return
       conversation.firstUnread = Number(page.ViewFirstMessageID) || 0
@@ -93,21 +112,17 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     heardTo = Math.max(heardTo, keyOf(list.at(-1)))
     if (!list.length || Number(page.HasNextPage ?? 1) === 0) {
       conversation.haveNewest = true
-      merge(early)
-      early = []
+      takeEarly()
     }
   })
 
-  /** After a lost line: whatever was written meanwhile. */
+  /** After a lost line: whatever was written meanwhile. A page that is on its way may have left before. */
   async function catchUp(): Promise<void> {
-    if (!conversation.haveNewest || conversation.fetching) return
-    if (!lastKey()) {
-      await restart()
-      return
-    }
     for (let before = -1; heardTo !== before;) {
+      await untilFree()
+      if (!conversation.haveNewest) return
       before = heardTo
-      if (!await loadNewer(heardTo)) return
+      await (lastKey() ? loadNewer(heardTo) : restart())
     }
   }
 
@@ -116,7 +131,8 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     if (conversation.haveNewest) {
       merge([message])
       if (isHeard) heardTo = Math.max(heardTo, keyOf(message))
-    } else if (keyOf(message)) early.push(message)
+    }
+    if (keyOf(message) && (!conversation.haveNewest || conversation.fetching === 'newest')) early.push(message)
     if (message.MessageBody?.action === 'revoke') revoke(message)
   }
 
@@ -146,7 +162,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     merge(listed.flatMap(key => now.get(key) ?? []))
   }
 
-  return Object.assign(conversation, { keyOf, firstKey, lastKey, restart, loadOlder, loadNewer, catchUp, put, remove, change, revise, revoke, refresh })
+  return Object.assign(conversation, { keyOf, firstKey, lastKey, untilFree, restart, loadOlder, loadNewer, catchUp, put, remove, change, revise, revoke, refresh })
 }
 export type Conversation = ReturnType<typeof createConversation>
 
