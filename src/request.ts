@@ -95,13 +95,14 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
   const { MemberID } = state
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
-  const isWanted = !isPoll && isWaitedFor()
+  const isAlone = isPoll
+  const isWanted = !isAlone && isWaitedFor()
   const since = performance.now()
   try {
     const options = { headers: { ...standingHeaders, ...header }, timeout }
     const files = Object.entries(fields).filter((entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob)
     const reply = await (files.length
-      ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey })
+      ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }, isAlone)
       : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) }))
     if (MemberID && state.MemberID !== MemberID) {
       // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
@@ -119,19 +120,19 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
 }
 sendActionsWith(post)
 
-/** Pictures take their time: the screen stays free of the work, and shows how far it is. */
-async function sendFiles(asked: FileRequest): Promise<HttpReply> {
-  const mask = showLoading('上传中')
+/** Pictures take their time: the screen stays free of the work, and shows how far it is, unless they go by themselves. */
+async function sendFiles(asked: FileRequest, isAlone: boolean): Promise<HttpReply> {
+  const mask = isAlone ? undefined : showLoading('上传中')
   const worker = new Worker(new URL('./file-request.worker.ts', import.meta.url), { type: 'module' })
   try {
     const sent = await askWorker<HttpReply | { errMsg: string; statusCode: number }>(worker, asked, part => {
-      mask.text = `上传中 ${Math.floor(part * 100)}%`
+      if (mask) mask.text = `上传中 ${Math.floor(part * 100)}%`
     })
     if ('errMsg' in sent) throw new TransportError(sent.errMsg, sent.statusCode)
     return sent
   } finally {
     worker.terminate()
-    mask.hide()
+    mask?.hide()
   }
 }
 

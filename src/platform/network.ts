@@ -58,8 +58,10 @@ async function send<T>(url: string, { method = 'GET', headers, body, timeout = d
   return content
 }
 
-/** As `request`, and tells which part of the body has left, from 0 to 1. */
-export function requestWatched(url: string, { headers = {}, body, timeout = defaultTimeout }: HttpRequest & { body: string }, onProgress: (part: number) => void): Promise<HttpReply> {
+/** As `request`, and tells which part of the body has left, from 0 to 1. The `signal` ends it. */
+export function requestWatched(
+  url: string, { headers = {}, body, timeout = defaultTimeout }: HttpRequest & { body: string | FormData }, onProgress: (part: number) => void, signal?: AbortSignal
+): Promise<HttpReply> {
   return new Promise((resolve, reject) => {
     const isOnline = navigator.onLine
     const call = new XMLHttpRequest()
@@ -73,18 +75,26 @@ export function requestWatched(url: string, { headers = {}, body, timeout = defa
     }
     call.onerror = () => reject(new TransportError(isOnline ? 'request:fail' : offline))
     call.ontimeout = () => reject(new TransportError('request:fail timeout'))
+    call.onabort = () => reject(new TransportError('request:fail abort'))
+    signal?.addEventListener('abort', () => call.abort())
     call.send(body)
   })
 }
 
+/** How far an upload is, and how the person ends it. */
+export interface UploadWatch { onProgress: (part: number) => void; signal: AbortSignal }
+
 /** Sends one file with form fields, as multipart. */
-export function upload(url: string, file: { name: string; blob: Blob; fileName: string }, fields: Record<string, unknown>): Promise<HttpReply> {
+export function upload(
+  url: string, file: { name: string; blob: Blob; fileName: string }, fields: Record<string, unknown>, watch?: UploadWatch
+): Promise<HttpReply> {
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) {
     if (value !== undefined && value !== null) form.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
   }
   form.append(file.name, file.blob, file.fileName)
-  return request(url, { method: 'POST', body: form, timeout: fileTimeout })
+  return watch ? requestWatched(url, { body: form, timeout: fileTimeout }, watch.onProgress, watch.signal)
+    : request(url, { method: 'POST', body: form, timeout: fileTimeout })
 }
 
 interface Connection { type?: string }

@@ -52,7 +52,8 @@ const nobody = (): Partial<GlobalState> => ({
 })
 /** Storage entries that go with the member. One that a screen keeps for him belongs here. */
 const signOutStorageKeys = [
-  'endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData', 'lastShown', 'checkGather', 'indexCollectFlag'
+  'endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData', 'lastShown', 'checkGather', 'indexCollectFlag',
+  'unsentTexts'
 ]
 
 /** Forgets the member, closes what shows him, and ends his messaging. Every sign-out passes here. */

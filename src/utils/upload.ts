@@ -3,7 +3,7 @@ import { readNumbers } from '../api/numbers'
 import { signFields } from '../api/sign'
 import { uploadShortVideo } from '../api/upload'
 import type { PickedFile } from '../platform/files'
-import { upload } from '../platform/network'
+import { upload, type UploadWatch } from '../platform/network'
 import { getStorage } from '../platform/storage'
 import { settings } from '../settings'
 import { Toast } from './dialog-helpers'
@@ -17,9 +17,11 @@ interface UploadTarget<Fields extends object, Data> {
 
 /**
  * Sends a recording or a video with the fields of its action. Completes with the reply's data, or with nothing when
- * that failed.
+ * that failed. Who watches it shows a broken line himself.
  */
-export async function $pubUploadFile<Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields): Promise<Data | undefined> {
+export async function $pubUploadFile<Fields extends object, Data>(
+  target: UploadTarget<Fields, Data>, fields: Fields, watch?: UploadWatch
+): Promise<Data | undefined> {
   const form = {
     ...settings.publicParams,
     ClientID: getStorage('ClientID') ?? '',
@@ -27,9 +29,9 @@ export async function $pubUploadFile<Fields extends object, Data>(target: Upload
     Action: target.action.action,
     ...fields
   }
-  const reply = await sendFile(target, form)
+  const reply = await sendFile(target, form, watch)
   if (reply?.Status === 'Success') return reply.Data
-  Toast(reply ? reply.ErrMsg : '未连接到服务器')
+  if (reply || !watch) Toast(reply ? reply.ErrMsg : '未连接到服务器')
   return undefined
 }
 
@@ -42,13 +44,14 @@ export async function uploadVideoFile(file: PickedFile): Promise<{ path: string;
 }
 
 async function sendFile<Fields extends object, Data>(
-  { action, name, file }: UploadTarget<Fields, Data>, form: Record<string, unknown>
+  { action, name, file }: UploadTarget<Fields, Data>, form: Record<string, unknown>, watch?: UploadWatch
 ): Promise<Reply<Data> | undefined> {
   try {
     const { text } = await upload(
       `${settings.baseUrl}/${action.endpoint}`,
       { name, blob: file.blob, fileName: file.name },
-      { ...form, Sign: signFields(form, settings.SecretKey) }
+      { ...form, Sign: signFields(form, settings.SecretKey) },
+      watch
     )
     return readNumbers(JSON.parse(text) as Reply<Data>)
   } catch (error) {

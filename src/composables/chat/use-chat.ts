@@ -1,17 +1,22 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
 import type { Reply } from '../../api/action'
 import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from '../../api/message'
-import { readDataUrl } from '../../platform/data-url'
 import { isVideo, pickMedia, type PickedFile, type PickedVideo } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
+import { TransportError, type UploadWatch } from '../../platform/network'
+import { onUnload, usePresence } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
-import { Loading, Toast } from '../../utils/dialog-helpers'
+import { quietly } from '../../request'
+import { Toast } from '../../utils/dialog-helpers'
+import { retrying } from '../../utils/retry'
 import { connectionCount } from '../../utils/xmpp'
 import { usePurposeNotice } from '../use-purpose-notice'
 import { useSubmission } from '../use-submission'
 import { createConversation, type KeyName } from './conversation'
 import { isMedia } from './records'
+import type { OwnMessage } from './outbox'
 import { useMessageTools } from './use-message-tools'
+import { useOutbox } from './use-outbox'
 import { useTalk } from './use-talk'
 import { useVoice } from '../use-voice'
 
@@ -20,6 +25,8 @@ type Answer = Promise<Reply<MessageSendReply>>
 /** What one kind of chat does in its own way: consultation, group, customer service. */
 export interface ChatSide {
   keyName: KeyName
+  /** tells this conversation from all others of the member */
+  place: string
   load: (range: MessageRange) => Promise<MessagePage>
   /** Tells the service how far the member has read. */
   markRead?: (key: number) => unknown
@@ -31,10 +38,10 @@ export interface ChatSide {
 
   sendText: (Content: string, QuoteMessageID: number | '') => Answer
   sendPicture: (pic: Blob) => Answer
-  sendVideo: (file: PickedVideo, fields: { ResourceDuration: number; pic: string }) => Promise<MessageSendReply | undefined>
-  sendAudio: (file: PickedFile, fields: { ResourceDuration: number; AudioContent: string }) => Promise<MessageSendReply | undefined>
-  /** Hands what was stored to the other side, and lists it. */
-  toSendFun: (reply: MessageSendReply) => unknown
+  sendVideo: (file: PickedVideo, fields: { ResourceDuration: number; pic: string }, watch: UploadWatch) => Promise<MessageSendReply | undefined>
+  sendAudio: (file: PickedFile, fields: { ResourceDuration: number; AudioContent: string }, watch: UploadWatch) => Promise<MessageSendReply | undefined>
+  /** Hands what was stored to the other side, and lists it. What was stored some time ago has its own `AddTime`. */
+  toSendFun: (reply: MessageSendReply, AddTime?: string) => unknown
 
   revoke: (key: number) => Answer
   /** What a listed voice says. */
@@ -57,7 +64,8 @@ export interface ChatSide {
 }
 
 export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: searches = 0 }: { AfterMessageID?: number | string; isSearchRecord?: number | string } = {}) {
-  const conversation = createConversation(side.keyName, side.load)
+  let isCatchingUp = false
+  const conversation = createConversation(side.keyName, range => (isCatchingUp ? quietly(() => side.load(range)) : side.load(range)))
   const { keyOf } = conversation
   /** 1: the list stands around a message that a search has found. */
   const isSearchRecord = ref(Number(searches) ? 1 : 0)
@@ -76,7 +84,14 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
   /** The newest messages, or those around the one that was found. */
   async function getRecordInfo(): Promise<void> {
     const connection = connectionCount
-    if (!await conversation.restart(isSearchRecord.value ? { AfterMessageID: Number(AfterMessageID) } : {})) return
+    // A screen that was hidden has heard nothing.
+    heardOver = -1
+    try {
+      if (!await conversation.restart(isSearchRecord.value ? { AfterMessageID: Number(AfterMessageID) } : {})) return
+    } catch (error) {
+      if (isLoadOk.value) retry(error)
+      throw error
+    }
     heardOver = connection
     upMoreShow.value = conversation.unreadCount > 10
     isLoadOk.value = true
@@ -102,15 +117,40 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
   async function addScrollTop(): Promise<void> {
     if (!isSearchRecord.value) return goTargetFun()
     isSearchRecord.value = 0
-    await getRecordInfo()
+    try {
+      await getRecordInfo()
+    } catch (error) {
+      isSearchRecord.value = 1
+      throw error
+    }
+  }
+
+  /** What the line has kept away is asked for until it comes. */
+  const again = retrying(() => void catchUp())
+  let isOpen = true
+  onUnload(() => {
+    isOpen = false
+    again.stop()
+  })
+  function retry(error: unknown): void {
+    if (isOpen && error instanceof TransportError) again.later()
   }
 
   /** After a lost line. */
   async function catchUp(): Promise<void> {
+    again.stop()
     if (!isLoadOk.value || isSearchRecord.value) return
     const connection = connectionCount
     const before = conversation.messages.length
-    await conversation.catchUp()
+    isCatchingUp = true
+    try {
+      await conversation.catchUp()
+    } catch (error) {
+      return retry(error)
+    } finally {
+      isCatchingUp = false
+    }
+    again.reset()
     heardOver = connection
     if (conversation.messages.length === before) return
     readMessage()
@@ -172,29 +212,52 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     return refusal !== ''
   }
 
-  const isSending = ref(false)
+  const isHere = usePresence()
+  const outbox = useOutbox(side, conversation, {
+    async newest() {
+      await conversation.untilFree()
+      if (isSearchRecord.value) await addScrollTop()
+      else if (!conversation.haveNewest) await getRecordInfo()
+      return conversation.lastKey()
+    },
+    deliver: (reply, isFound) => side.toSendFun(reply, isFound ? reply.AddTime : undefined),
+    refuse(own) {
+      // What has been typed since stays.
+      if (own.file || speackContent.value || !isHere()) return false
+      speackContent.value = String(own.message.MessageBody.body)
+      return true
+    }
+  })
+
+  /** Sends a message of one's own. Whoever looks at an old one returns to the present, where it will stand. */
+  function sendOwn(...own: Parameters<typeof outbox.add>): void {
+    outbox.add(...own)
+    void addScrollTop().catch(() => {})
+  }
+
   /** Sends the text of the box, or the one that a voice has been turned into. */
-  async function sendFun(given?: string): Promise<boolean> {
+  function sendFun(given?: string): boolean {
     const text = given ?? speackContent.value
-    if (isSending.value || isRefused()) return false
+    if (isRefused()) return false
     if (!text.trim()) {
       Toast('请输入发送内容')
       return false
     }
-    isSending.value = true
-    if (given === undefined) speackContent.value = ''
-    try {
-      const { Data } = await side.sendText(text, tools.QuoteMessageID.value)
-      settle(Data)
-      if (given === undefined) isFocus.value = true
-      return true
-    } catch (error) {
-      // What was typed is not lost; what has been typed since stays.
-      if (given === undefined && !speackContent.value) speackContent.value = text
-      throw error
-    } finally {
-      isSending.value = false
+    const { value: QuoteMessageID } = tools.QuoteMessageID
+    sendOwn('text', text, { QuoteMessageID, QuoteMessageDetail: conversation.messages.find(message => QuoteMessageID && keyOf(message) === QuoteMessageID) })
+    tools.initToolData()
+    if (given === undefined) {
+      speackContent.value = ''
+      isFocus.value = true
     }
+    return true
+  }
+
+  /** A text that was refused is written anew. */
+  function edit(own: OwnMessage): void {
+    outbox.giveUp(own)
+    speackContent.value = [String(own.message.MessageBody.body), speackContent.value].filter(Boolean).join('\n')
+    changeMenuConFun(1)
   }
 
   function settle(reply: MessageSendReply | undefined): void {
@@ -210,6 +273,7 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     if (!reply) return false
     settle(reply.Data)
     curBtmStatus.value = 0
+    void addScrollTop().catch(() => {})
     return true
   }
 
@@ -224,33 +288,15 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     const files = await pickMedia({ source, count: source === 'camera' ? 1 : 9 })
     if (!files.length) return
     curBtmStatus.value = 0
-    const failed = await Loading(sendFiles(files), '上传中...')
-    if (failed) Toast(`${failed}个文件发送失败`)
-  }
-
-  async function sendFiles(files: PickedFile[]): Promise<number> {
-    let failed = 0
     for (const file of files) {
-      if (isVideo(file) && file.duration > longestVideo + 1) Toast(`视频不能超过${longestVideo}秒`)
-      else if (!await sendFile(file).catch(() => false)) failed++
+      if (!isVideo(file)) sendOwn('picture', file.url, {}, file)
+      else if (file.duration > longestVideo + 1) Toast(`视频不能超过${longestVideo}秒`)
+      else sendOwn('video', file.url, { ResourceDuration: Math.round(file.duration), ThumbImagePath: file.cover.url }, file)
     }
-    return failed
   }
 
-  async function sendFile(file: PickedFile | PickedVideo): Promise<boolean> {
-    const reply = isVideo(file)
-      ? await side.sendVideo(file, { ResourceDuration: Math.round(file.duration), pic: await readDataUrl(file.cover.blob) })
-      : (await side.sendPicture(file.blob)).Data
-    settle(reply)
-    return Boolean(reply)
-  }
-
-  async function toSendAudioFun(recording: Recording, AudioContent: string): Promise<boolean> {
-    const ResourceDuration = Math.min(60, Math.ceil(recording.duration))
-    const reply = await side.sendAudio(recording, { ResourceDuration, AudioContent })
-    settle(reply && { ...reply, ResourceDuration, AudioContent })
-    return Boolean(reply)
-  }
+  const toSendAudioFun = (recording: Recording, AudioContent: string) =>
+    sendOwn('audio', recording.url, { ResourceDuration: Math.min(60, Math.ceil(recording.duration)), AudioContent }, recording)
 
   const voice = useVoice({ shortest: 2 })
   const talk = useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording: voice.release })
@@ -271,7 +317,7 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
   const chat = {
     side, conversation, isSearchRecord, foundKey, isLoadOk, curScrollID, goTargetFun, getRecordInfo, scrolltoupperFun, scrolltolowerFun, addScrollTop, catchUp,
     updataSelfInfo, settle, upMoreShow, anchor, speackContent, curSpeackType, curBtmStatus, contentBottom, isFocus, changeMenuConFun, changeShowInfo, viewFun,
-    isSending, sendFun, sendCard, sendMedia, isRefused, appTipstext, voice, talk, tools, viewer, previewModeFun,
+    outbox, edit, sendFun, sendCard, sendMedia, isRefused, appTipstext, voice, talk, tools, viewer, previewModeFun,
     unreadText: computed(() => (conversation.unreadCount > 99 ? '99+' : String(conversation.unreadCount)))
   }
   provide(chatKey, chat)

@@ -14,8 +14,8 @@ interface Talk {
   side: ChatSide
   isRefused: () => boolean
   explain: ReturnType<typeof usePurposeNotice>['explain']
-  sendFun: (text: string) => Promise<boolean>
-  toSendAudioFun: (recording: Recording, words: string) => Promise<boolean>
+  sendFun: (text: string) => boolean
+  toSendAudioFun: (recording: Recording, words: string) => void
   beforeRecording: () => void
 }
 
@@ -36,7 +36,8 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
   /** the overlay shows the words of the voice */
   const showChangeTextView = ref(false)
   const editAudioText = ref('')
-  const isBusy = ref(false)
+  /** What was heard in the recording, whatever the person has made of it. */
+  let words = ''
   let recorder: Promise<Recorder> | undefined
   let recording: Recording | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -44,7 +45,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
   let run = 0
 
   async function sendVoiceStart(): Promise<void> {
-    if (isBusy.value || isRefused()) return
+    if (isRefused()) return
     explain(purpose, 'recordingPermission')
     if (await getPermission('microphone') !== 'authorized') return judgmentRecord()
     isTouching.value = true
@@ -100,21 +101,19 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
     showChangeTextView.value = true
     const heard = await $pubUploadFile({ action: recognizeVoice, name: 'audio', file: made }, { MemberID: state.MemberID, ServiceName: 'service', ItemName: side.voicesOf })
     if (current !== run) return
-    if (heard?.AudioContent) editAudioText.value = heard.AudioContent
-    else Toast('未识别到语音内容')
+    if (!heard?.AudioContent) return Toast('未识别到语音内容')
+    words = heard.AudioContent
+    // He may have begun to write it himself.
+    editAudioText.value ||= words
   }
 
-  async function once(send: () => Promise<boolean>): Promise<void> {
-    if (isBusy.value) return
-    isBusy.value = true
-    try {
-      if (await send()) initAudioVal()
-    } finally {
-      isBusy.value = false
-    }
+  function sendOriginAudioFun(): void {
+    if (recording) toSendAudioFun(recording, words)
+    initAudioVal()
   }
-  const sendOriginAudioFun = () => once(() => toSendAudioFun(recording!, editAudioText.value))
-  const sendChangeTextFun = () => once(() => sendFun(editAudioText.value))
+  function sendChangeTextFun(): void {
+    if (sendFun(editAudioText.value)) initAudioVal()
+  }
 
   function initAudioVal(): void {
     run++
@@ -122,7 +121,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
     void recorder?.then(started => started.stop()).catch(() => {})
     recorder = recording = undefined
     isTouching.value = isSpeacking.value = isCancel.value = changeText.value = showChangeTextView.value = false
-    editAudioText.value = ''
+    editAudioText.value = words = ''
   }
   onHide(initAudioVal)
   onUnload(initAudioVal)
@@ -133,7 +132,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
   }
 
   return {
-    isTouching, isSpeacking, isCancel, changeText, showChangeTextView, editAudioText, isBusy, sendVoiceStart, sendVoiceMove, sendVoiceEnd, sendOriginAudioFun,
+    isTouching, isSpeacking, isCancel, changeText, showChangeTextView, editAudioText, sendVoiceStart, sendVoiceMove, sendVoiceEnd, sendOriginAudioFun,
     sendChangeTextFun, initAudioVal
   }
 }

@@ -35,17 +35,19 @@ export function useGroupChat(query: Record<string, string>) {
 
   const chat = useChat({
     keyName: 'ChatGroupMessageID',
+    place: `group ${ChatGroupID}`,
     load: async range => (await getGroupMessages({ ChatGroupID, ...range })).Data ?? {},
     markRead: ChatGroupMessageID => quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
     isOwn: ({ MemberID }) => isSame(MemberID, state.MemberID),
     refusal: () => (isSame(own.value.IsForbid, 1) ? '您已被禁言，无法发送消息' : ''),
     sendText: (Content, QuoteMessageID) => sendGroupText({ ChatGroupID, Content, QuoteMessageID }),
     sendPicture: pic => sendGroupPicture({ ChatGroupID, pic }),
-    sendVideo: (file, fields) => $pubUploadFile({ action: sendGroupVideo, name: 'video', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }),
-    sendAudio: (file, fields) => $pubUploadFile({ action: sendGroupAudio, name: 'audio', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }),
-    toSendFun(reply) {
-      // A reply that does not say what was stored: the list is asked for it.
-      void (reply.MessageBody ? relay(applyOwn(reply)) : chat.catchUp()).catch(() => {})
+    sendVideo: (file, fields, watch) => $pubUploadFile({ action: sendGroupVideo, name: 'video', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }, watch),
+    sendAudio: (file, fields, watch) => $pubUploadFile({ action: sendGroupAudio, name: 'audio', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }, watch),
+    toSendFun(reply, AddTime) {
+      if (reply.MessageBody) void relay(applyOwn(reply, AddTime)).catch(() => {})
+      // Where it is not known what was stored, or whether the member belongs here, the service says what to list.
+      if (!reply.MessageBody || !own.value.VerifyTime) void chat.catchUp()
     },
     revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
     recognize: async ChatGroupMessageID => (await recognizeGroupAudio({ ChatGroupMessageID })).Data?.AudioContent ?? '',
@@ -81,12 +83,12 @@ export function useGroupChat(query: Record<string, string>) {
   }
 
   /** What the service has answered to this phone: it goes into the list as it is. */
-  function applyOwn(reply: MessageSendReply): ChatMessage {
+  function applyOwn(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): ChatMessage {
     const template = {
       MemberID: state.MemberID, ChatGroupID: Number(ChatGroupID), MessageTypeID: '2', TeacherID: state.Membership === 1 ? 1 : 0, GroupRoleID: own.value.GroupRoleID,
       ChatGroupMemberStatusID: own.value.ChatGroupMemberStatusID
     } as Partial<ChatMessage>
-    const record = outgoingRecord(template, reply, $formatDateTimeS(Date.now()))
+    const record = outgoingRecord(template, reply, AddTime)
     const { action, messageList = [] } = record.MessageBody
     const isNew = isFresh(record)
     const of = (MemberID?: number) => (message: ChatMessage) => isSame(message.MemberID, MemberID)

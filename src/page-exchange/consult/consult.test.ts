@@ -65,6 +65,37 @@ test('a refused text comes back, and what is typed meanwhile stays', async () =>
   expect(await app.screen.getByLabel('消息').inputValue()).toBe('加我微信')
 })
 
+test('on a bad line a text stays where it is, is stored once, and outlives a restart', async () => {
+  const app = await openApp(screen(101), { as: 'farmer', messaging: true })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  const said = ['番茄叶子发黄，是缺肥还是生病了？', '下了三天雨', '要打什么药', '叶子背面有白毛']
+  // The teacher may have answered.
+  const own = async () => (await bubbles(app)).filter(text => said.includes(text))
+  // It arrives, but the phone does not hear of it.
+  let isLost = true
+  await app.page.route('**/share/v1/consult', async route => {
+    const isText = isLost && route.request().postData()?.includes('tarvex.consult.send.text')
+    if (!isText) return route.continue()
+    isLost = false
+    await route.fetch()
+    await route.abort()
+  })
+  await write(app, '下了三天雨')
+  await app.sent('tarvex.consult.send.text')
+  await expect.poll(own).toEqual(said.slice(0, 2))
+
+  await app.answer('tarvex.consult.send.text', { fault: 'broken', times: 1 })
+  await write(app, '叶子背面有白毛')
+  await app.see('发送失败')
+  await write(app, '要打什么药')
+  await app.sent('messaging.message', 2)
+  await app.page.reload()
+  await app.tap('重新发送')
+  await app.gone('发送失败')
+  await expect.poll(own).toEqual(said)
+  expect(await app.storage('unsentTexts')).toBeNull()
+})
+
 test('records of strangers and of other conversations change nothing', async () => {
   const app = await openApp(screen(101), { as: 'farmer', messaging: true })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')

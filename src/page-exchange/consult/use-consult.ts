@@ -30,13 +30,14 @@ export function useConsult(
 
   const chat = useChat({
     keyName: 'ConsultMessageID',
+    place: `consult ${place.CategoryID} ${place.ConsultMemberID}`,
     load: async range => (await getConsultMessages({ ...place, ...range })).Data ?? {},
     markRead: ConsultMessageID => quietly(() => readConsultMessages({ ...place, ConsultMessageID })).catch(() => {}),
     isOwn: ({ MemberID, MessageSender }) => (isTeacher.value ? Number(MessageSender?.TeacherID) > 0 : isSame(MemberID, state.MemberID)),
     sendText: (Content, QuoteMessageID) => sendConsultText({ ...place, Content, QuoteMessageID }),
     sendPicture: pic => sendConsultPicture({ ...place, pic }),
-    sendVideo: (file, fields) => $pubUploadFile({ action: sendConsultVideo, name: 'video', file }, { MemberID: state.MemberID, ...place, ...fields }),
-    sendAudio: (file, fields) => $pubUploadFile({ action: sendConsultAudio, name: 'audio', file }, { MemberID: state.MemberID, ...place, ...fields }),
+    sendVideo: (file, fields, watch) => $pubUploadFile({ action: sendConsultVideo, name: 'video', file }, { MemberID: state.MemberID, ...place, ...fields }, watch),
+    sendAudio: (file, fields, watch) => $pubUploadFile({ action: sendConsultAudio, name: 'audio', file }, { MemberID: state.MemberID, ...place, ...fields }, watch),
     toSendFun,
     revoke: key => revokeConsultMessages({ ...place, ConsultMessageIDList: [key] }),
     recognize: async ConsultMessageID => (await recognizeConsultAudio({ ...place, ConsultMessageID })).Data?.AudioContent ?? '',
@@ -54,17 +55,25 @@ export function useConsult(
     const { Data } = await getConsultDetail(place)
     if (run !== newest || !Data) return
     consultDetail.value = Data
-    const tip = Data.StartConsultTips
-    if (tip && !chat.isSearchRecord.value && conversation.messages.at(-1)?.MessageContent !== tip) {
-      conversation.put({ ConsultMessageID: 0, MemberID: 0, MessageTypeID: 1, MessageActionID: 1, MessageContent: tip, MessageBody: { type: 'system', format: 'text', body: tip, result: 1 } })
-    }
+    showTip()
+  }
+
+  /** The service's greeting stands below the messages, whichever of the two comes first. */
+  function showTip(): void {
+    const tip = consultDetail.value?.StartConsultTips
+    if (!tip || !conversation.haveNewest || conversation.messages.at(-1)?.MessageContent === tip) return
+    conversation.put({ ConsultMessageID: 0, MemberID: 0, MessageTypeID: 1, MessageActionID: 1, MessageContent: tip, MessageBody: { type: 'system', format: 'text', body: tip, result: 1 } })
+  }
+  async function loadMessages(): Promise<void> {
+    await chat.getRecordInfo()
+    showTip()
   }
 
   /** Relays what was stored to the other side, and lists it. A notice of the service goes first. */
-  function toSendFun(reply: MessageSendReply): void {
+  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): void {
     const detail = consultDetail.value
     void loadDetail().catch(() => {})
-    const record = outgoingRecord({ ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' } as Partial<ChatMessage>, reply, $formatDateTimeS(Date.now()))
+    const record = outgoingRecord({ ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' } as Partial<ChatMessage>, reply, AddTime)
     isShowConsult.value = isSame(reply.IsNewConsult, 1)
     const route = {
       ConsultMemberImUser: detail?.ConsultMemberImUser ?? (isTeacher.value ? undefined : state.ImUser ?? undefined), TeacherImUser: reply.TeacherImUser || detail?.TeacherImUser,
@@ -96,10 +105,14 @@ export function useConsult(
     clearInterval(watchConsultTimer)
     watch = undefined
   }
-  onUnload(stopWatch)
+  let isClosed = false
+  onUnload(() => {
+    isClosed = true
+    stopWatch()
+  })
 
   function watchFinishConsult(record: ChatMessage): void {
-    if (!isTeacher.value) return
+    if (!isTeacher.value || isClosed) return
     stopWatch()
     watch = { record, since: parseDateTime(record.AddTime ?? '').getTime() }
     watchConsultTimer = setInterval(() => { void checkTimeout().catch(() => {}) }, 15000)
@@ -142,6 +155,6 @@ export function useConsult(
     if (await ask('确定结束咨询?')) await finishSeek(1)
   }
 
-  return { place, chat, consultDetail, isShowConsult, isTeacher, isServing, isOpen, loadDetail, endconsultFun, believes }
+  return { place, chat, consultDetail, isShowConsult, isTeacher, isServing, isOpen, loadDetail, loadMessages, endconsultFun, believes }
 }
 export type Consult = ReturnType<typeof useConsult>

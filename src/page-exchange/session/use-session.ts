@@ -31,6 +31,7 @@ export function useSession() {
 
   const chat = useChat({
     keyName: 'ConsultMessageID',
+    place: 'session',
     async load(range) {
       const { Data } = await getSessionMessages({ ...place, ...range })
       return { ...Data, List: Data?.List?.filter(Boolean).map(listed) }
@@ -44,8 +45,8 @@ export function useSession() {
     silence: () => (isSame(consultDetail.value.IsProhibitedCustomer, 1) ? { hint: '您已被禁言', reason: '您已被禁止咨询' } : undefined),
     sendText: (Content, QuoteMessageID) => sendSessionText({ ...place, Content, QuoteMessageID }),
     sendPicture: pic => sendSessionPicture({ ...place, pic }),
-    sendVideo: (file, fields) => $pubUploadFile({ action: sendSessionVideo, name: 'video', file }, { MemberID, ...place, ...fields }),
-    sendAudio: (file, fields) => $pubUploadFile({ action: sendSessionAudio, name: 'audio', file }, { MemberID, ...place, ...fields }),
+    sendVideo: (file, fields, watch) => $pubUploadFile({ action: sendSessionVideo, name: 'video', file }, { MemberID, ...place, ...fields }, watch),
+    sendAudio: (file, fields, watch) => $pubUploadFile({ action: sendSessionAudio, name: 'audio', file }, { MemberID, ...place, ...fields }, watch),
     toSendFun,
     revoke: key => revokeSessionMessages({ ...place, ConsultMessageIDList: [key] }),
     recognize: async ConsultMessageID => (await recognizeSessionAudio({ ConsultMessageID, CustomerID: MemberID, CustomerSystemID: SystemID })).Data?.AudioContent ?? '',
@@ -68,9 +69,9 @@ export function useSession() {
   }
 
   /** Relays what was stored to the staff, and lists it. A notice of the service goes first. */
-  function toSendFun(reply: MessageSendReply): void {
+  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): void {
     const template = { ...consultDetail.value, CustomerSystemID: SystemID, CustomerBusinessID: BusinessID, MessageTypeID: '2', startTime: null }
-    const record = { ...outgoingRecord(template, reply, toMinute($formatDateTimeS(Date.now()))), ...reply.MessageSender }
+    const record = { ...outgoingRecord(template, reply, toMinute(AddTime)), ...reply.MessageSender }
     const notice = systemRecord(record, reply)
     for (const each of [notice && { ...notice, MessageTypeID: record.MessageTypeID }, record]) {
       if (!each) continue
