@@ -26,7 +26,8 @@ interface Consult {
   ConsultStatusID: 1 | 2 | 3
   /** when the newest message was written */
   time: number
-  LastMessage?: LastMessage
+  /** the message with which its log begins */
+  said?: LastMessage
   /** what the farmer has not read */
   UnreadCount: number
   /** since when the farmer waits for an answer; 0 once he has one */
@@ -45,27 +46,27 @@ const said = (Nickname: string, MessageContent: string): LastMessage => ({ Messa
 export const consults = perWorld((): Consult[] => [
   {
     ConsultID: 7006, TeacherMemberID: 2002, MemberID: 1001, CategoryID: 202, ConsultStatusID: 2,
-    time: minutesAgo(26), UnreadCount: 2, LastMessage: { MessageFormatID: 3, ResourceDuration: 12, Nickname: '周教授' }
+    time: minutesAgo(26), UnreadCount: 2, said: { MessageFormatID: 3, ResourceDuration: 12, Nickname: '周教授' }
   },
   {
     ConsultID: 7005, TeacherMemberID: 2001, MemberID: 1001, CategoryID: 101, ConsultStatusID: 1,
-    time: minutesAgo(3), waitsSince: minutesAgo(3), UnreadCount: 0, LastMessage: said('王大山', '番茄叶子发黄，是缺肥还是生病了？')
+    time: minutesAgo(3), waitsSince: minutesAgo(3), UnreadCount: 0, said: said('王大山', '番茄叶子发黄，是缺肥还是生病了？')
   },
   {
     ConsultID: 7004, TeacherMemberID: 2001, MemberID: 1203, CategoryID: 102, ConsultStatusID: 1,
-    time: minutesAgo(1), waitsSince: minutesAgo(1), UnreadCount: 0, LastMessage: said('张铁柱', '黄瓜化瓜怎么办？')
+    time: minutesAgo(1), waitsSince: minutesAgo(1), UnreadCount: 0, said: said('张铁柱', '黄瓜化瓜怎么办？')
   },
   {
     ConsultID: 7003, TeacherMemberID: 2001, MemberID: 1002, CategoryID: 101, ConsultStatusID: 2,
-    time: minutesAgo(12), UnreadCount: 1, LastMessage: said('陈老师', '先停几天水，看看根。')
+    time: minutesAgo(12), UnreadCount: 1, said: said('陈老师', '先停几天水，看看根。')
   },
   {
     ConsultID: 7002, TeacherMemberID: 2001, MemberID: 1206, CategoryID: 102, ConsultStatusID: 2,
-    time: minutesAgo(45), waitsSince: minutesAgo(45), UnreadCount: 0, LastMessage: { MessageFormatID: 2, Nickname: '宋玉兰' }
+    time: minutesAgo(45), waitsSince: minutesAgo(45), UnreadCount: 0, said: { MessageFormatID: 2, Nickname: '宋玉兰' }
   },
   {
     ConsultID: 7001, TeacherMemberID: 2001, MemberID: 1208, CategoryID: 101, ConsultStatusID: 3,
-    time: minutesAgo(1600), UnreadCount: 0, LastMessage: said('陈老师', '不客气，祝您丰收！')
+    time: minutesAgo(1600), UnreadCount: 0, said: said('陈老师', '不客气，祝您丰收！')
   }
 ])
 
@@ -103,7 +104,7 @@ function logOf(world: World, place: ConsultPlace): Log {
     write(log, 'ConsultMessageID', people.teacher, { format: 'audio', body: 'audio/voice-2.mp3' }, { ...facts, ResourceDuration: 12, IsHear: '0' }, consult.time)
     return log
   }
-  const { MessageFormatID, MessageContent, Nickname } = consult.LastMessage ?? {}
+  const { MessageFormatID, MessageContent, Nickname } = consult.said ?? {}
   if (Nickname && Nickname !== people.farmer.Nickname) {
     write(log, 'ConsultMessageID', people.farmer, { format: 'text', body: '老师好，这两天叶子有点蔫，是不是水浇多了？' }, { ...facts, IsRead: 1 }, consult.time - 240000)
   }
@@ -112,6 +113,14 @@ function logOf(world: World, place: ConsultPlace): Log {
     write(log, 'ConsultMessageID', by, MessageFormatID === 2 ? { format: 'picture', body: 'photo/cucumber-2.jpg' } : { format: 'text', body: String(MessageContent) }, facts, consult.time)
   }
   return log
+}
+
+/** The newest message of a consultation, or the notice that it was recalled. */
+export function lastOf(world: World, { ConsultID, CategoryID, MemberID }: Consult): LastMessage | undefined {
+  const last = logOf(world, { CategoryID, ConsultMemberID: MemberID }).findLast(message => message.ConsultID === ConsultID && Number(message.MessageTypeID) === 2)
+  if (!last) return undefined
+  const { MessageFormatID = 1, MessageContent, ResourceDuration, MessageSender, MessageBody } = last
+  return MessageBody.type === 'system' ? { MessageFormatID: 1, MessageContent } : { MessageFormatID, MessageContent, ResourceDuration, Nickname: MessageSender?.Nickname }
 }
 
 /** The consultation that a visitor may see: his own, or one that he serves or has served. */
@@ -152,7 +161,7 @@ function queueEntry(world: World, consult: Consult): ConsultQueueEntry {
   return {
     ConsultID, MemberID, CategoryID, CategoryName, IconPath, Nickname, ImagePath, RankPath: 'static/rank_badge2.png', UnreadCount: log.filter(message => unreadFor(message, TeacherMemberID)).length,
     TimeStrOriginTime: $formatDateTimeS(since), TimeStr: showTime(since).replace('前', ''),
-    LastMessage: { ...consult.LastMessage!, MessageTypeID: 2, MessageBody: last?.MessageBody, MessageFormatID: consult.LastMessage?.MessageFormatID ?? 1 }
+    LastMessage: { MessageFormatID: 1, ...lastOf(world, consult), MessageTypeID: 2, MessageBody: last?.MessageBody }
   }
 }
 
@@ -172,8 +181,7 @@ function send(visit: Visit, place: ConsultPlace, body: Parameters<typeof write>[
   const facts = { CategoryID, ConsultMemberID: Number(place.ConsultMemberID), ConsultID }
   const notice = isFirst ? write(log, 'ConsultMessageID', member, { type: 'system', format: 'text', body: `${teacher.Nickname}正在为您服务` }, { ...facts, MessageTypeID: 1, MessageActionID: 1, IsRead: 1 }) : undefined
   const message = write(log, 'ConsultMessageID', member, body, { ...facts, ...more })
-  const { MessageFormatID, MessageContent, ResourceDuration } = message
-  Object.assign(consult!, { time: Date.now(), LastMessage: { MessageFormatID, MessageContent, ResourceDuration, Nickname: member.Nickname } })
+  consult!.time = Date.now()
   if (isFarmer) {
     consult!.waitsSince ||= Date.now()
     answerByItself(world, consult!)
@@ -335,7 +343,8 @@ const statuses = { 1: '排队中', 2: '咨询中', 3: '已完结' }
 const wanted: Record<string, number[]> = { all: [1, 2, 3], wait: [1], ing: [2], end: [3], cancel: [], notend: [1, 2] }
 
 function itemOf(world: World, consult: Consult, isTeacher = true): ConsultListItem {
-  const { ConsultID, MemberID, CategoryID, ConsultStatusID, time, LastMessage, UnreadCount } = consult
+  const { ConsultID, MemberID, CategoryID, ConsultStatusID, time, UnreadCount } = consult
+  const LastMessage = lastOf(world, consult)
   const { Nickname, ImagePath } = memberOf(world, MemberID)
   const { CategoryName, IconPath } = cropOf(CategoryID)!
   const TimeStr = ConsultStatusID === 1 ? showTime(time).replace(/(.+)前$/, '已等待$1') : showTime(time)

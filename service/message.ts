@@ -1,6 +1,6 @@
 import { getMessageList, getTeacherUnreadCount, getTotalUnreadCount, type ChatIndexEntry } from '../src/api/message'
 import { groupsOf } from './chatgroup'
-import { consults, waitingFor } from './consult'
+import { consults, lastOf, waitingFor } from './consult'
 import { cropOf } from './content/crops'
 import { answer, type Visit } from './host/answer'
 import { hoursAgo, showTime } from './host/times'
@@ -13,9 +13,10 @@ import { newestWarning, warningCounts } from './weather'
 type Entry = Omit<ChatIndexEntry, 'ShowLastTime'> & { time: number }
 
 const consultEntries = ({ world, member }: Visit): Entry[] => consults(world).filter(({ MemberID }) => MemberID === member.MemberID)
-  .map(({ ConsultID, CategoryID, time, UnreadCount, LastMessage }) => {
+  .map(consult => {
+    const { ConsultID, CategoryID, time, UnreadCount } = consult
     const { CategoryName, IconPath } = cropOf(CategoryID)!
-    return { MessageTypeID: 1, Title: `${CategoryName}咨询`, IconPath, CategoryID, time, UnreadCount, MessageData: { ...LastMessage, ConsultID } }
+    return { MessageTypeID: 1, Title: `${CategoryName}咨询`, IconPath, CategoryID, time, UnreadCount, MessageData: { ...lastOf(world, consult), ConsultID } }
   })
 
 const placeStatuses = { 1: '待审核', 2: '已加入', 3: '已驳回' }
