@@ -60,7 +60,7 @@ test('a text whose reply was lost is found again and not stored twice; one that 
   await settled()
   expect(shown()).toEqual(['您好', '好 (failed)', '好 (failed)'])
   line.state = 'up'
-  for (const own of [...outbox.waiting]) outbox.send(own)
+  outbox.waiting.forEach(outbox.send)
   await settled()
   expect(shown()).toEqual(['您好', '好', '好'])
   expect(stored.map(({ MessageContent }) => MessageContent)).toEqual(['您好', '好', '好'])

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from '../../api/message'
+import type { ChatMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from '../../api/message'
 import type { PickedFile, PickedVideo } from '../../platform/files'
 import { TransportError } from '../../platform/network'
 
@@ -46,8 +46,8 @@ let count = 0
 export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]) => void) {
   const waiting = shallowReactive<OwnMessage[]>([])
   let carrier: Carrier
-  /** Texts go out in the order in which they were written, and do not wait for a film. */
-  const lines = { text: Promise.resolve(), file: Promise.resolve() }
+  /** Texts go out in the order in which they were written, and do not wait for a film; nor does a voice. */
+  const lines: Partial<Record<MessageBody['format'], Promise<void>>> = {}
 
   const make = (message: ChatMessage, more: Partial<OwnMessage>): OwnMessage => shallowReactive({
     id: ++count, message, state: 'sending', isUnsure: false, since: 0, taken: [], part: 0, line: new AbortController(), ...more
@@ -66,8 +66,8 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
   function send(own: OwnMessage): void {
     own.state = 'sending'
     own.part = 0
-    const line = own.file ? 'file' : 'text'
-    lines[line] = lines[line].then(() => attempt(own))
+    const { format } = own.message.MessageBody
+    lines[format] = Promise.resolve(lines[format]).then(() => attempt(own))
   }
 
   /** Who has given it up, or has signed out, sends nothing more and hears nothing more. */
