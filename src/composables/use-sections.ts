@@ -1,10 +1,13 @@
 import { ref } from 'vue'
 import { onUnload } from '../platform/pages'
 
+/** A thumb that only touches the glass moves it by so many px. */
+const slip = 24
+
 /**
  * The tabs over a long screen of sections, each marked with `data-section`. The tab of the section that is being read
- * is lit; one that was tapped stays so until its jump has come to rest. `headHeight` is what lies over the top. Where
- * the last section is too short to reach the top, `reading` says which one is being read.
+ * is lit; one that was tapped stays so until its jump has come to rest. `headHeight` is what lies over the top. At the
+ * end the last section is being read, which may be too short to reach the top; `reading` decides for screens of their own.
  */
 export function useSections(
   scroller: () => HTMLElement | null | undefined,
@@ -27,7 +30,9 @@ export function useSections(
 
   function follow(): void {
     if (resting !== undefined) return hold()
-    selectTabIndex.value = reading?.() ?? [2, 1].find(section => (distanceTo(section) ?? 1) < 1) ?? 0
+    const { scrollHeight = 0, scrollTop = 0, clientHeight = 0 } = scroller() ?? {}
+    const reach = scrollHeight - scrollTop - clientHeight < slip ? Infinity : slip
+    selectTabIndex.value = reading?.() ?? [2, 1].find(section => (distanceTo(section) ?? Infinity) < reach) ?? 0
   }
 
   function selectTab(tab: number): void {

@@ -24,6 +24,10 @@ test('a farmer buys in the middle of something else, one goods after the other',
   await app.screen.locator('.area').evaluate(area => area.scrollTo(0, 760))
   await app.screen.getByRole('tab', { name: '评价' }).click()
   await app.see('查看全部')
+  // It stays lit when the thumb rests on the glass.
+  await app.page.waitForTimeout(1200)
+  await app.screen.locator('.area').evaluate(area => area.scrollBy(0, -4))
+  await app.page.waitForTimeout(100)
   expect(await app.screen.getByRole('tab', { name: '评价' }).getAttribute('aria-selected')).toBe('true')
   await app.screen.getByRole('button', { name: '关闭' }).last().click()
   await app.tap('看商品53001')
