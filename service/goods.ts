@@ -34,7 +34,7 @@ export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
   const numbers = (count: number) => Array.from({ length: count }, (_, other) => parseInt(goods.ThumbImagePath.split('-')[1]!) + other * kinds[product.kind]!.labels.length)
   return {
     ...goodsBase(product, goods), Summary: `${brands[product.brand]}正品，产地直发，技术老师在线指导使用`, TradeTypeID: product.points ? 2 : 1, GoodsStatusID: product.isOffSale ? 2 : 1,
-    OpenSaleTime: openSaleTime(product),
+    OpenSaleTime: openSaleTime(product), CampaignList: product.campaigns ?? [],
     SubGoodsList: partsOf(product).map(part => ({ ...goodsBase(part.product, part.goods), GoodsCombineCount: 1 })),
     GoodsImageList: { 1: numbers(3).map(n => `goods/${product.kind}-${n}.jpg`), 3: numbers(product.sheets ?? 3).map(n => `goodsdetail/${product.kind}-${n}.jpg`) },
     GoodsVideoPath: videoOf(product), GoodsVideoWeight: 640, GoodsVideoHeight: 360, DetailVideoPath: '', SizeMapImagePath: product.sizeChart ?? '', PackingUnit: '件', PackingList: `${product.name} × 1`,
@@ -155,10 +155,13 @@ answer(getAttrGoodsList, query => {
   const product = needProduct(query.ProductID)
   return {
     AttributeList: selectable(product, chosenValues(product, query)),
-    AttrGoodsList: product.goods.map(goods => ({
-      ...goodsBase(product, goods), StockCount: goods.stock, OpenSaleTime: openSaleTime(product), SkcGoodsList: skcThumbs(product),
-      GoodsAttrList: goods.values.map((Value, place) => ({ Title: product.titles[place]!, Value }))
-    })),
+    AttrGoodsList: product.goods.map(goods => {
+      const { GoodsAttributeList: _values, ...base } = goodsBase(product, goods)
+      return {
+        ...base, StockCount: goods.stock, OpenSaleTime: openSaleTime(product), SkcGoodsList: skcThumbs(product),
+        GoodsAttrList: goods.values.map((Value, place) => ({ Title: product.titles[place]!, Value }))
+      }
+    }),
     SelectedBusinessID: 1,
     SelectedSystemID: 1,
     AttrGoodsProductDetail: { SkcDetail: { Title: product.pictured ?? '' } }

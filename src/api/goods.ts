@@ -127,6 +127,8 @@ export interface SelectableAttribute {
 
 export interface GoodsInfo extends GoodsBase {
   InnerBuyID?: number
+  /** names of its running campaigns */
+  CampaignList?: string[]
   Summary: string
   /** 1 for money, 2 for points */
   TradeTypeID: 1 | 2
@@ -182,7 +184,7 @@ export interface AttrQuery {
 }
 
 /** One goods of a product with the fields that replace those of the goods shown before. */
-export interface AttrGoodsEntry extends GoodsBase {
+export interface AttrGoodsEntry extends Omit<GoodsBase, 'GoodsAttributeList'> {
   GoodsAttrList: { Title: string; Value: string }[]
   StockCount: number
   OpenSaleTime?: string

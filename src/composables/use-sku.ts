@@ -15,9 +15,12 @@ export interface SkuSource {
 /**
  * The choice of a goods by its attributes, on the list of the product's goods, which is loaded at the start. Each tap
  * asks the service which values still go together; only the newest reply counts. `onChosen` runs when a full choice
- * has led to a goods; `GoodsDetail` then has its price, picture and limits.
+ * has led to a goods; `GoodsDetail` then has its price, picture, values and limits. A goods that `isRefused` cannot be
+ * had: the last one and its values stand there again.
  */
-export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: (goods: Entry) => void, actions: SkuSource = { list: getAttrGoodsList, clicks: getAttrClickList }) {
+export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
+  onChosen: (goods: Entry) => void, actions: SkuSource = { list: getAttrGoodsList, clicks: getAttrClickList }, isRefused: (goods: Entry) => boolean = () => false
+) {
   const GoodsDetail = shallowRef({}) as ShallowRef<Partial<SkuGoods & Entry>>
   const AttributeList = ref([]) as Ref<SkuRow[]>
   /** the pictures of the attribute that is chosen by sight; `withThumbs` lays them over the rows */
@@ -28,6 +31,8 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: 
   let choice: string[] = []
   /** the values of the goods in GoodsDetail */
   const ownValues = ref<string[]>([])
+  /** the rows as they were with that goods */
+  let ownRows: SkuRow[] = []
   let attrParams: Pick<AttrListReply, 'SelectedBusinessID' | 'SelectedSystemID'>
   let newest = 0
 
@@ -43,12 +48,17 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: 
       ModelAttributeID: choice.map((_, place) => place), ModelAttributeValue: choice
     })
     if (run !== newest || Status !== 'Success') return
-    AttributeList.value = initattrKeyFun(Data.AttributeList, choice)
+    showOwn(initattrKeyFun(Data.AttributeList, choice))
     AttrGoodsList = Data.AttrGoodsList as Entry[]
     attrParams = { SelectedBusinessID: Data.SelectedBusinessID, SelectedSystemID: Data.SelectedSystemID }
     const own = AttrGoodsList.find(({ GoodsID }) => GoodsID === goods.GoodsID)
     thumbs.value = { SkcAttr: { Title: Data.AttrGoodsProductDetail?.SkcDetail?.Title ?? '', Brief: '' }, SkcGoodsList: own?.SkcGoodsList ?? [] }
     if (own) GoodsDetail.value = { ...GoodsDetail.value, StockCount: own.StockCount, OpenSaleTime: own.OpenSaleTime || GoodsDetail.value.OpenSaleTime }
+  }
+
+  function showOwn(rows: SkuRow[]): void {
+    ownRows = rows
+    AttributeList.value = rows.map(row => ({ ...row }))
   }
 
   async function checkAttrbute(place: number, key: string): Promise<void> {
@@ -65,13 +75,22 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(onChosen: 
     })
     if (run !== newest || Status !== 'Success') return
     const found = findChosen(AttributeList.value, AttrGoodsList)
-    if (found) {
-      const { GoodsAttrList: _pairs, ...fields } = found
-      GoodsDetail.value = { ...GoodsDetail.value, OpenSaleTime: undefined, ...fields } as Partial<SkuGoods & Entry>
-      ownValues.value = AttributeList.value.map(({ SelectAttr }) => SelectAttr)
-      onChosen(found)
+    if (!found) {
+      AttributeList.value = markClickable(Data.AttrClickList, choice)
+      return
     }
-    AttributeList.value = markClickable(Data.AttrClickList, choice)
+    if (isRefused(found)) {
+      choice = [...ownValues.value]
+      showOwn(ownRows)
+      return
+    }
+    const { GoodsAttrList: _pairs, ...fields } = found
+    ownValues.value = AttributeList.value.map(({ SelectAttr }) => SelectAttr)
+    GoodsDetail.value = {
+      ...GoodsDetail.value, OpenSaleTime: undefined, ...fields, GoodsAttributeList: ownValues.value.map(AttributeValue => ({ AttributeValue }))
+    } as Partial<SkuGoods & Entry>
+    onChosen(found)
+    showOwn(markClickable(Data.AttrClickList, choice))
   }
 
   return {

@@ -4,10 +4,10 @@ import type { Reply } from '../../api/action'
 import { getCartGoodsCount } from '../../api/cart'
 import { getCommentCount, getCommentList, type GoodsComment } from '../../api/comment'
 import { changeFavorite, getGoodsAddition, getGoodsInfo, getGoodsStock, type GoodsInfoReply, type RegionStock } from '../../api/goods'
-import { getGoodsCoupons, receiveGoodsCoupon, type CouponOffer } from '../../api/promotion'
+import { getGoodsCoupons, type CouponOffer } from '../../api/promotion'
 import { useDeliveryRegion } from '../../composables/use-delivery-region'
 import { useSubmission } from '../../composables/use-submission'
-import { useTrialHost } from '../trial/use-trial-host'
+import { useTrialHost, type TrialRequest } from '../trial/use-trial-host'
 import { openLink } from '../../platform/links'
 import { thisPage } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
@@ -62,6 +62,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
       void offers.getProductCampaign(GoodsID.value)
       void getCouponList()
     }
+    void take(getGoodsAddition({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }), Data => { FavoriteID.value = Data?.FavoriteID })
     void take(getCommentCount({ GoodsID: GoodsID.value }), Data => { AllCount.value = Number(Data?.AllCount) || 0 })
     void take(getCommentList({ GoodsID: GoodsID.value }), Data => { GoodsCommentList.value = (Data?.GoodsCommentList ?? []).slice(0, 2) })
   }
@@ -122,7 +123,6 @@ export function useGoodsView({ isPlaced = false } = {}) {
     setTimeout(() => {
       if (run !== newest) return
       getExtraPageDataFun()
-      void take(getGoodsAddition({ GoodsID: id, InnerBuyID: InnerBuyID.value }), Data => { FavoriteID.value = Data?.FavoriteID })
       if (!isPoints.value) void getCartNumber()
     }, 30)
     await Promise.all([goods, stock])
@@ -132,6 +132,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   /** Shows another goods of the same product, the one chosen in the popup. */
   function switchTo(id: number | string): void {
     GoodsID.value = id
+    FavoriteID.value = undefined
     void getProductDetail()
     getExtraPageDataFun()
   }
@@ -158,11 +159,6 @@ export function useGoodsView({ isPlaced = false } = {}) {
     if (reply && id === GoodsID.value) FavoriteID.value = reply.Data.IsFavorite
   }
 
-  async function receiveCoupon({ CouponID, StatusID }: CouponOffer): Promise<void> {
-    if (!state.MemberID) return toLoginFun('open', { keepJumpUrl: true })
-    if (Number(StatusID) === 1 && await submit('领取中', () => receiveGoodsCoupon({ GoodsID: GoodsID.value, CouponID }))) await getCouponList()
-  }
-
   async function customerService(): Promise<void> {
     if (!state.MemberID) return toLoginFun()
     if (state.IsOpenfireCustomerService === 1) page.open('page-exchange/session/session', { GoodsID: GoodsID.value, GoodsDetail: info.value?.GoodsDetail })
@@ -172,14 +168,17 @@ export function useGoodsView({ isPlaced = false } = {}) {
   return reactive({
     isPlaced, GoodsID, InnerBuyID, pageType, TopicMasterColor, info, isPoints, FavoriteID, GoodsCount, AllCount, GoodsCommentList, CouponCodeList, ScoreUsableAmount,
     goods: computed(() => info.value?.GoodsDetail), lastPrice, promotionTime, regionStock, fee, offers, purchase, popup,
-    initLoadInfo, getRedeem, setFavorite, receiveCoupon, customerService,
+    initLoadInfo, getRedeem, getCouponList, setFavorite, customerService,
     openActivityFun(): void {
       if (state.MemberID) popup.value = 'promotion'
       else toLoginFun()
     },
     changeCreatOrder(): void {
-      const goods = info.value?.GoodsDetail
-      if (goods) trial.open({ goods: { ...goods, StockCount: regionStock.value?.ValidCount }, PromotionID: offers.trialDetail.value?.PromotionID ?? '', TopicMasterColor: TopicMasterColor.value })
+      if (!purchase.isKnown(true)) return
+      trial.open({
+        goods: { ...purchase.sku, StockCount: purchase.ValidCount } as TrialRequest['goods'], PromotionID: offers.trialDetail.value?.PromotionID ?? '',
+        TopicMasterColor: TopicMasterColor.value
+      })
     },
     shopCar: () => (isPlaced ? page.open('page-mall/shopcart/shopcart') : openForMember('page-mall/shopcart/shopcart')),
     toGoodDetail: (id: number | string) => page.open('page-module/product-detail/product-detail', { GoodsID: id, InnerBuyID: InnerBuyID.value }),

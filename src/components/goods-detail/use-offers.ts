@@ -39,6 +39,10 @@ export function useOffers(reload: () => void) {
         shown.value = Data
         chosen.value = undefined
       }
+    } catch (error) {
+      // Those of another pack are none of its own.
+      if (run === newest && isChoice) chosen.value = {}
+      throw error
     } finally {
       if (run === newest) isWaiting.value = false
     }

@@ -52,7 +52,6 @@ export function usePurchase({
 
   /** What the member's points pay for; without limit while nobody knows them. */
   const affordable = computed(() => (isPoints.value ? Math.floor((ScoreUsableAmount.value ?? Infinity) / (Number(GoodsDetail.value.ScorePrice) || 1)) : undefined))
-  const isExchange = computed(() => affordable.value === undefined || affordable.value >= 1)
   /** Of this very goods: what the shop has, and what can be sent to the region. */
   const ValidCount = computed(() => {
     const { StockCount, GoodsID: id } = GoodsDetail.value
@@ -60,6 +59,7 @@ export function usePurchase({
     return StockCount === undefined ? region ?? 0 : Math.min(Number(StockCount), region ?? Infinity)
   })
   const limits = computed(() => ({ ...limitsOf(GoodsDetail.value, ValidCount.value), affordable: affordable.value }))
+  const isExchange = computed(() => affordable.value === undefined || affordable.value >= limits.value.min)
   const { buyNumber, changeBuyNumber, setBuyNumber } = useQuantity(gridQuantity, () => limits.value)
 
   /** Begins with the goods that has just arrived. */
@@ -81,7 +81,8 @@ export function usePurchase({
   const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
 
   function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): void {
-    if (Number(info.value?.GoodsDetail?.IsCombine) === 1 && what !== 2) {
+    // For points a group is had as a whole.
+    if (Number(info.value?.GoodsDetail?.IsCombine) === 1 && what !== 2 && !isPoints.value) {
       multi.value = group
       return
     }
@@ -90,7 +91,7 @@ export function usePurchase({
   }
 
   function directBuyFun(what: PurchaseKind): void {
-    if (what === 6 && Number(info.value?.GoodsDetail?.IsCombine) !== 1) {
+    if (what === 6) {
       if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
     }
@@ -117,10 +118,18 @@ export function usePurchase({
     }
   }
 
+  /** Whether the goods that the rows mean is known, and, where its price hangs on them, its offers; if not, he is told. */
+  function isKnown(needsOffers: boolean): boolean {
+    const isOpen = !isAllSelected(AttributeList.value)
+    if (!isOpen && isChosen.value && !(needsOffers && offers.isWaiting.value)) return true
+    Toast(isOpen ? '请选择商品属性' : '正在查询所选规格，请稍候')
+    return false
+  }
+
   const { submit, isSubmitting } = useSubmission([], { repeats: true })
 
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
-    if (!isChosen.value) return Toast(isAllSelected(AttributeList.value) ? '正在查询所选规格，请稍候' : '请选择商品属性')
+    if (!isKnown(chosenKind.value === 2)) return
     if (!state.MemberID) return toLoginFun()
     if (!ValidCount.value || buyNumber.value < 1 || buyNumber.value > ValidCount.value) return Toast('库存不足')
     const { GoodsID: id } = GoodsDetail.value
@@ -174,7 +183,7 @@ export function usePurchase({
 
   return reactive({
     sku: GoodsDetail, rows: computed(() => withThumbs(AttributeList.value, thumbs.value)), checkAttrbute, ValidCount, limits, isExchange, buyNumber, changeBuyNumber,
-    setBuyNumber, form, kind, spellIndex, rule, detailType, multi, isSubmitting, begin, closePopup, mixGroup, directBuyFun, addCart, addMultiGoodsCart,
+    setBuyNumber, form, kind, spellIndex, rule, detailType, multi, isSubmitting, begin, closePopup, mixGroup, directBuyFun, isKnown, addCart, addMultiGoodsCart,
     /** from the row of what is chosen */
     selectBuyFun(): void { if (!Number(info.value?.IsComing)) choose('both', 'attrType') },
     Addpurchase: () => choose('cart', 'addCardType'),

@@ -24,8 +24,9 @@ test('a farmer compares the packs, takes a coupon, fills his cart and buys', asy
   await confirm(app, '加入购物车')
   await app.see('添加成功')
   expect(await app.sent(add)).toMatchObject({ GoodsID: 52802, Count: 3, BuyNow: 0, SourceName: 'Goods', PromotionID: '', ProvinceID: 370000, CountyID: 370783 })
-  // The screen now shows what he has taken.
+  // The screen now shows what he has taken, which is not the pack he likes.
   await app.see(/^10kg,/)
+  await app.see(/^关注$/)
   await expect.poll(() => app.screen.locator('.count-badge').innerText()).toBe('17')
 
   await app.tap('立即购买')
@@ -85,6 +86,50 @@ test('the rule of a group buy and its price go together, and end with the popup'
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 53002, PromotionID: 501, BuyNow: 1 })
 })
 
+test('a group buy waits for the rule of the pack that was chosen', async () => {
+  const app = await goods(53001)
+  await app.screen.locator('.goods-bar').getByText('去拼团').click()
+  await app.see(/还差\s2\s人/)
+  const text = (hours: number) => new Date(Date.now() + (hours + 8) * 3600000).toISOString().slice(0, 19).replace('T', ' ')
+  const rule = { GroupBuyRuleID: 77, GoodsPrice: '190.00', PurchaserCount: 4, GroupDetail: { LeftPurchaserCount: 3, PurchaserCount: 1 } }
+  const groupBuyDetail = { PromotionID: 599, PromotionName: '大袋拼团', StartTime: text(-1), EndTime: text(30), RoundTypeID: 2, RuleList: [rule] }
+  await app.answer('tarvex.goods.campaign.list.get', { delay: 'held', times: 1, reply: { Data: { groupBuyDetail } } })
+  await app.tap('50kg')
+  await app.see('商品编号：53002')
+  await app.tap('立即拼团')
+  await app.see('正在查询所选规格，请稍候')
+  await app.release('tarvex.goods.campaign.list.get')
+  await app.screen.locator('.popup').getByText('190').waitFor()
+  await app.tap('立即拼团')
+  expect(await app.at(order)).toMatchObject({ goodDetailType: '2', GroupBuyRuleID: '77' })
+  expect((await app.received(add)).map(({ params }) => [params.GoodsID, params.PromotionID])).toEqual([[53002, 599]])
+})
+
+test('a trial is for the variety that was chosen, and one that cannot be had leaves the last one standing', async () => {
+  const app = await goods(54501)
+  await app.tap('已选')
+  await app.tap('12Ah')
+  await app.see('商品编号：54502')
+  await confirm(app, '体验价')
+  await app.see('确认订单')
+  expect(await app.sent('tarvex.trial.settlement.get')).toMatchObject({ GoodsID: 54502, GoodsCount: 1 })
+  await app.tap('18L')
+  await app.see('暂无库存')
+  await app.tap('我知道了')
+  await app.see('商品编号：54502')
+  expect(await app.screen.locator('.trial-order .value.on').allInnerTexts()).toEqual(['16L', '12Ah'])
+  await app.tap('去支付')
+  await app.at('page-mall/pay-order/pay-order')
+  expect(await app.sent('tarvex.trial.order.add')).toMatchObject({ GoodsID: 54502, GoodsCount: 1 })
+})
+
+test('less than the smallest count is nothing to sell', async () => {
+  const Data = { ValidCount: 3, ProductValidCount: 3, DeliveryAmount: '0.00', IsSupportDelivery: 1 }
+  const app = await goods(53101, { as: 'farmer', answers: { 'tarvex.goods.stock.get': { reply: { Data } } } })
+  await app.tap('立即购买')
+  await app.see('暂时缺货')
+})
+
 test('lots are booked and drawn, and the winner buys', async () => {
   const app = await goods(53201)
   await app.tap('立即预约')
@@ -120,6 +165,12 @@ test('points buy as much as there are points', async () => {
   await app.open('/page-module/product-detail/product-detail?GoodsID=56001')
   await app.tap('立即兑换')
   await app.see('该积分商品有运费，请联系客服处理')
+  await app.tap('我知道了')
+  // A group is one thing there, not parts for money.
+  await app.open('/page-module/product-detail/product-detail?GoodsID=56801')
+  await app.tap('立即兑换')
+  await confirm(app, '立即兑换')
+  expect(await app.at('page-person/redeem/creat-order-redeem')).toEqual({ GoodsID: '56801', GoodsCount: '1' })
 })
 
 test('a reply for the goods shown before is dropped', async () => {
