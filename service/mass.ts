@@ -31,7 +31,10 @@ function offersOf({ categories }: Terms): Offer[] {
 
 /** What members have put into these carts, by member, promotion and goods. */
 interface Held { count: number; IsChecked: number }
-const carts = perWorld(() => new Map<string, Map<number, Held>>())
+const carts = perWorld(() => new Map<string, Map<number, Held>>([
+  // The farmer has enough of one goods, and has begun with another.
+  ['1001 1401', new Map([[52801, { count: 15, IsChecked: 1 }], [51002, { count: 5, IsChecked: 1 }]])]
+]))
 function cartOf(world: World, MemberID: number | undefined, PromotionID: number | string): Map<number, Held> {
   const key = `${MemberID} ${PromotionID}`
   if (!carts(world).has(key)) carts(world).set(key, new Map())

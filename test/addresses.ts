@@ -5,6 +5,8 @@ import { dateText } from '../src/utils/dates'
 const bulkTopic = {
   PromotionID: 1402, TopicTitle: '春耕备货节', CategoryList: [{ MassCategoryID: 3, CategoryName: '种子种苗' }]
 }
+/** The farmer's cart there may be ordered. */
+const filledBulkTopic = { PromotionID: 1401, TopicTitle: '农资大批发' }
 const giftTopic = {
   PromotionID: 302, PromotionTypeID: 4, TopicTitle: '满额送礼', MasterImagePath: 'banner/season-750x300.jpg'
 }
@@ -113,8 +115,8 @@ export const addresses: Partial<Record<Person | 'guest', Record<string, QueryInp
     'page-module/invite-poster/invite-poster': {},
     'page-module/invite-record/invite-record': {},
     'page-module/invite/invite': { pageType: 'friend' },
-    'page-module/mass-cart/mass-cart': { pageParams: bulkTopic },
-    'page-module/mass-order/mass-order': { pageParams: bulkTopic },
+    'page-module/mass-cart/mass-cart': { pageParams: filledBulkTopic },
+    'page-module/mass-order/mass-order': { pageParams: filledBulkTopic },
     'page-module/mass-topic/mass-topic': { pageParams: bulkTopic },
     'page-module/plan-topic/plan-topic': { ShowCategoryID: 1101, CategoryName: '种子种苗' },
     'page-module/product-detail/product-detail': { GoodsID: 52801, InnerBuyID: 0 },
