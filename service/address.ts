@@ -3,7 +3,7 @@ import {
   type AddressForm, type DeliveryAddress, type RecognisedAddress
 } from '../src/api/address'
 import { isMobileNumber, maskMobileNumber } from '../src/utils/mobile-number'
-import { placeOf, regions } from './content/regions'
+import { isReached, placeOf, regions } from './content/regions'
 import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 
@@ -30,6 +30,17 @@ function findAddress(world: World, MemberID: number, AddressID: number | string)
   const found = addressesOf(world, MemberID).find(entry => entry.AddressID === Number(AddressID))
   if (!found) throw refuse('收货地址不存在')
   return found
+}
+
+/** Where an order may go: an address of the member's book that the carriers reach. `no` makes the refusal. */
+export function consigneeOf(world: World, MemberID: number, AddressID: number | string | undefined, no: (text: string) => Error = refuse): DeliveryAddress {
+  const consignee = addressesOf(world, MemberID).find(entry => entry.AddressID === Number(AddressID))
+  if (!consignee) throw no('请选择收货地址')
+  checkReached(consignee, no)
+  return consignee
+}
+export function checkReached(consignee: DeliveryAddress, no: (text: string) => Error = refuse): void {
+  if (!isReached(consignee)) throw no('收货地址超出配送范围，请更换地址')
 }
 
 /** An address as a form gives it, or why a parcel would not arrive there. */

@@ -2,7 +2,7 @@ import {
   addGoodsOrder, getCoreOrderPaying, getOrderAccountInfo, queryPayModesChange, sendUseAccountAuthCode, setVirtualAssets, type PayMode
 } from '../src/api/checkout'
 import type { CartRegion } from '../src/api/cart'
-import { addressesOf } from './address'
+import { consigneeOf } from './address'
 import { orderedEntries, removeEntries } from './cart'
 import { findGoods, money } from './content/goods'
 import type { Member } from './content/members'
@@ -88,12 +88,10 @@ export const paidAtOnce = (payment: number) => (payment ? {} : { paidAt: Date.no
 
 answer(addGoodsOrder, (order, { world, member }) => {
   const { MemberID } = member
-  const consignee = addressesOf(world, MemberID).find(({ AddressID }) => AddressID === Number(order.AddressID))
-  if (!consignee) throw refuse('请选择收货地址', 'Address_Is_Null')
+  const consignee = consigneeOf(world, MemberID, order.AddressID)
   const { entries, priced, applied, coupon, points, byPoints, balance, payment } = price(world, MemberID, order.CartGoodsIDList, consignee, order.GroupBuyRuleID, {
     CouponCodeID: order.CouponCodeID, hasChosenCoupon: true, score: Number(order.Score || 0), amount: centsOf(order.Amount)
   })
-  if (!priced.canDeliver) throw refuse('收货地址超出配送范围，请更换地址')
   const missing = entries.find(({ GoodsID, PackageID }) => !PackageID && !priced.lines.some(([id]) => id === GoodsID))
   if (missing || !priced.lines.length) throw refuse(`${missing ? findGoods(missing.GoodsID)!.product.name : '商品'}库存不足或已下架`, 'GoodsID_6_Stock_Is_Null')
   if (priced.lists.fullGiftNeedSelectGift) throw refuse('已满足满赠促销条件，请选择赠品后再去结算')

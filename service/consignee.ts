@@ -1,6 +1,6 @@
 import { getOrderConsignee, modifyOrderConsignee } from '../src/api/address'
 import { checkConsigneeEdit } from '../src/api/order'
-import { addressFrom } from './address'
+import { addressFrom, checkReached } from './address'
 import { answer, refuse } from './host/answer'
 import type { World } from './host/world'
 import { findOrder, statusOf, type BookedOrder } from './order-book'
@@ -24,5 +24,7 @@ answer(getOrderConsignee, ({ CoreOrderID }, { world, member }) => {
 answer(modifyOrderConsignee, ({ CoreOrderID, ...form }, { world, member }) => {
   const order = ownOrder(world, member.MemberID, CoreOrderID)
   checkEdit(order)
-  order.consignee = addressFrom(form, { AddressID: 0 })
+  const consignee = addressFrom(form, { AddressID: 0 })
+  checkReached(consignee)
+  order.consignee = consignee
 })

@@ -4,7 +4,7 @@ import {
 } from '../src/api/gifts'
 import { getAttrClickList, getAttrGoodsList } from '../src/api/goods'
 import type { Action } from '../src/api/action'
-import { addressesOf } from './address'
+import { consigneeOf } from './address'
 import { findGoods, products } from './content/goods'
 import { answer, answerKey, answers, refuse, type Visit } from './host/answer'
 import { perWorld, type World } from './host/world'
@@ -83,8 +83,7 @@ function claimDetail(world: World, MemberID: number, campaign: Campaign): Campai
 function claim(world: World, MemberID: number, campaign: Campaign, { AddressID, SelectGoods }: GiftClaim, code?: number): number {
   const no = (text: string) => refuse(text, '', code)
   if (claims(world).has(keyOf(MemberID, campaign))) throw no('您已领取过该礼品')
-  const consignee = addressesOf(world, MemberID).find(address => address.AddressID === Number(AddressID))
-  if (!consignee) throw no('请选择收货地址')
+  const consignee = consigneeOf(world, MemberID, AddressID, no)
   const lines = SelectGoods.map(({ GoodsID, GoodsCount }): [number, number] => [Number(GoodsID), Number(GoodsCount)])
   if (lines.some(([, count]) => !Number.isInteger(count) || count < 1) || lines.reduce((sum, [, count]) => sum + count, 0) !== campaign.count) throw no(`请领取${campaign.count}件赠品`)
   for (const [GoodsID, count] of lines) {

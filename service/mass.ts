@@ -2,9 +2,10 @@ import {
   addMassOrder, checkMassCart, getMassCart, getMassGoods, getMassSettlement, setMassCart, uncheckMassCart, type BulkCartLine, type BulkLeaf, type PromotionMessage
 } from '../src/api/mass'
 import type { CartRegion } from '../src/api/cart'
-import { addressesOf } from './address'
+import { consigneeOf } from './address'
 import { checkIdentity, checkSpending, deduct, paidAtOnce, wishOf } from './checkout'
 import { findGoods, money, products, type Goods, type Product } from './content/goods'
+import { isReached } from './content/regions'
 import { answer, page, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 import { placeOrder, type BookedLine } from './order-book'
@@ -51,7 +52,7 @@ function lineOf(world: World, offer: Offer, cart: Map<number, Held>, conditions:
   const isTicked = !held.length || held.some(({ IsChecked }) => IsChecked) ? 1 : 0
   const leaves = goods.map((each): BulkLeaf => ({
     CartGoodsID: each.GoodsID, MassPrice: money(massPrice(each, conditions) / 100), GoodsCount: cart.get(each.GoodsID)?.count ?? 0, StockCount: leftIn(world, each, region),
-    IsChecked: cart.get(each.GoodsID)?.IsChecked ?? isTicked, CanDelivery: [540000, 650000].includes(Number(region.ProvinceID)) ? 0 : 1,
+    IsChecked: cart.get(each.GoodsID)?.IsChecked ?? isTicked, CanDelivery: Number(isReached(region)),
     GoodsDetail: {
       GoodsID: each.GoodsID, GoodsAliasName: product.name, ThumbImagePath: each.ThumbImagePath, GoodsAttributeList: each.values.map(AttributeValue => ({ AttributeValue })),
       Price: money(each.price), GoodsStatusID: product.isOffSale ? 2 : 1
@@ -153,8 +154,7 @@ answer(getMassSettlement, ({ PromotionID, ProvinceID, CityID, CountyID, HasModif
 
 answer(addMassOrder, (order, { world, member }) => {
   const { MemberID } = member
-  const consignee = addressesOf(world, MemberID).find(({ AddressID }) => AddressID === Number(order.AddressID))
-  if (!consignee) throw refuse('请选择收货地址')
+  const consignee = consigneeOf(world, MemberID, order.AddressID)
   const { bought, total, ReachStandard } = standing(world, MemberID, order.PromotionID, consignee)
   if (!ReachStandard || !bought.length) throw refuse('未满足大货促销条件')
   if (bought.some(({ GoodsCount, StockCount, GoodsDetail }) => GoodsCount > StockCount || GoodsDetail.GoodsStatusID !== 1)) throw refuse('商品库存不足或已下架', 'GoodsID_6_Stock_Is_Null')

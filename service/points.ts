@@ -3,9 +3,10 @@ import {
 } from '../src/api/points'
 import type { CartRegion } from '../src/api/cart'
 import { $formatDateTimeS } from '../src/utils/dates'
-import { addressesOf } from './address'
+import { consigneeOf } from './address'
 import { checkSpending } from './checkout'
 import { findGoods, partsOf, products } from './content/goods'
+import { isReached } from './content/regions'
 import { goodsListEntry } from './goods'
 import { answer, page, refuse } from './host/answer'
 import type { World } from './host/world'
@@ -28,7 +29,7 @@ function settle(world: World, MemberID: number, GoodsID: number | string, GoodsC
   const count = Number(GoodsCount)
   if (!found?.product.points || !Number.isInteger(count) || count < 1) throw refuse('商品不存在或已下架')
   const { product, goods } = found
-  return { product, goods, count, points: product.points! * count, left: leftIn(world, goods, region), canDeliver: ![540000, 650000].includes(Number(region.ProvinceID)), usable: held(world, MemberID, 'points'), freight: product.points! > 1000 ? '12.00' : '0.00' }
+  return { product, goods, count, points: product.points! * count, left: leftIn(world, goods, region), canDeliver: isReached(region), usable: held(world, MemberID, 'points'), freight: product.points! > 1000 ? '12.00' : '0.00' }
 }
 answer(getPointsSettlement, ({ GoodsID, GoodsCount, ProvinceID, CityID, CountyID }, { world, member }) => {
   const { product, goods, count, points, canDeliver, usable, freight } = settle(world, member.MemberID, GoodsID, GoodsCount, { ProvinceID, CityID, CountyID })
@@ -41,10 +42,8 @@ answer(getPointsSettlement, ({ GoodsID, GoodsCount, ProvinceID, CityID, CountyID
   }
 })
 answer(addPointsOrder, ({ GoodsID, GoodsCount, AddressID, AuthCode }, { world, member }) => {
-  const consignee = addressesOf(world, member.MemberID).find(address => address.AddressID === Number(AddressID))
-  if (!consignee) throw refuse('请选择收货地址')
-  const { goods, count, points, left, canDeliver, usable, freight } = settle(world, member.MemberID, GoodsID, GoodsCount, consignee)
-  if (!canDeliver) throw refuse('该地址超出配送范围')
+  const consignee = consigneeOf(world, member.MemberID, AddressID)
+  const { goods, count, points, left, usable, freight } = settle(world, member.MemberID, GoodsID, GoodsCount, consignee)
   if (Number(freight)) throw refuse('该积分商品有运费，请联系客服处理')
   if (points > usable) throw refuse('当前账户积分不够兑换此商品')
   if (count > left) throw refuse('商品库存不足')

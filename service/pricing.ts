@@ -1,6 +1,7 @@
 import { groupKinds, type CartGoods, type CartGroup, type CartLine, type CartLists, type CartRegion, type CartSlaveGoods, type GroupKind } from '../src/api/cart'
 import { findGoods, money, openSaleTime, partsOf, stockIn, type Goods, type Product } from './content/goods'
 import { drawLots, flashSales, freeGifts, goodsNamed, groupBuys, isFor, offerFor, packages, promotions, type Promotion, type Tier } from './content/promotions'
+import { isReached, provinceOf } from './content/regions'
 import { goodsListEntry } from './goods'
 import { perWorld, type World } from './host/world'
 import { soldOf, type BookedLine } from './order-book'
@@ -22,10 +23,8 @@ const choices = perWorld(() => new Map<string, Map<number, number>>())
 export const chosenSlaves = (world: World, MemberID: number | undefined, PromotionID: number) => choices(world).get(`${MemberID} ${PromotionID}`) ?? new Map<number, number>()
 export const chooseSlaves = (world: World, MemberID: number, PromotionID: number, chosen: [GoodsID: number, count: number][]) => choices(world).set(`${MemberID} ${PromotionID}`, new Map(chosen))
 
-const provinceOf = ({ ProvinceID, CountyID }: CartRegion) => Number(ProvinceID) || Math.floor(Number(CountyID || 0) / 10000) * 10000
 /** What can still be bought there. */
 export const leftIn = (world: World, goods: Goods, region: CartRegion) => Math.max(0, stockIn(goods, provinceOf(region)) - soldOf(world, goods.GoodsID))
-const isReached = (region: CartRegion) => ![540000, 650000].includes(provinceOf(region))
 
 const cents = (yuan: number) => Math.round(yuan * 100)
 const isForSale = (product: Product, goods: Goods) => !product.isOffSale && !product.points && goods.price > 0 && !openSaleTime(product)

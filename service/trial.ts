@@ -2,10 +2,11 @@ import {
   addTrialOrder, getTrialAttributes, getTrialCount, getTrialGoodsList, getTrialOrderList, getTrialSettlement, sendTrialFeedback, type TrialLimits, type TrialOrderEntry
 } from '../src/api/trial'
 import { getAttrGoodsList } from '../src/api/goods'
-import { addressesOf } from './address'
+import { consigneeOf } from './address'
 import { checkIdentity, checkSpending, deduct, paidAtOnce } from './checkout'
 import { findGoods, money, products, type Goods, type Product } from './content/goods'
 import { isFor, offerFor, trials, type Trial } from './content/promotions'
+import { isReached } from './content/regions'
 import { goodsListEntry } from './goods'
 import { answer, answerKey, answers, page, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
@@ -72,15 +73,14 @@ answer(getTrialSettlement, ({ GoodsID, GoodsCount, CountyID, HasModifyScore, Mem
   })
   const { UseScoreAmount, MaxScoreAmount, ...rest } = terms
   return {
-    ...rest, CanDelivery: [54, 65].includes(Math.floor(Number(CountyID || 0) / 10000)) ? 0 : 1, TotalAmount: money(amount / 100), DeliveryAmount: '0.00', MaxScoreCount: MaxScoreAmount, UseScoreCount: UseScoreAmount,
+    ...rest, CanDelivery: Number(isReached({ CountyID })), TotalAmount: money(amount / 100), DeliveryAmount: '0.00', MaxScoreCount: MaxScoreAmount, UseScoreCount: UseScoreAmount,
     BalanceNeedPayAmount: money((payment + balance) / 100), InvoiceApplyNode: 1, IsInvoiceRequired: 0, CouponCodeID: 0
   }
 })
 
 answer(addTrialOrder, (order, { world, member }) => {
   const { MemberID } = member
-  const consignee = addressesOf(world, MemberID).find(({ AddressID }) => AddressID === Number(order.AddressID))
-  if (!consignee) throw refuse('请选择收货地址', '', 20001)
+  const consignee = consigneeOf(world, MemberID, order.AddressID, text => refuse(text, '', 20001))
   const { goods, product, trial, count, amount, points, byPoints, balance, payment } = price(world, MemberID, order.GoodsID, order.GoodsCount, { score: Number(order.Score || 0), amount: centsOf(order.Amount) })
   if (product.ShowCategoryID === '1102') checkIdentity(world, member)
   checkSpending(world, member, points + balance > 0, order.AuthCode)

@@ -1,4 +1,5 @@
 import { kinds } from '../pictures/goods'
+import { isReached } from './regions'
 
 /** The shop's shelves. A product is sold as several goods, one for each pack, colour and so on. */
 
@@ -193,9 +194,9 @@ export const partsOf = (product: Product) => (product.parts ?? []).map(begin => 
   return { product: part, goods: part.goods[0]! }
 })
 
-/** Tibet and Xinjiang lie beyond the carriers; the south has a smaller store of its own. */
+/** What a region's store holds; the south has a smaller one of its own. */
 export function stockIn({ stock }: Goods, ProvinceID = 0): number {
-  if ([540000, 650000].includes(ProvinceID)) return 0
+  if (!isReached({ ProvinceID })) return 0
   return ProvinceID >= 420000 && ProvinceID < 600000 ? Math.floor(stock / 2) : stock
 }
 

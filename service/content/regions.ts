@@ -14,6 +14,11 @@ export const regions: Region[] = regionsOf(areaList.province_list, 2, '',
 /** The name of a province, city or county; empty for 0. */
 export const regionName = (code: number): string => areaList.province_list[code] ?? areaList.city_list[code] ?? areaList.county_list[code] ?? ''
 
+interface Place { ProvinceID?: number | string; CountyID?: number | string }
+export const provinceOf = ({ ProvinceID, CountyID }: Place) => Number(ProvinceID) || Math.floor(Number(CountyID || 0) / 10000) * 10000
+/** Tibet and Xinjiang lie beyond the carriers. */
+export const isReached = (place: Place) => ![540000, 650000].includes(provinceOf(place))
+
 /** A county with its city and its province, as records name them. */
 export function placeOf(CountyID: number) {
   const [ProvinceID, CityID] = [CountyID - CountyID % 10000, CountyID - CountyID % 100]

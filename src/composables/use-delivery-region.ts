@@ -1,4 +1,4 @@
-import { reactive, toRefs } from 'vue'
+import { reactive, toRefs, watch } from 'vue'
 import { getAdressInfo, recogniseRegion, type DeliveryAddress } from '../api/address'
 import { setState, state } from '../store'
 import { toLoginFun } from '../utils/session'
@@ -37,14 +37,26 @@ export function useDeliveryRegion(onChange: () => unknown, { prefersDefault = fa
 
   /** Learns the region at each load of the screen: an address that was edited or deleted meanwhile does not live on in the phone's copy. */
   async function getDefaultShowAdress(): Promise<void> {
-    const position: Region[] = state.PositionData ? [{ ...state.PositionData, isPosition: 1 }] : []
     const book = state.MemberID ? (await getAdressInfo()).Data.AddressList ?? [] : []
+    const position: Region[] = state.PositionData ? [{ ...state.PositionData, isPosition: 1 }] : []
     region.AddressList = [...position, ...book]
+    isKnown = true
     const { adressRecordInfo: last } = state
     const known = last.AddressID ? book.find(({ AddressID }) => AddressID === last.AddressID) : last.Address && !last.isPosition ? last : undefined
     const standard = prefersDefault ? book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address) : undefined
     use(standard ?? (keepsLast || !state.MemberID ? known : undefined) ?? position[0] ?? {})
   }
+
+  // The phone may find its position only after the screen has loaded.
+  let isKnown = false
+  watch(() => state.PositionData, position => {
+    if (!isKnown || !position || region.AddressList.some(({ isPosition }) => isPosition)) return
+    region.AddressList.unshift({ ...position, isPosition: 1 })
+    if (region.curChooseAdressIndex >= 0) region.curChooseAdressIndex++
+    if (region.currentAddressInfo.Address) return
+    use(region.AddressList[0]!)
+    void onChange()
+  })
 
   async function changeAdressFun(index: number): Promise<void> {
     use(region.AddressList[index]!)
