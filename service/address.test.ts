@@ -12,7 +12,7 @@ test.each([
 })
 
 test('no order goes where the carriers do not, or to an address that has left the book', () => {
-  const world = new World()
+  const world = new World('test', '')
   addressesOf(world, 1001).push(addressFrom({ ...form, ProvinceID: 540000, CityID: 540100, CountyID: 540102 }, { AddressID: 9, IsDefault: 0 }))
   expect(consigneeOf(world, 1001, '1').CountyName).toBe('寿光市')
   expect(() => consigneeOf(world, 1001, 9)).toThrow('收货地址超出配送范围')

@@ -1,10 +1,11 @@
 import { computed, ref, watch } from 'vue'
 import { queryAccountInvoice, queryInvoiceList, type InvoiceChoice, type InvoiceHead, type InvoiceOptions, type LastInvoice } from '../../api/invoice'
-import { open } from '../../platform/pages'
+import { onReturn, open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { everyGoods, isFilled, isSpecial, mayHaveSpecial, needsProof, provedTitle, tellUnproved } from '../../utils/invoices'
+import { newestOnly } from '../../utils/newest'
 
 const wishEntry = 'IsInvoicingOrder'
 
@@ -51,6 +52,17 @@ export function useInvoiceChoice() {
   // An order that must have an invoice has one, whatever came before or comes late.
   watch([IsInvoiceRequired, isInvoice], () => { if (IsInvoiceRequired.value === 1) isInvoice.value = 1 })
 
+  // Whether special invoices are offered at all may be known only after the first price.
+  watch([isBarred, ShowInvoiceTypeID], () => {
+    if (!isBarred.value || ShowInvoiceTypeID.value !== 4) return
+    ShowInvoiceTypeID.value = 1
+    invoiceTitleInfo.value = {}
+    InvoiceOrdinary.value = {}
+    InvoiceDetail.value = {}
+    InvoiceItemTypeID.value = invoiceInfo.value.InvoiceItemTypeList?.[0]?.InvoiceItemTypeID ?? ''
+    if (!hasChosen) isInvoice.value = 0
+  })
+
   /** Takes the terms of a quote. */
   function applyTerms(quote: { InvoiceApplyNode?: number; IsInvoiceRequired?: number }): void {
     InvoiceApplyNode.value = Number(quote.InvoiceApplyNode) || 0
@@ -66,9 +78,7 @@ export function useInvoiceChoice() {
     // What he picked while this was on its way stands.
     if (invoiceTitleInfo.value.InvoiceTitle) return
     const { LastOrderInvoiceDetail: last = {}, InvoiceItemTypeList: [first] = [] } = Data
-    if (last.InvoiceShowTypeID === 4 && isBarred.value) {
-      if (!hasChosen) isInvoice.value = 0
-    } else if (isFilled(last) && (InvoiceList.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))) {
+    if (isFilled(last) && (InvoiceList.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))) {
       const { InvoiceID, InvoiceTitle, TitleTypeID, TaxpayerCode, RegisterAddress, RegisterPhoneNumber, BankName, AccountNumber } = last
       const title = { InvoiceID, InvoiceTitle, TitleTypeID, TaxpayerCode, RegisterAddress, RegisterPhoneNumber, BankName, AccountNumber }
       invoiceTitleInfo.value = title
@@ -81,6 +91,18 @@ export function useInvoiceChoice() {
     }
     if (InvoiceItemTypeID.value === '') InvoiceItemTypeID.value = first?.InvoiceItemTypeID ?? ''
   }
+
+  const hasFixedTitle = () => ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value)
+
+  // Where he picks a title he may also have changed or deleted the one in use.
+  let hasSeenTitles = false
+  const readTitles = newestOnly(queryInvoiceList, ({ Data: { InvoiceList = [] } }) => {
+    if (InvoiceFrom.value !== 'Member' || hasFixedTitle()) return
+    const title = InvoiceList.find(({ InvoiceID }) => InvoiceID === invoiceTitleInfo.value.InvoiceID)
+    invoiceTitleInfo.value = { ...title }
+    InvoiceOrdinary.value = { ...title }
+  })
+  onReturn(() => { if (hasSeenTitles) void readTitles() })
 
   function changeTypeID(kind: number): void {
     ShowInvoiceTypeID.value = kind
@@ -106,9 +128,10 @@ export function useInvoiceChoice() {
     radioClick(kind: number): void {
       if (isSpecial(kind) && Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value)) tellUnproved()
     },
-    hasFixedTitle: () => ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value),
+    hasFixedTitle,
     chooseInvoiceTitle(): void {
-      if (ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value)) return
+      if (hasFixedTitle()) return
+      hasSeenTitles = true
       open('/page-invoice/invoice-title/invoice-title', { type: 'select', firm: isSpecial(ShowInvoiceTypeID.value) ? 1 : undefined })
     },
     InvoiceContent(): void {

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+
+const confirmation = '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'
+
+test('a special invoice that can no longer be had is taken back, also when that is known late', async () => {
+  const stat = 'tarvex.invoice.stat.query'
+  const title = { InvoiceID: 2, InvoiceTitle: '寿光市三元朱果蔬专业合作社', TitleTypeID: 2 }
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    storage: { IsInvoicingOrder: 1 },
+    answers: {
+      [stat]: { delay: 'held' },
+      'tarvex.account.invoice.query': { reply: { Data: {
+        InvoiceShowTypeList: [{ ShowInvoiceTypeID: 1, ShowInvoice: '电子普通发票' }], InvoiceItemTypeList: [{ InvoiceItemTypeID: 1, InvoiceItemType: '商品类别' }],
+        LastOrderInvoiceDetail: { ...title, MemberInvoiceID: 2, InvoiceShowTypeID: 4, InvoiceItemTypeID: 2 }, ProofData: { ProofStatusID: 2 }, SpecialCanApply: 1
+      } } }
+    }
+  })
+  await app.see('电子(商品明细-公司)')
+  await app.release(stat)
+  await app.gone('电子(商品明细-公司)')
+  await app.tap('去支付')
+  expect(await app.sent('tarvex.ordercreate.goods.add')).toMatchObject({ IsApplyInvoice: 0 })
+})
+
+test('a title that is deleted while another is looked for leaves the order too', async () => {
+  const app = await openApp(confirmation, { as: 'farmer' })
+  const company = '寿光市三元朱果蔬专业合作社'
+  const popup = app.screen.locator('.popup').filter({ visible: true })
+  await app.tap('请选择发票抬头')
+  await popup.getByText('请选择发票抬头').click()
+  await app.tap(company)
+  await popup.getByText(company).click()
+  await app.screen.getByRole('listitem').filter({ hasText: company }).getByText('删除').click()
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.gone(company)
+  await app.page.goBack()
+  await popup.getByText('请选择发票抬头').waitFor()
+})
