@@ -72,7 +72,8 @@ export const routes = Object.entries(packages).flatMap(([root, names]) => names.
 const settings: Record<string, RouteSettings> = {
   'page-module/mass-topic/mass-topic': { pullsDown: true },
   'page-module/experience/experience-list': { pullsDown: true },
-  'page-gather/gather-list/gather-list': { pullsDown: true }
+  'page-gather/gather-list/gather-list': { pullsDown: true },
+  'page-person/redeem/redeem': { pullsDown: true }
 }
 const known = new Set(routes)
 

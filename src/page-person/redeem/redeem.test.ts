@@ -9,6 +9,8 @@ test('a farmer buys gloves for points, with a code, and the points are gone', as
   await app.screen.getByRole('switch').click()
   await app.gone('充电式修枝剪')
   expect(await app.sent('tarvex.score.goods.list.get', 2)).toMatchObject({ MaxScoreAmount: 326 })
+  await app.finger([200, 400], [200, 650])
+  await app.sent('tarvex.score.goods.list.get', 3)
 
   await app.screen.locator('.product', { hasText: '帆布劳保手套' }).getByLabel('加入购物车').click()
   const popup = app.screen.getByRole('dialog')
@@ -28,6 +30,32 @@ test('a farmer buys gloves for points, with a code, and the points are gone', as
   expect((await app.received(order)).length).toBe(1)
   await app.open('page-person/point-account/point-account')
   await app.see('-300')
+})
+
+test('what is bought for points goes to the address picked last, in the shop or in an order', async () => {
+  const region = { ProvinceID: 370000, ProvinceName: '山东省', CityID: 370700, CityName: '潍坊市', CountyID: 370783, CountyName: '寿光市' }
+  const address = (AddressID: number, RealName: string) => ({ ...region, AddressID, RealName, Address: `${RealName}家`, OnlyAddress: `${RealName}家`, IsDefault: 0 })
+  const app = await openApp('page-person/redeem/redeem', {
+    as: 'farmer', answers: { 'tarvex.address.list.get': { reply: { Data: { AddressList: [address(1, '王大山'), address(2, '王小海')] } } } }
+  })
+  const redeem = async () => {
+    await app.screen.locator('.product', { hasText: '帆布劳保手套' }).getByLabel('加入购物车').click()
+    await app.tap('立即兑换')
+  }
+  await redeem()
+  await app.see('请先选择收货地址')
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.screen.getByText('王小海', { exact: true }).click()
+  await app.tap('立即兑换')
+  await app.at('page-person/redeem/creat-order-redeem')
+  await app.tap('王小海家')
+  await app.screen.getByText('王大山', { exact: true }).click()
+  await app.see('王大山家')
+  await app.page.goBack()
+  await app.see('积分账户')
+  await redeem()
+  await app.at('page-person/redeem/creat-order-redeem')
+  await app.see('王大山家')
 })
 
 test.each([
