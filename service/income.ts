@@ -1,8 +1,12 @@
 import { getProfitDetail, getProfitRecords, getProfitRecordStat, getProfitRules, type ProfitRecord } from '../src/api/income'
-import { dateText } from '../src/utils/dates'
+import { $formatDateTimeS, dateText } from '../src/utils/dates'
 import { answer, page } from './host/answer'
 
-const day = (ago: number, time: string) => `${dateText(new Date(Date.now() - ago * 86400000))} ${time}`
+/** What happened today did so before now. */
+const day = (ago: number, time: string) => {
+  const isAhead = !ago && `${dateText(new Date())} ${time}` > $formatDateTimeS(Date.now())
+  return `${dateText(new Date(Date.now() - ago * 86400000))} ${isAhead ? '00:00:00' : time}`
+}
 
 /** Days since the order, its profit, days since the confirmation, and what became of the order. */
 type Row = [ordered: number, amount: number, confirmed?: number, end?: 'canceled' | 'postSales']
