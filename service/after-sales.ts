@@ -231,7 +231,7 @@ answer(getAfterSaleDetail, ({ WorkOrderID }, visit) => {
   const { money: all, balance, points } = dueOf(service)
   return {
     WorkOrderInfo: infoOf(visit.world, service), WorkOrderGoodsList: goodsOfService(visit.world, service), WorkflowList: stepsOf(service).map(([at, StatusName]) => ({ StatusName, finish: at <= Date.now() ? 1 : 0 })),
-    Delivery: service.parcels, ...service.type !== 6 && { WarehouseAddress: warehouse }, ...service.type === 3 && { ReceiveAddress: service.receiver },
+    Delivery: service.parcels, ...service.type !== 6 && !service.cancelledAt && { WarehouseAddress: warehouse }, ...service.type === 3 && { ReceiveAddress: service.receiver },
     RefundDetail: { ReturnCashAmount: money((all - balance) / 100), ReturnScoreCount: points, ReturnBalanceAmount: money(balance / 100) }
   }
 })

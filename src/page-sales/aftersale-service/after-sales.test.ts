@@ -146,6 +146,16 @@ test('money is asked for before the goods arrive; a change keeps the chosen way 
   await app.see('售后退款')
 })
 
+test('who takes the parcel after all keeps his goods, and his refund is given up', async () => {
+  const app = await openApp(`/${service}`, { as: 'farmer' })
+  await cards(app, '生根粉').getByRole('button', { name: '确认收货' }).click()
+  await app.page.locator(confirm).click()
+  await app.see('收货成功')
+  for (const _ of ['accepted', 'paid back']) await app.control({ serve: 26121908 })
+  await app.screen.getByRole('tab', { name: '申请记录' }).click()
+  await cards(app, '26121908').getByText('已取消', { exact: true }).waitFor()
+})
+
 test('the applications of one goods are listed to the end, under either name', async () => {
   const entries = (from: number, count: number) => Array.from({ length: count }, (_, place) => ({ WorkOrderID: from + place, FinishedShow: '已完成', GoodsList: [] }))
   const app = await openApp(`/${service}`, { as: 'farmer' })
