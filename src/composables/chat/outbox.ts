@@ -86,7 +86,7 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
       save()
       finish(own, await carrier.send(own))
     } catch (error) {
-      if (!isWanted(own)) return
+      if (!isWanted(own)) return console.error('message', error)
       const isLost = error instanceof TransportError
       if (hasLeft) own.isUnsure = isLost && error.mayHaveArrived
       const found = hasLeft && own.isUnsure ? await find(own).catch(() => undefined) : undefined

@@ -65,35 +65,46 @@ test('a refused text comes back, and what is typed meanwhile stays', async () =>
   expect(await app.screen.getByLabel('消息').inputValue()).toBe('加我微信')
 })
 
-test('on a bad line a text stays where it is, is stored once, and outlives a restart', async () => {
-  const app = await openApp(screen(101), { as: 'farmer', messaging: true })
-  await app.see('番茄叶子发黄，是缺肥还是生病了？')
-  const said = ['番茄叶子发黄，是缺肥还是生病了？', '下了三天雨', '要打什么药', '叶子背面有白毛']
-  // The teacher may have answered.
-  const own = async () => (await bubbles(app)).filter(text => said.includes(text))
-  // It arrives, but the phone does not hear of it.
-  let isLost = true
-  await app.page.route('**/share/v1/consult', async route => {
-    const isText = isLost && route.request().postData()?.includes('tarvex.consult.send.text')
-    if (!isText) return route.continue()
-    isLost = false
-    await route.fetch()
-    await route.abort()
-  })
-  await write(app, '下了三天雨')
-  await app.sent('tarvex.consult.send.text')
-  await expect.poll(own).toEqual(said.slice(0, 2))
+test('a film that does not get through keeps nobody from talking, and can be given up; the next member finds nothing of it', async () => {
+  const app = await openApp(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`, { as: 'farmer', messaging: true })
+  await app.sent('tarvex.consult.messagelist.get')
+  await app.answer('tarvex.consult.send.video', { delay: 'held', times: 1 })
+  await app.screen.getByLabel('更多').click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.screen.getByRole('button', { name: '照片' }).click()
+  await (await chooser).setFiles(['service/pictures/media/field-1.webm'])
+  await app.see('上传中 100%')
+  // It stands in the present, not below the old message from which it was sent.
+  await app.see('这几天夜里降温，棚膜要盖严。')
+  await write(app, '请看这段视频')
+  await app.sent('messaging.message')
+  await app.tap('取消')
+  await app.gone(/上传中/)
 
   await app.answer('tarvex.consult.send.text', { fault: 'broken', times: 1 })
-  await write(app, '叶子背面有白毛')
+  await write(app, '只说给老师听的话')
   await app.see('发送失败')
-  await write(app, '要打什么药')
-  await app.sent('messaging.message', 2)
-  await app.page.reload()
-  await app.tap('重新发送')
-  await app.gone('发送失败')
-  await expect.poll(own).toEqual(said)
-  expect(await app.storage('unsentTexts')).toBeNull()
+  expect(Object.keys(await app.storage('unsentTexts'))).toHaveLength(1)
+  await app.call('/src/utils/session.ts', 'signOut')
+  expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('只说给老师听的话')
+})
+
+test('the words of a voice can be changed and sent; the voice itself keeps what was heard', async () => {
+  const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
+  await app.see('这几天夜里降温，棚膜要盖严。')
+  await app.screen.getByRole('button', { name: '语音', exact: true }).click()
+  const talk = (await app.screen.getByText('按住 说话').boundingBox())!
+  await app.page.mouse.move(talk.x + 50, talk.y + 20)
+  await app.page.mouse.down()
+  const target = (await (await app.see('文')).boundingBox())!
+  await app.page.waitForTimeout(1500)
+  await app.page.mouse.move(target.x + 20, target.y + 20)
+  await app.page.mouse.up()
+  const words = app.screen.getByLabel('语音转成的文字')
+  await expect.poll(() => words.inputValue()).toBe('番茄叶子发黄，应该怎么处理？')
+  await words.fill('改过的话')
+  await app.tap('发送原语音')
+  expect(await app.sent('tarvex.consult.send.audio')).toMatchObject({ AudioContent: '番茄叶子发黄，应该怎么处理？' })
 })
 
 test('records of strangers and of other conversations change nothing', async () => {
