@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { getCropStat, getDiary, getDiaryList, type DiaryDetail, type DiaryListQuery } from '../api/diary'
 import type { DayMark } from '../components/diary/LuncCalendar.vue'
 import { onReachBottom } from '../platform/pages'
+import { dateText, parseDateTime } from '../utils/dates'
 import { usePagedList } from './use-paged-list'
 
 /** What the screens of the planting diary share: the entries that `query` asks for, and the calendar's marks. */
@@ -26,7 +27,11 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
   async function noteModify({ id }: { id: number }): Promise<void> {
     const { Data } = await getDiary({ DiaryID: id })
     const entry = Data?.DiaryDetail
-    if (entry) list.items.value = list.items.value.map(shown => (Number(shown.DiaryID) === Number(id) ? entry : shown))
+    void getCropDiary()
+    const { SingleDate } = query()
+    // It was moved to another day than the one that is shown.
+    if (entry && SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate) list.remove(({ DiaryID }) => Number(DiaryID) === Number(id))
+    else if (entry) list.items.value = list.items.value.map(shown => (Number(shown.DiaryID) === Number(id) ? entry : shown))
   }
 
   function removeItem(entry: DiaryDetail, appended?: DiaryDetail): void {

@@ -34,6 +34,19 @@ test('a farmer opens a day of the calendar, adds to its work and takes an entry 
   await expect.poll(() => app.screen.locator('.marked').count()).toBe(0)
 })
 
+test('an entry that is moved to another day leaves the day that is shown', async () => {
+  const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${dayAgo(0)}`, { as: 'farmer' })
+  await app.tap('修改')
+  await app.at('page-share/record-farming/record-farming')
+  await app.screen.getByText(dayAgo(0)).click()
+  const days = app.page.locator('.van-picker-column').nth(2)
+  await days.getByText(dayAgo(0).endsWith('-01') ? '02日' : `${dayAgo(1).slice(8)}日`, { exact: true }).click()
+  await app.tap('确定')
+  await app.tap('保存')
+  await app.at('page-share/note-detail/note-detail')
+  await app.see('暂无种植日记')
+})
+
 test('a day that cannot be loaded leaves the entries and the day as they were', async () => {
   const day = dayAgo(0)
   const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${day}`, { as: 'farmer' })

@@ -15,7 +15,7 @@ import { attachment } from '../../utils/pictures'
 import type { EditorOpener, EditorParam } from '../../utils/record-editor'
 import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
 
-/** A picture (2) or video (4) in the order in which it will be shown. `url` is its thumbnail's whole address. */
+/** A picture (2) or video (4) in the order in which it will be shown. `url` is the whole address of what stands for it here. */
 export interface EditorMediaItem {
   ContentTypeID: 2 | 4
   url: string
