@@ -48,12 +48,12 @@ const nobody = (): Partial<GlobalState> => ({
   MemberID: 0, NotificationCount: 0, Membership: 0, IsTeacher: 0, IsNewMember: 0, LastLoginTime: '', TeacherInfo: {},
   ServiceRoleIDList: [], adressRecordInfo: {}, orderIDList: [], ImDomain: null, ImUser: null, ImPass: null, ImService: null,
   curNickName: '', curImagePath: '', JumpUrl: '', CollectorRolePrivilege: {}, PopupCampaignTopicList: [], TeacherID: null,
-  ControlsCoreOrderID: 0, shareTab: null, refreshList: null, followShare: null, isCreatedRecord: false
+  ControlsCoreOrderID: 0, IsCanSpecialInvoice: 0, shareTab: null, refreshList: null, followShare: null, isCreatedRecord: false
 })
 /** Storage entries that go with the member. One that a screen keeps for him belongs here. */
 const signOutStorageKeys = [
   'endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData', 'lastShown', 'checkGather', 'indexCollectFlag',
-  'unsentTexts'
+  'unsentTexts', 'IsInvoicingOrder'
 ]
 
 /** Forgets the member, closes what shows him, and ends his messaging. Every sign-out passes here. */
