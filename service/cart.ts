@@ -50,9 +50,11 @@ function checkCount(world: World, GoodsID: number, count: number, region: CartRe
   if (count > leftIn(world, found.goods, region)) throw refuse('库存不足', 'Stock_Not_Enough')
 }
 
-/** Puts goods into the cart; a line that is there already grows. */
-function addLine(world: World, MemberID: number, GoodsID: number, count: number, region: CartRegion & Pick<CartEntry, 'PackageID' | 'PromotionID'>, BuyNow = false): CartEntry {
-  const line = BuyNow ? undefined : cartOf(world, MemberID).find(each => each.GoodsID === GoodsID && each.PackageID === region.PackageID)
+/** Puts goods into the cart; a line that is there already grows, unless this one is to stand `isApart`. */
+function addLine(
+  world: World, MemberID: number, GoodsID: number, count: number, region: CartRegion & Pick<CartEntry, 'PackageID' | 'PromotionID'>, BuyNow = false, isApart = BuyNow
+): CartEntry {
+  const line = isApart ? undefined : cartOf(world, MemberID).find(each => each.GoodsID === GoodsID && each.PackageID === region.PackageID)
   if (!region.PackageID) checkCount(world, GoodsID, count, region)
   if (line) {
     if (!region.PackageID) checkCount(world, GoodsID, line.GoodsCount + count, region)
@@ -75,7 +77,8 @@ answer(addCartGoods, ({ GoodsID, Count, BuyNow, SourceName, PackageID, Promotion
 answer(addCartGoodsBatch, ({ CartGoods, CountyID }, { world, member }) => {
   const wanted = CartGoods.filter(({ GoodsCount }) => GoodsCount > 0)
   for (const { GoodsID, GoodsCount } of wanted) checkCount(world, GoodsID, GoodsCount, { CountyID })
-  const lines = wanted.map(({ GoodsID, GoodsCount }) => addLine(world, member.MemberID, GoodsID, GoodsCount, { CountyID }))
+  // They may be ordered at once, without what lies in the cart already.
+  const lines = wanted.map(({ GoodsID, GoodsCount }) => addLine(world, member.MemberID, GoodsID, GoodsCount, { CountyID }, false, true))
   return { CartGoodsIDList: lines.map(({ CartGoodsID }) => CartGoodsID), CartGoodsSkuCount: cartOf(world, member.MemberID).length }
 })
 

@@ -1,5 +1,5 @@
 import { groupKinds, type CartGoods, type CartGroup, type CartLine, type CartLists, type CartRegion, type CartSlaveGoods, type GroupKind } from '../src/api/cart'
-import { findGoods, money, openSaleTime, partsOf, stockIn, type Goods, type Product } from './content/goods'
+import { findGoods, flashPrice, money, openSaleTime, partsOf, stockIn, type Goods, type Product } from './content/goods'
 import { drawLots, flashSales, freeGifts, goodsNamed, groupBuys, isFor, offerFor, packages, promotions, type Promotion, type Tier } from './content/promotions'
 import { isReached, provinceOf } from './content/regions'
 import { goodsListEntry } from './goods'
@@ -148,7 +148,7 @@ export function priceCart(world: World, MemberID: number, entries: CartEntry[], 
     const lots = drawLots.find(offer => offer.PromotionID === entry.PromotionID && isFor(offer, product))
     const flash = product.flash ? offerFor(flashSales, product) : undefined
     const rule = groupRule ? groupBuys.find(({ PromotionID }) => PromotionID === Math.floor(groupRule / 10))?.rules[groupRule % 10 - 1] : undefined
-    const added = line(entry, rule ? cents(goods.price * rule.off) : lots ? cents(goods.price * lots.off) : flash ? cents(product.flash!) : undefined)
+    const added = line(entry, rule ? cents(goods.price * rule.off) : lots ? cents(goods.price * lots.off) : flash ? cents(Number(flashPrice(product, goods))) : undefined)
     take(added)
     if (!reached) priced.canDeliver = false
     const special = (kind: 'drawLotsList' | 'flashList', { PromotionID }: { PromotionID: number }, RuleMemo: string) =>

@@ -3,7 +3,7 @@ import {
   bookDrawLots, countBannerClick, drawDrawLots, getBanners, getGoodsCampaigns, getGoodsCoupons, getRunningPromotionTypes, receiveGoodsCoupon,
   type DrawLotsOffer, type GoodsCampaigns, type PromotionTopic
 } from '../src/api/promotion'
-import { money } from './content/goods'
+import { flashPrice, money } from './content/goods'
 import {
   drawLots, flashSales, goodsNamed, groupBuys, inHours, isFor, off, offerFor, packages, promotions, shopCoupons, trials, type DrawLots
 } from './content/promotions'
@@ -105,7 +105,7 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       }))
     },
     flashDetail: flash && {
-      PromotionID: flash.PromotionID, StartTime: inHours(flash.hours[0]), EndTime: inHours(flash.hours[1]), FlashPrice: money(product.flash ?? goods.price), PeriodLimitStr: flash.limit
+      PromotionID: flash.PromotionID, StartTime: inHours(flash.hours[0]), EndTime: inHours(flash.hours[1]), FlashPrice: flashPrice(product, goods), PeriodLimitStr: flash.limit
     },
     drawLotsDetail: lots && drawLotsOffer(lots, goods.GoodsID, world, visitor?.MemberID)
   }

@@ -202,4 +202,6 @@ export function stockIn({ stock }: Goods, ProvinceID = 0): number {
 
 export const money = (amount: number) => amount.toFixed(2)
 export const finalPrice = (product: Product, goods: Goods) => money(goods.price * (product.off ?? 1))
+/** `flash` is the price of the first pack; the others are cheaper by the same share. */
+export const flashPrice = ({ flash, goods: [first] }: Product, { price }: Goods) => money(flash ? price * flash / first!.price : price)
 export const openSaleTime = (product: Product) => (product.comesInSpring ? `${new Date().getFullYear() + 1}-03-01 09:00:00` : '')

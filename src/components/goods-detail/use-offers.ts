@@ -62,6 +62,7 @@ export function useOffers(reload: () => void) {
   const groupBuyDetail = computed(() => (current.value.groupBuyDetail?.RuleList?.length ? current.value.groupBuyDetail : undefined))
   const flashDetail = computed(() => (shown.value.flashDetail?.StartTime ? shown.value.flashDetail : undefined))
   const drawLotsDetail = computed(() => (shown.value.drawLotsDetail?.DrawLotsID ? shown.value.drawLotsDetail : undefined))
+  const flashTime = useTerm(() => flashDetail.value, reload)
   const spellTime = useTerm(() => groupBuyDetail.value, reload)
 
   return {
@@ -69,7 +70,10 @@ export function useOffers(reload: () => void) {
     promotionMessageList: computed(() => current.value.promotionMessageList ?? []),
     trialDetail: computed(() => (current.value.trialDetail?.PromotionID ? current.value.trialDetail : undefined)),
     packageDetail: computed(() => shown.value.packageDetail ?? []),
-    flashTime: useTerm(() => flashDetail.value, reload),
+    flashTime,
+    /** of the goods being chosen */
+    flashPrice: computed(() => (flashTime.value ? current.value.flashDetail?.FlashPrice : undefined)),
+    drawPrice: computed(() => current.value.drawLotsDetail?.DrawLotsPrice),
     drawEnd: useTerm(() => drawLotsDetail.value && { EndTime: drawLotsDetail.value.LeftTimeStr }, reload)
   }
 }

@@ -123,6 +123,36 @@ test('a trial is for the variety that was chosen, and one that cannot be had lea
   expect(await app.sent('tarvex.trial.order.add')).toMatchObject({ GoodsID: 54502, GoodsCount: 1 })
 })
 
+test.each([
+  ['with its final price', 52801, '立即购买', '10kg', '￥80.10'],
+  ['in a flash sale', 52601, '立即购买', '0.5L', '￥53.47'],
+  ['drawn by lot', 53601, '立即购买', '25kg', '￥49.00'],
+  ['by a group', 53001, '去拼团', '50kg', '￥217.55']
+])('the pack, the count and the price chosen are those of the order: %s', async (_way, id, way, pack, price) => {
+  const app = await goods(id)
+  await app.screen.locator('.goods-bar').getByText(way).click()
+  await app.tap(pack)
+  const popup = app.screen.locator('.popup')
+  await expect.poll(() => popup.locator('.facts').innerText()).toContain(price)
+  await popup.getByRole('button', { name: '增加' }).click()
+  await popup.locator('.popup-bottom button').click()
+  await app.at(order)
+  await app.see('× 2')
+  const text = await app.screen.locator('main').innerText()
+  expect(text).toContain(pack)
+  expect(text).toContain(price)
+})
+
+test('the parts of a group are ordered as chosen, whatever lies in the cart', async () => {
+  const app = await goods(52701)
+  await app.tap('立即购买')
+  await app.see('选择加购商品')
+  await confirm(app, '立即购买')
+  await app.at(order)
+  await app.see('0.01%芸苔素内酯 保花保果')
+  expect((await app.screen.getByText(/^× \d+$/).allInnerTexts()).filter(text => text !== '× 12')).toEqual(['× 1', '× 1', '× 1', '× 1'])
+})
+
 test('less than the smallest count is nothing to sell', async () => {
   const Data = { ValidCount: 3, ProductValidCount: 3, DeliveryAmount: '0.00', IsSupportDelivery: 1 }
   const app = await goods(53101, { as: 'farmer', answers: { 'tarvex.goods.stock.get': { reply: { Data } } } })
