@@ -48,8 +48,8 @@ export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLe
     detail.value = Data
   }
   onLoad(getorderdetail)
-  // It may have been paid or given up meanwhile.
-  onReturn(getorderdetail)
+  // It may have been paid or given up meanwhile. The wallet, from which he comes back too, leads on itself.
+  onReturn(() => { if (isPayment) void getorderdetail() })
 
   async function linkPayInfo(): Promise<void> {
     if (!isTime.value || !isPayment) return
