@@ -25,6 +25,8 @@ export interface ImGroupChat extends ImReceiver {
   getGroupBasicInfo: () => Promise<unknown>
   updataSelfInfo: (record: ChatMessage) => void
   updataMsgState: (record: ChatMessage) => void
+  /** A message of the member himself. */
+  hearOwn?: (record: ChatMessage) => void
 }
 
 /** page-exchange/session/session */
@@ -103,8 +105,9 @@ export const isAccount = (sender: string, account?: string | null) => sender.toL
 async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   const chat = onTop<ImGroupChat>('page-exchange/chat/chat')
   if (chat) {
+    if (!isSame(record.ChatGroupID, chat.ChatGroupID) || chat.isSearchRecord) return
     // The room sends a member's own messages back to him.
-    if (isSame(record.MemberID, state.MemberID) || !isSame(record.ChatGroupID, chat.ChatGroupID) || chat.isSearchRecord) return
+    if (isSame(record.MemberID, state.MemberID)) return chat.hearOwn?.(record)
     const { action } = record.MessageBody
     if (action && action !== 'block' && action !== 'kick') await chat.getGroupBasicInfo()
     chat.updataSelfInfo(record)

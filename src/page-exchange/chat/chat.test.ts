@@ -68,6 +68,16 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
   expect(await neighbour.state()).toMatchObject({ MemberID: 0 })
 })
 
+test('who has two phones finds on both what he writes on one', async () => {
+  const first = await openApp(path, { as: 'farmer', ...read })
+  const second = await openApp(path, { as: 'farmer', world: first.world, ...read })
+  await second.see('今年价钱比去年强。')
+  await second.sent('messaging.presence', 4)
+  await write(first, '明早一起去拉化肥')
+  await second.see('明早一起去拉化肥')
+  expect(await first.screen.getByText('明早一起去拉化肥').count()).toBe(1)
+})
+
 test('what a member writes into the room himself removes, mutes and signs out nobody', async () => {
   const app = await openApp(path, { as: 'farmer', ...read })
   await app.see('今年价钱比去年强。')

@@ -149,6 +149,10 @@ export function useGroupChat(query: Record<string, string>) {
 
   return {
     ChatGroupID, group, own, isAdmin, chat, loadAll, getGroupBasicInfo, updataSelfInfo,
+    /** What this phone does not list he has written on another one. */
+    hearOwn(record: ChatMessage): void {
+      if (!record.MessageBody.action && !conversation.messages.some(message => keyOf(message) === keyOf(record))) void chat.catchUp()
+    },
     /** The review has changed its mind about a message. */
     updataMsgState: (record: ChatMessage) => { void quietly(() => conversation.refresh([keyOf(record)])).catch(() => {}) }
   }
