@@ -15,7 +15,7 @@ export interface ModalOptions {
 }
 
 interface Modal extends ModalOptions { close: (confirmed: boolean) => void }
-export interface Mask { text: string; isInSight: () => boolean; hide: () => void }
+export interface Mask { text: string; isInSight: () => boolean; hide: () => void; /** gives up what is waited for */ cancel?: () => void }
 interface Sheet { title?: string; items: string[]; close: (index: number) => void }
 
 export const dialogs = reactive({

@@ -3,6 +3,7 @@ import { readNumbers } from '../api/numbers'
 import { signFields } from '../api/sign'
 import { uploadShortVideo } from '../api/upload'
 import type { PickedFile } from '../platform/files'
+import { showLoading } from '../platform/dialogs'
 import { upload, type UploadWatch } from '../platform/network'
 import { getStorage } from '../platform/storage'
 import { settings } from '../settings'
@@ -17,10 +18,10 @@ interface UploadTarget<Fields extends object, Data> {
 
 /**
  * Sends a recording or a video with the fields of its action. Completes with the reply's data, or with nothing when
- * that failed. Who watches it shows a broken line himself.
+ * that failed. Who watches it shows a broken line himself, unless it `tells`.
  */
 export async function $pubUploadFile<Fields extends object, Data>(
-  target: UploadTarget<Fields, Data>, fields: Fields, watch?: UploadWatch
+  target: UploadTarget<Fields, Data>, fields: Fields, watch?: UploadWatch & { tells?: boolean }
 ): Promise<Data | undefined> {
   const form = {
     ...settings.publicParams,
@@ -31,8 +32,21 @@ export async function $pubUploadFile<Fields extends object, Data>(
   }
   const reply = await sendFile(target, form, watch)
   if (reply?.Status === 'Success') return reply.Data
-  if (reply || !watch) Toast(reply ? reply.ErrMsg : '未连接到服务器')
+  if (reply || !watch || (watch.tells && !watch.signal.aborted)) Toast(reply ? reply.ErrMsg : '未连接到服务器')
   return undefined
+}
+
+/** The same under a mask that says how far it is, and from which the person can give it up. */
+export async function uploadMasked<Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields): Promise<Data | undefined> {
+  const ending = new AbortController()
+  const mask = showLoading('上传中')
+  mask.cancel = () => ending.abort()
+  const onProgress = (part: number) => { mask.text = `上传中 ${Math.floor(part * 100)}%` }
+  try {
+    return await $pubUploadFile(target, fields, { onProgress, signal: ending.signal, tells: true })
+  } finally {
+    mask.hide()
+  }
 }
 
 /** Sends the short video of a review or an after-sales application. This endpoint takes these fields and no others. */

@@ -42,6 +42,13 @@ test('a farmer notes his work with words, photos, his voice and what he used', a
   await hold(200)
   await app.see('按住说话')
   expect(await app.received('tarvex.upload.audio')).toEqual([])
+  await app.answer('tarvex.upload.audio', { delay: 'held', times: 1 })
+  await hold(1400)
+  await app.see(/^上传中/)
+  await app.tap('取消')
+  await app.gone(/^上传中/)
+  expect(await app.screen.getByText(/^\d+ "$/).count()).toBe(0)
+  await app.screen.getByRole('button', { name: '语音记录' }).click()
   await hold(1400)
   await app.see(/^\d+ "$/)
 
