@@ -11,7 +11,7 @@ import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 import { findOrder, placeOrder, statusOf, type BookedOrder } from './order-book'
 import { paymentOrder } from './phone'
-import { priceCart } from './pricing'
+import { priceCart, type CartEntry } from './pricing'
 import { identityOf, profileOf } from './member'
 import { sendCode, takeCode } from './sms'
 import { held } from './wallet'
@@ -92,8 +92,12 @@ answer(addGoodsOrder, (order, { world, member }) => {
   const { entries, priced, applied, coupon, points, byPoints, balance, payment } = price(world, MemberID, order.CartGoodsIDList, consignee, order.GroupBuyRuleID, {
     CouponCodeID: order.CouponCodeID, hasChosenCoupon: true, score: Number(order.Score || 0), amount: centsOf(order.Amount)
   })
-  const missing = entries.find(({ GoodsID, PackageID }) => !PackageID && !priced.lines.some(([id]) => id === GoodsID))
-  if (missing || !priced.lines.length) throw refuse(`${missing ? findGoods(missing.GoodsID)!.product.name : '商品'}库存不足或已下架`, 'GoodsID_6_Stock_Is_Null')
+  const isThere = ({ CartGoodsID, GoodsID, PackageID }: CartEntry) => (PackageID
+    ? priced.lists.packageList.some(bundle => bundle.CartGoodsID === CartGoodsID && bundle.CanCheck)
+    : priced.lines.some(([id, , { isGift }]) => id === GoodsID && !isGift))
+  const missing = entries.find(entry => !isThere(entry))
+  const name = missing?.PackageID ? '套装' : missing ? findGoods(missing.GoodsID)!.product.name : '商品'
+  if (missing || !priced.lines.length) throw refuse(`${name}库存不足或已下架`, 'GoodsID_6_Stock_Is_Null')
   if (priced.lists.fullGiftNeedSelectGift) throw refuse('已满足满赠促销条件，请选择赠品后再去结算')
   if (priced.needsIdentity) checkIdentity(world, member)
   checkSpending(world, member, points + balance > 0, order.AuthCode)

@@ -168,8 +168,12 @@ export function priceCart(world: World, MemberID: number, entries: CartEntry[], 
 
   for (const entry of shown.filter(({ PackageID }) => PackageID)) {
     const bundle = packages.find(({ PackageID }) => PackageID === entry.PackageID)!
-    const parts = bundle.parts.map(([name, GoodsCount], place) => line({ ...entry, CartGoodsID: entry.CartGoodsID + place + 1, GoodsID: goodsNamed(name).goods.GoodsID, GoodsCount }))
-    const canBuy = parts.every(({ CanCheck, GoodsCount, GoodsID }) => CanCheck && leftIn(world, findGoods(GoodsID)!.goods, region) >= GoodsCount * entry.GoodsCount)
+    const parts = bundle.parts.map(([name, GoodsCount], place) => {
+      const { goods } = goodsNamed(name)
+      const part = line({ ...entry, CartGoodsID: entry.CartGoodsID + place + 1, GoodsID: goods.GoodsID, GoodsCount })
+      return { ...part, IsEnough: Number(leftIn(world, goods, region) >= GoodsCount * entry.GoodsCount) }
+    })
+    const canBuy = parts.every(({ CanCheck, IsEnough }) => CanCheck && IsEnough)
     if (canBuy && entry.IsChecked) {
       const single = parts.reduce((sum, part) => sum + part.amount, 0)
       for (const part of parts) take({ ...part, GoodsCount: part.GoodsCount * entry.GoodsCount, amount: part.amount * entry.GoodsCount })

@@ -180,6 +180,15 @@ test('however often he taps while the price is on its way, a person is told once
   await app.gone('已满足满赠促销条件，请选择赠品后再去结算')
 })
 
+test('a package of which there are not enough is not left out of the order in silence', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.call('/src/api/cart.ts', 'setCartGoodsCount', { PackageID: 71, CartGoodsID: 1090, Count: 99999 })
+  await app.open('/page-mall/creat-order/creat-order?goods=1000,1090')
+  await app.see('库存不足')
+  await app.tap('去支付')
+  await app.see('套装库存不足或已下架')
+})
+
 test('only the newest price counts, and paying waits for it', async () => {
   const app = await openApp(confirmation, { as: 'farmer' })
   await expect.poll(() => due(app)).toContain('109')
