@@ -1,11 +1,10 @@
 import { computed, ref, watch } from 'vue'
-import { queryAccountInvoice, queryInvoiceList, type InvoiceChoice, type InvoiceHead, type InvoiceOptions, type LastInvoice } from '../../api/invoice'
-import { onReturn, open } from '../../platform/pages'
+import { queryAccountInvoice, queryInvoiceList, type InvoiceChoice, type InvoiceOptions, type LastInvoice } from '../../api/invoice'
 import { getStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { everyGoods, isFilled, isSpecial, mayHaveSpecial, needsProof, provedTitle, tellUnproved } from '../../utils/invoices'
-import { newestOnly } from '../../utils/newest'
+import { useInvoiceTitle } from '../use-invoice-title'
 
 const wishEntry = 'IsInvoicingOrder'
 
@@ -17,10 +16,8 @@ export function useInvoiceChoice() {
   const isInvoice = ref(Number(getStorage(wishEntry)) === 1 ? 1 : 0)
   const ShowInvoiceTypeID = ref(1)
   const invoiceInfo = ref<Partial<InvoiceOptions>>({})
-  const invoiceTitleInfo = ref<Partial<InvoiceHead>>({})
-  /** the title for ordinary invoices, while a special one names the company that was proved */
-  const InvoiceOrdinary = ref<Partial<InvoiceHead>>({})
-  const InvoiceFrom = ref<'CoreOrder' | 'Member'>('CoreOrder')
+  const hasFixedTitle = () => ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value)
+  const { invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, pickTitle } = useInvoiceTitle(hasFixedTitle)
   const InvoiceItemTypeID = ref<number | ''>('')
   const InvoicePhone = ref('')
   const InvoiceDetail = ref<Partial<LastInvoice>>({})
@@ -92,18 +89,6 @@ export function useInvoiceChoice() {
     if (InvoiceItemTypeID.value === '') InvoiceItemTypeID.value = first?.InvoiceItemTypeID ?? ''
   }
 
-  const hasFixedTitle = () => ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value)
-
-  // Where he picks a title he may also have changed or deleted the one in use.
-  let hasSeenTitles = false
-  const readTitles = newestOnly(queryInvoiceList, ({ Data: { InvoiceList = [] } }) => {
-    if (InvoiceFrom.value !== 'Member' || hasFixedTitle()) return
-    const title = InvoiceList.find(({ InvoiceID }) => InvoiceID === invoiceTitleInfo.value.InvoiceID)
-    invoiceTitleInfo.value = { ...title }
-    InvoiceOrdinary.value = { ...title }
-  })
-  onReturn(() => { if (hasSeenTitles) void readTitles() })
-
   function changeTypeID(kind: number): void {
     ShowInvoiceTypeID.value = kind
     if (!isSpecial(kind)) {
@@ -129,11 +114,7 @@ export function useInvoiceChoice() {
       if (isSpecial(kind) && Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value)) tellUnproved()
     },
     hasFixedTitle,
-    chooseInvoiceTitle(): void {
-      if (hasFixedTitle()) return
-      hasSeenTitles = true
-      open('/page-invoice/invoice-title/invoice-title', { type: 'select', firm: isSpecial(ShowInvoiceTypeID.value) ? 1 : undefined })
-    },
+    chooseInvoiceTitle: () => pickTitle(isSpecial(ShowInvoiceTypeID.value)),
     InvoiceContent(): void {
       showContent.value = !isSpecial(ShowInvoiceTypeID.value)
     },
