@@ -86,12 +86,14 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     const connection = connectionCount
     // A screen that was hidden has heard nothing.
     heardOver = -1
+    const isAtHit = isSearchRecord.value > 0 && foundKey > 0
     try {
-      if (!await conversation.restart(isSearchRecord.value ? { AfterMessageID: Number(AfterMessageID) } : {})) return
+      if (!await conversation.restart(isAtHit ? { AfterMessageID: Number(AfterMessageID) } : {})) return
     } catch (error) {
       if (isLoadOk.value) retry(error)
       throw error
     }
+    if (!isAtHit) isSearchRecord.value = 0
     heardOver = connection
     upMoreShow.value = conversation.unreadCount > 10
     isLoadOk.value = true
@@ -142,6 +144,7 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     if (!isLoadOk.value || isSearchRecord.value) return
     const connection = connectionCount
     const before = conversation.messages.length
+    heardOver = -1
     isCatchingUp = true
     try {
       await conversation.catchUp()
