@@ -25,7 +25,7 @@ test.each([
   })
   await write(said[0]!)
   await app.sent('messaging.message')
-  expect(await own()).toEqual(said.slice(0, 1))
+  await expect.poll(own).toEqual(said.slice(0, 1))
 
   await app.answer(action, { fault: 'broken', times: 1 })
   await write(said[2]!)
