@@ -20,9 +20,13 @@ function kitStyles(): Plugin {
       filter: { id: /\/src\/.*\.(vue|ts)/, code: 'vant' },
       handler(code, id) {
         if (id.includes('type=style')) return
-        const names = [...code.matchAll(/import\s*\{([^}]*)\}\s*from\s*['"]vant['"]/g)].flatMap(([, list]) => list!.split(','))
+        const names = [...code.matchAll(/import\s*\{([^}]*)\}\s*from\s*['"]vant['"]/g)].flatMap(([, list]) =>
+          list!.split(',')
+        )
         const controls = names.map(name => name.trim().split(/\s/)[0]!).filter(name => /^[A-Z]\w+$/.test(name))
-        const styles = controls.map(name => `import 'vant/es/${name.replace(/\B[A-Z]/g, '-$&').toLowerCase()}/style/index'`)
+        const styles = controls.map(
+          name => `import 'vant/es/${name.replace(/\B[A-Z]/g, '-$&').toLowerCase()}/style/index'`
+        )
         return styles.length ? { code: `${code}\n${styles.join('\n')}`, map: null } : undefined
       }
     }
@@ -36,8 +40,15 @@ export default defineConfig(({ mode }) => {
       vue(),
       kitStyles(),
       // Over the network a browser gives camera, microphone, position and safe storage to https alone.
-      { ...basicSsl(), apply: ({ server, preview }, { command }) => command === 'serve' && Boolean(server?.host ?? preview?.host) },
-      standInService({ secretKey: env.VITE_SECRET_KEY!, businessId: Number(env.VITE_BUSINESS_ID), systemId: Number(env.VITE_SYSTEM_ID) })
+      {
+        ...basicSsl(),
+        apply: ({ server, preview }, { command }) => command === 'serve' && Boolean(server?.host ?? preview?.host)
+      },
+      standInService({
+        secretKey: env.VITE_SECRET_KEY!,
+        businessId: Number(env.VITE_BUSINESS_ID),
+        systemId: Number(env.VITE_SYSTEM_ID)
+      })
     ],
     css: { postcss: { plugins: [rpx] } },
     server: { port: 5173 },
@@ -49,8 +60,16 @@ export default defineConfig(({ mode }) => {
     optimizeDeps: {
       noDiscovery: true,
       include: [
-        'vue', 'vant', 'dompurify', 'gcoord', '@noble/hashes/legacy.js', '@noble/hashes/utils.js',
-        'echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers'
+        'vue',
+        'vant',
+        'dompurify',
+        'gcoord',
+        '@noble/hashes/legacy.js',
+        '@noble/hashes/utils.js',
+        'echarts/core',
+        'echarts/charts',
+        'echarts/components',
+        'echarts/renderers'
       ]
     }
   }

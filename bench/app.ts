@@ -7,7 +7,11 @@ import { startPages, topOpenPage } from '../src/platform/pages'
 
 // The app with the components of this folder as its screens: #/LongPosts?count=1000
 const screens = import.meta.glob<Component>('./*.vue', { import: 'default' })
-startPages({ entry: 'LongPosts', settings: route => (`./${route}.vue` in screens ? {} : undefined), load: route => screens[`./${route}.vue`]!() })
+startPages({
+  entry: 'LongPosts',
+  settings: route => (`./${route}.vue` in screens ? {} : undefined),
+  load: route => screens[`./${route}.vue`]!()
+})
 // Measurements call what a screen exposes.
 Object.assign(window, { screenOnTop: () => topOpenPage()?.exposed })
 void onLaunch()

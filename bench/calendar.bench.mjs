@@ -4,11 +4,18 @@ export default async function ({ phone, url, report }) {
   await page.goto(`${url}bench/app.html#/Calendar`)
   await page.locator('[data-date]').first().waitFor({ state: 'attached' })
   await page.waitForTimeout(2000)
-  await page.evaluate(() => { window.tasks = [] })
+  await page.evaluate(() => {
+    window.tasks = []
+  })
   for (let month = 0; month < 15; month++) {
     await page.getByRole('button', { name: '下一页' }).evaluate(button => button.click())
     await page.waitForTimeout(700)
   }
-  report('longest task while the calendar is turned by 15 months', Math.max(0, ...await page.evaluate(() => window.tasks.map(({ duration }) => duration))), 50, 'ms')
+  report(
+    'longest task while the calendar is turned by 15 months',
+    Math.max(0, ...(await page.evaluate(() => window.tasks.map(({ duration }) => duration)))),
+    50,
+    'ms'
+  )
   await context.close()
 }

@@ -18,19 +18,34 @@ export default async function ({ phone, url, report }) {
     }
     const times = []
     const scrolling = await longest(async () => {
-      for (let step = 0; step < 60; step++) { list.scrollTop -= 700; await frame() }
+      for (let step = 0; step < 60; step++) {
+        list.scrollTop -= 700
+        await frame()
+      }
     })
     const rows = () => [...list.querySelectorAll('li')]
-    const seen = () => { const top = list.getBoundingClientRect().top; return rows().find(row => row.getBoundingClientRect().bottom > top + 10) }
+    const seen = () => {
+      const top = list.getBoundingClientRect().top
+      return rows().find(row => row.getBoundingClientRect().bottom > top + 10)
+    }
     list.scrollTop = -list.scrollHeight + list.clientHeight + 250
     await rest(500)
     const read = seen()
     const before = read.getBoundingClientRect().top
-    const adding = await longest(async () => { list.scrollTop -= 100; await rest(600) })
+    const adding = await longest(async () => {
+      list.scrollTop -= 100
+      await rest(600)
+    })
     const jump = Math.abs(read.getBoundingClientRect().top - before - 100)
     list.scrollTop = 0
     await rest(500)
-    for (let count = 0; count < 5; count++) times.push(await longest(async () => { window.screenOnTop().add(); await rest(200) }))
+    for (let count = 0; count < 5; count++)
+      times.push(
+        await longest(async () => {
+          window.screenOnTop().add()
+          await rest(200)
+        })
+      )
     return { scrolling, adding, jump, times }
   })
   report('longest task while 1,000 messages scroll', result.scrolling, 50, 'ms')
@@ -44,7 +59,8 @@ export default async function ({ phone, url, report }) {
       const before = document.querySelector('.page.top')
       const began = performance.now()
       location.hash = `#/LongChat?count=${20 + count}`
-      while (document.querySelector('.page.top') === before || !document.querySelector('.page.top .input-bar')) await new Promise(requestAnimationFrame)
+      while (document.querySelector('.page.top') === before || !document.querySelector('.page.top .input-bar'))
+        await new Promise(requestAnimationFrame)
       await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
       times.push(performance.now() - began)
       await new Promise(resolve => setTimeout(resolve, 400))

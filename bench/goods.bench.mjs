@@ -10,7 +10,11 @@ export default async function ({ phone, url, report }) {
   await page.route('**/sharemall/v1/goods', async route => {
     const reply = await route.fetch()
     const body = await reply.json()
-    if (body.Data?.GoodsDetail) body.Data.GoodsDetail.GoodsImageList[3] = Array.from({ length: 30 }, (_, n) => `goodsdetail/fertiliser-${n + 1}.jpg`)
+    if (body.Data?.GoodsDetail)
+      body.Data.GoodsDetail.GoodsImageList[3] = Array.from(
+        { length: 30 },
+        (_, n) => `goodsdetail/fertiliser-${n + 1}.jpg`
+      )
     await route.fulfill({ response: reply, json: body })
   })
   await page.goto(url)
@@ -20,9 +24,15 @@ export default async function ({ phone, url, report }) {
   let bytes = 0
   const wanted = new Set()
   await devtools.send('Network.enable')
-  devtools.on('Network.responseReceived', ({ requestId, type }) => { if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId) })
-  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => { if (wanted.has(requestId)) bytes += encodedDataLength })
-  await page.evaluate(address => { location.hash = `/${address}` }, goods)
+  devtools.on('Network.responseReceived', ({ requestId, type }) => {
+    if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
+  })
+  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (wanted.has(requestId)) bytes += encodedDataLength
+  })
+  await page.evaluate(address => {
+    location.hash = `/${address}`
+  }, goods)
   await page.locator('.details img').first().waitFor()
   report('script and style that the screen of a goods adds', bytes / 1024, 60, 'KB')
 

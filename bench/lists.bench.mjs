@@ -2,7 +2,12 @@ import { median } from './median.mjs'
 
 /** The longest lists: how they scroll, and what one more page costs a short and a long one. */
 export default async function ({ phone, url, report }) {
-  for (const [name, screen] of [['posts', 'LongPosts'], ['whole posts', 'LongFeed'], ['goods', 'LongGoods'], ['orders', 'LongOrders']]) {
+  for (const [name, screen] of [
+    ['posts', 'LongPosts'],
+    ['whole posts', 'LongFeed'],
+    ['goods', 'LongGoods'],
+    ['orders', 'LongOrders']
+  ]) {
     const hundredth = await measureList(phone, `${url}bench/app.html#/${screen}?count=1000`)
     const first = await measureList(phone, `${url}bench/app.html#/${screen}?count=10`)
     report(`longest task while 1,000 ${name} scroll`, hundredth.scrolling, 50, 'ms')

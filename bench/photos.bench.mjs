@@ -28,8 +28,16 @@ export default async function ({ phone, url, report }) {
   await (await chooser).setFiles(files)
   await page.waitForFunction(() => document.querySelector('main > p'), null, { timeout: 300000, polling: 500 })
   await page.waitForTimeout(500)
-  const tasks = await page.evaluate(from => window.tasks.filter(task => task.startTime > from).map(task => task.duration), began)
-  report(`longest task from the pick of ten photos of ${Math.round(photo.length / 1e6)} MB to the end of their upload`, Math.max(0, ...tasks), 50, 'ms')
+  const tasks = await page.evaluate(
+    from => window.tasks.filter(task => task.startTime > from).map(task => task.duration),
+    began
+  )
+  report(
+    `longest task from the pick of ten photos of ${Math.round(photo.length / 1e6)} MB to the end of their upload`,
+    Math.max(0, ...tasks),
+    50,
+    'ms'
+  )
   await context.close()
   rmSync(folder, { recursive: true })
 }

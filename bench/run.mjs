@@ -15,13 +15,25 @@ import { build, preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
 
 const wanted = argv.slice(2).filter(word => !word.startsWith('--'))
-const files = ['bench', 'src'].flatMap(folder => readdirSync(folder, { recursive: true }).map(file => `${folder}/${file}`))
+const files = ['bench', 'src']
+  .flatMap(folder => readdirSync(folder, { recursive: true }).map(file => `${folder}/${file}`))
   .filter(file => file.endsWith('.bench.mjs') && (!wanted.length || wanted.some(part => file.includes(part))))
 const outDir = 'dist/bench'
 const rows = []
-const report = (what, value, limit, unit) => rows.push({ what, measured: `${value.toFixed(unit === '×' ? 2 : 0)} ${unit}`, limit: `${limit} ${unit}`, ok: value <= limit ? 'yes' : 'NO' })
+const report = (what, value, limit, unit) =>
+  rows.push({
+    what,
+    measured: `${value.toFixed(unit === '×' ? 2 : 0)} ${unit}`,
+    limit: `${limit} ${unit}`,
+    ok: value <= limit ? 'yes' : 'NO'
+  })
 
-const compressed = { name: 'compressed', configurePreviewServer({ middlewares }) { middlewares.use(compress) } }
+const compressed = {
+  name: 'compressed',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use(compress)
+  }
+}
 
 /** Sends scripts and styles as a real host does. */
 function compress(_request, response, next) {
@@ -47,7 +59,10 @@ for (const input of ['bench/empty.html', 'bench/app.html']) {
 }
 const server = await preview({ logLevel: 'error', build: { outDir }, preview: { port: 0 }, plugins: [compressed] })
 const url = server.resolvedUrls.local[0]
-const browser = await chromium.launch({ executablePath: findChromium(), args: ['--enable-precise-memory-info', '--js-flags=--expose-gc'] })
+const browser = await chromium.launch({
+  executablePath: findChromium(),
+  args: ['--enable-precise-memory-info', '--js-flags=--expose-gc']
+})
 
 /** A page on a slow phone; `slow` false leaves the network as it is. */
 async function phone({ slowLine = true } = {}) {
@@ -56,14 +71,26 @@ async function phone({ slowLine = true } = {}) {
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   // The browser's own "Slow 4G".
-  if (slowLine) await devtools.send('Network.emulateNetworkConditions', { offline: false, latency: 562.5, downloadThroughput: 1.44e6 / 8, uploadThroughput: 675e3 / 8 })
+  if (slowLine)
+    await devtools.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 562.5,
+      downloadThroughput: 1.44e6 / 8,
+      uploadThroughput: 675e3 / 8
+    })
   await page.addInitScript(() => {
     window.tasks = []
-    new PerformanceObserver(list => window.tasks.push(...list.getEntries().map(({ startTime, duration }) => ({ startTime, duration })))).observe({ type: 'longtask', buffered: true })
+    new PerformanceObserver(list =>
+      window.tasks.push(...list.getEntries().map(({ startTime, duration }) => ({ startTime, duration })))
+    ).observe({ type: 'longtask', buffered: true })
     const watch = new MutationObserver(() => {
       if (!document.querySelector('main')) return
       watch.disconnect()
-      requestAnimationFrame(() => setTimeout(() => { window.shownAt = performance.now() }))
+      requestAnimationFrame(() =>
+        setTimeout(() => {
+          window.shownAt = performance.now()
+        })
+      )
     })
     watch.observe(document, { childList: true, subtree: true })
   })

@@ -18,6 +18,6 @@ export default async function ({ phone, url, report }) {
   const times = []
   for (let count = 0; count < 100; count++) times.push(await open())
   report('from a tap to the first paint of a known screen', median(times), 100, 'ms')
-  report('memory after opening and closing 100 screens', (await heap()) / before * 100 - 100, 10, '%')
+  report('memory after opening and closing 100 screens', ((await heap()) / before) * 100 - 100, 10, '%')
   await context.close()
 }

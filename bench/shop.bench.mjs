@@ -3,19 +3,29 @@ const topic = { PromotionID: 1402, TopicTitle: '春耕备货节', MasterColor: '
 /** The cart and the list of a bulk campaign, each with a hundred goods. */
 export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone({ slowLine: false })
-  const started = await (await fetch(`${url}service/main/~control`, { method: 'POST', body: JSON.stringify({ start: 'farmer' }) })).json()
-  await context.addInitScript(entries => {
-    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
-  }, { browserId: started.deviceId, ClientID: started.ClientID, hoteKeyData: started.state })
+  const started = await (
+    await fetch(`${url}service/main/~control`, { method: 'POST', body: JSON.stringify({ start: 'farmer' }) })
+  ).json()
+  await context.addInitScript(
+    entries => {
+      for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
+    },
+    { browserId: started.deviceId, ClientID: started.ClientID, hoteKeyData: started.state }
+  )
 
   /** A hundred lines out of the few that the service has. */
-  const multiply = (lines, change) => Array.from({ length: 100 }, (_, place) => ({ ...lines[place % lines.length], ...change(place) }))
+  const multiply = (lines, change) =>
+    Array.from({ length: 100 }, (_, place) => ({ ...lines[place % lines.length], ...change(place) }))
   await page.route(/sharemall\/v1\/(cart|mass)$/, async route => {
     const reply = await route.fetch()
     const body = await reply.json()
     const { notPromotionList, GoodsList } = body.Data ?? {}
-    if (notPromotionList?.length) body.Data.notPromotionList = multiply(notPromotionList, place => ({ CartGoodsID: 9000 + place }))
-    if (GoodsList?.length) body.Data.GoodsList = multiply(GoodsList, place => (place < GoodsList.length ? {} : { MassGoodsID: 9000 + place }))
+    if (notPromotionList?.length)
+      body.Data.notPromotionList = multiply(notPromotionList, place => ({ CartGoodsID: 9000 + place }))
+    if (GoodsList?.length)
+      body.Data.GoodsList = multiply(GoodsList, place =>
+        place < GoodsList.length ? {} : { MassGoodsID: 9000 + place }
+      )
     await route.fulfill({ response: reply, json: body })
   })
   await page.goto(url)
@@ -26,16 +36,26 @@ export default async function ({ phone, url, report }) {
   let bytes = 0
   const wanted = new Set()
   await devtools.send('Network.enable')
-  devtools.on('Network.responseReceived', ({ requestId, type }) => { if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId) })
-  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => { if (wanted.has(requestId)) bytes += encodedDataLength })
-  await page.evaluate(() => { location.hash = '/page-mall/shopcart/shopcart' })
+  devtools.on('Network.responseReceived', ({ requestId, type }) => {
+    if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
+  })
+  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (wanted.has(requestId)) bytes += encodedDataLength
+  })
+  await page.evaluate(() => {
+    location.hash = '/page-mall/shopcart/shopcart'
+  })
   const screen = page.locator('.page.top')
   const marks = screen.locator('.cart-row').getByRole('checkbox')
   await marks.nth(50).waitFor()
   report('script and style that the cart adds', bytes / 1024, 40, 'KB')
   await page.waitForTimeout(3000)
 
-  const longestSince = began => page.evaluate(since => Math.max(0, ...window.tasks.filter(task => task.startTime > since).map(task => task.duration)), began)
+  const longestSince = began =>
+    page.evaluate(
+      since => Math.max(0, ...window.tasks.filter(task => task.startTime > since).map(task => task.duration)),
+      began
+    )
   const now = () => page.evaluate(() => performance.now())
   let began = await now()
   for (let count = 0; count < 3; count++) {
@@ -44,7 +64,12 @@ export default async function ({ phone, url, report }) {
   }
   report('longest task after a tap on a mark in a cart of 100 lines', await longestSince(began), 50, 'ms')
 
-  await page.evaluate(address => { location.hash = address }, `/page-module/mass-topic/mass-topic?pageParams=${encodeURIComponent(JSON.stringify(topic))}`)
+  await page.evaluate(
+    address => {
+      location.hash = address
+    },
+    `/page-module/mass-topic/mass-topic?pageParams=${encodeURIComponent(JSON.stringify(topic))}`
+  )
   await screen.getByText('薄皮甜瓜').first().click()
   const plus = screen.locator('.popup').getByLabel('增加')
   await plus.click()
@@ -55,6 +80,6 @@ export default async function ({ phone, url, report }) {
   for (let count = 0; count < 5; count++) await plus.click()
   await page.waitForTimeout(2000)
   report('longest task while five taps on "+" reload 100 bulk goods', await longestSince(began), 50, 'ms')
-  report('move of that list under the reader', Math.abs(await place() - before), 0, 'px')
+  report('move of that list under the reader', Math.abs((await place()) - before), 0, 'px')
   await context.close()
 }

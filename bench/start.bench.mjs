@@ -9,7 +9,12 @@ export default async function ({ phone, url, report }) {
     home.push(await start(''))
   }
   report('script and style before the home tab shows', median(home.map(({ bytes }) => bytes)) / 1024, 70, 'KB')
-  report('time until the home tab shows, against an empty page', median(home.map(({ shownAt }) => shownAt)) / median(empty.map(({ shownAt }) => shownAt)), 1.3, '×')
+  report(
+    'time until the home tab shows, against an empty page',
+    median(home.map(({ shownAt }) => shownAt)) / median(empty.map(({ shownAt }) => shownAt)),
+    1.3,
+    '×'
+  )
   report('longest task while the start stores its settings', median(home.map(({ laterTask }) => laterTask)), 50, 'ms')
 
   async function start(path) {
@@ -17,13 +22,19 @@ export default async function ({ phone, url, report }) {
     let bytes = 0
     const wanted = new Set()
     await devtools.send('Network.enable')
-    devtools.on('Network.responseReceived', ({ requestId, type }) => { if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId) })
-    devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => { if (wanted.has(requestId)) bytes += encodedDataLength })
+    devtools.on('Network.responseReceived', ({ requestId, type }) => {
+      if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
+    })
+    devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+      if (wanted.has(requestId)) bytes += encodedDataLength
+    })
     await page.goto(url + path)
     await page.waitForFunction(() => window.shownAt)
     const result = { shownAt: await page.evaluate(() => window.shownAt), bytes }
     await page.waitForTimeout(2500)
-    result.laterTask = await page.evaluate(() => Math.max(0, ...window.tasks.filter(task => task.startTime > window.shownAt).map(task => task.duration)))
+    result.laterTask = await page.evaluate(() =>
+      Math.max(0, ...window.tasks.filter(task => task.startTime > window.shownAt).map(task => task.duration))
+    )
     await context.close()
     return result
   }

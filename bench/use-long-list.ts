@@ -2,13 +2,19 @@ import { shallowRef } from 'vue'
 import { onLoad } from '../src/platform/pages'
 
 /** As many entries as the query's `count` asks for, made from a first page; `add` appends one more page. */
-export function useLongList<Entry>(loadSamples: () => Promise<Entry[]>, numbered: (sample: Entry, place: number) => Entry) {
+export function useLongList<Entry>(
+  loadSamples: () => Promise<Entry[]>,
+  numbered: (sample: Entry, place: number) => Entry
+) {
   const entries = shallowRef<Entry[]>([])
   let samples: Entry[] = []
 
   function add(count = 10): void {
     const from = entries.value.length
-    entries.value = [...entries.value, ...Array.from({ length: count }, (_, place) => numbered(samples[(from + place) % samples.length]!, from + place))]
+    entries.value = [
+      ...entries.value,
+      ...Array.from({ length: count }, (_, place) => numbered(samples[(from + place) % samples.length]!, from + place))
+    ]
   }
 
   onLoad(async ({ count }) => {

@@ -8,8 +8,12 @@ export default async function ({ phone, url, report }) {
   let bytes = 0
   const wanted = new Set()
   await devtools.send('Network.enable')
-  devtools.on('Network.responseReceived', ({ requestId, type }) => { if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId) })
-  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => { if (wanted.has(requestId)) bytes += encodedDataLength })
+  devtools.on('Network.responseReceived', ({ requestId, type }) => {
+    if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
+  })
+  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (wanted.has(requestId)) bytes += encodedDataLength
+  })
   await page.goto(`${url}#/page-share/weather/weather`)
   await page.getByText('7日天气预报').first().waitFor()
   report('script and style that the weather page adds to the running app', bytes / 1024, 40, 'KB')

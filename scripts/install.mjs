@@ -17,7 +17,11 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== lock) {
 
 if (argv.includes('--browser') && !findChromium()) {
   const maySetUp = getuid?.() === 0 && existsSync('/usr/bin/apt-get')
-  if (!maySetUp || !run('apt-get', 'update', '-qq') || !run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-cjk')) {
+  if (
+    !maySetUp ||
+    !run('apt-get', 'update', '-qq') ||
+    !run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-cjk')
+  ) {
     console.error('The tests need Chromium: install it, or name it in CHROMIUM.')
     exit(1)
   }

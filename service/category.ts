@@ -5,7 +5,15 @@ import { answer, refuse } from './host/answer'
 import { perWorld, type World } from './host/world'
 
 /** The crops that each member follows, in his order. */
-const follows = perWorld(() => new Map<number, number[]>([[1001, [101, 102, 302]], [1002, [101, 301]], [2001, [101, 102]], [2002, [201, 202]]]))
+const follows = perWorld(
+  () =>
+    new Map<number, number[]>([
+      [1001, [101, 102, 302]],
+      [1002, [101, 301]],
+      [2001, [101, 102]],
+      [2002, [201, 202]]
+    ])
+)
 
 export const followedCrops = (world: World, MemberID?: number): number[] => follows(world).get(MemberID ?? 0) ?? []
 
@@ -22,7 +30,11 @@ answer(followCategories, ({ CategoryIDList }, { world, member }) => {
   if (!CategoryIDList.every(id => cropOf(id))) throw refuse('作物不存在')
   const chosen = [...new Set(CategoryIDList.map(Number))]
   const before = followedCrops(world, member.MemberID)
-  joinGroupsAbout(world, member, chosen.filter(id => !before.includes(id)))
+  joinGroupsAbout(
+    world,
+    member,
+    chosen.filter(id => !before.includes(id))
+  )
   follows(world).set(member.MemberID, chosen)
 })
 

@@ -13,4 +13,6 @@ answer(unbindClient, ({ ClientID }, { world }) => {
   if (client) Object.assign(client, { MemberID: 0, PushClientID: '' })
 })
 
-answer(getAppVersion, () => ({ AppVersion: { Version: version, IsForceUpdate: 0, DownloadUrl: 'https://download.example.com/verdaqo.apk' } }))
+answer(getAppVersion, () => ({
+  AppVersion: { Version: version, IsForceUpdate: 0, DownloadUrl: 'https://download.example.com/verdaqo.apk' }
+}))

@@ -1,4 +1,11 @@
-import { getBasicParams, getIntroduction, getLogo, getMallFunctionList, getShareSystemConfig, getSystemTheme } from '../src/api/config'
+import {
+  getBasicParams,
+  getIntroduction,
+  getLogo,
+  getMallFunctionList,
+  getShareSystemConfig,
+  getSystemTheme
+} from '../src/api/config'
 import { answer } from './host/answer'
 
 const MiniLogo = 'static/logo.png'
@@ -26,22 +33,45 @@ answer(getSystemTheme, () => ({
     ThemeImageVisitPath: 'src',
     ThemeImagePath: 'theme',
     ThemeConfigMap: {
-      MasterColor: '#18853E', ButtonColor: '#18853E', ButtonAAColor: '#18853E', ButtonABColor: '#157A38',
-      ButtonBAColor: '#C2570C', ButtonBBColor: '#B94F0A', TagBackgroundColor: '#E8F6EC'
+      MasterColor: '#18853E',
+      ButtonColor: '#18853E',
+      ButtonAAColor: '#18853E',
+      ButtonABColor: '#157A38',
+      ButtonBAColor: '#C2570C',
+      ButtonBBColor: '#B94F0A',
+      TagBackgroundColor: '#E8F6EC'
     }
   }
 }))
 
 answer(getLogo, () => ({ MiniLogo, WhiteMiniLogo: 'static/logo_white.png' }))
 answer(getShareSystemConfig, () => ({
-  TeacherReplyTimeoutMinutes: 5, StoreCustomerIsNeedRealName: 1, StoreCustomerIsUploadPhoto: 1, StoreCustomerMode: 0,
-  PostImageMaxCount: 9, PostVideoMaxCount: 1, DiaryImageMaxCount: 9, DiaryVideoMaxCount: 1, UploadVideoMaxSize: 50 * 1024,
-  PostIsOpenGoodsRecommendation: 1, DiaryIsOpenGoodsRecord: 1, PostGoodsRecommendationMaxCount: 3, DiaryGoodsRecordMaxCount: 5, PostIsShowSharePostGoodsPrice: 1,
-  ApplySampleImageMinCount: 6, CollectGiveGiftNode: [1, 2]
+  TeacherReplyTimeoutMinutes: 5,
+  StoreCustomerIsNeedRealName: 1,
+  StoreCustomerIsUploadPhoto: 1,
+  StoreCustomerMode: 0,
+  PostImageMaxCount: 9,
+  PostVideoMaxCount: 1,
+  DiaryImageMaxCount: 9,
+  DiaryVideoMaxCount: 1,
+  UploadVideoMaxSize: 50 * 1024,
+  PostIsOpenGoodsRecommendation: 1,
+  DiaryIsOpenGoodsRecord: 1,
+  PostGoodsRecommendationMaxCount: 3,
+  DiaryGoodsRecordMaxCount: 5,
+  PostIsShowSharePostGoodsPrice: 1,
+  ApplySampleImageMinCount: 6,
+  CollectGiveGiftNode: [1, 2]
 }))
 answer(getMallFunctionList, () => ({
-  ShowCategoryTierTypeID: 3, GoodsMainImageWidth: 800, GoodsMainImageHeight: 800, IsEnableIdentification: 1,
-  IsEnableInvoice: 1, IsSupportScoreMall: 1, IsEnableScoreMall: 1, IsUseVirtualAssetsVerify: 1
+  ShowCategoryTierTypeID: 3,
+  GoodsMainImageWidth: 800,
+  GoodsMainImageHeight: 800,
+  IsEnableIdentification: 1,
+  IsEnableInvoice: 1,
+  IsSupportScoreMall: 1,
+  IsEnableScoreMall: 1,
+  IsUseVirtualAssetsVerify: 1
 }))
 
 answer(getIntroduction, (_params, { world }) => ({

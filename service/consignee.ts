@@ -15,10 +15,17 @@ export function ownOrder(world: World, MemberID: number, CoreOrderID: number | s
 function checkEdit(order: BookedOrder): void {
   if (statusOf(order) > 3 || order.isLocked) throw refuse('订单已锁定，不能修改收货地址', '', 20001)
 }
-answer(checkConsigneeEdit, ({ CoreOrderID }, { world, member }) => checkEdit(ownOrder(world, member.MemberID, CoreOrderID)))
+answer(checkConsigneeEdit, ({ CoreOrderID }, { world, member }) =>
+  checkEdit(ownOrder(world, member.MemberID, CoreOrderID))
+)
 
 answer(getOrderConsignee, ({ CoreOrderID }, { world, member }) => {
-  const { RealName = '', MobileNumber = '', OnlyAddress, ...place } = ownOrder(world, member.MemberID, CoreOrderID).consignee
+  const {
+    RealName = '',
+    MobileNumber = '',
+    OnlyAddress,
+    ...place
+  } = ownOrder(world, member.MemberID, CoreOrderID).consignee
   return { Consignee: { ...place, RealName, MobileNumber, Address: OnlyAddress } }
 })
 answer(modifyOrderConsignee, ({ CoreOrderID, ...form }, { world, member }) => {

@@ -5,10 +5,13 @@ import { identityOf, profileOf } from './member'
 import { faceResult } from './phone'
 
 /** Names and identity card numbers as the members gave them last. */
-const given = perWorld(() => new Map([
-  [1001, { RealName: '王大山', IDNumber: '370783197204180018' }],
-  [2001, { RealName: '陈立文', IDNumber: '370102196809020032' }]
-]))
+const given = perWorld(
+  () =>
+    new Map([
+      [1001, { RealName: '王大山', IDNumber: '370783197204180018' }],
+      [2001, { RealName: '陈立文', IDNumber: '370102196809020032' }]
+    ])
+)
 
 const isVerified = (world: World, MemberID: number) => profileOf(world, { MemberID }).IdentificationStatusID === 2
 
@@ -20,8 +23,11 @@ answer(getIdentificationDetail, (_params, { world, member }) => {
     IdentificationDetail: {
       IdentificationRankID: identityOf(world, member).IdentificationRankID,
       IdentificationStatusID: profileOf(world, member).IdentificationStatusID,
-      IdentityName: RealName, EncIdentityName: RealName.replace(/(?<=^.)./, '*'),
-      LicenseNumber: IDNumber, EncLicenseNumber: IDNumber.replace(/(?<=^.{4}).*(?=.{4}$)/, '**********'), VerifyMemo: ''
+      IdentityName: RealName,
+      EncIdentityName: RealName.replace(/(?<=^.)./, '*'),
+      LicenseNumber: IDNumber,
+      EncLicenseNumber: IDNumber.replace(/(?<=^.{4}).*(?=.{4}$)/, '**********'),
+      VerifyMemo: ''
     }
   }
 })
@@ -37,7 +43,11 @@ answer(updateFaceVerify, ({ FaceVerifyResult, certifyId }, { world, member }) =>
   if (FaceVerifyResult !== 'SUCCESS') return
   const identity = given(world).get(member.MemberID)
   if (!identity || !faceResult(world, certifyId)) throw refuse('刷脸认证未通过，请重新认证', '', 20001)
-  Object.assign(profileOf(world, member), { RealName: identity.RealName, IdentificationID: member.MemberID, IdentificationStatusID: 2 })
+  Object.assign(profileOf(world, member), {
+    RealName: identity.RealName,
+    IdentificationID: member.MemberID,
+    IdentificationStatusID: 2
+  })
 })
 
 /** Somebody has looked at what the member gave, after a while. */
@@ -45,7 +55,9 @@ export function reviewIdentity(world: World, MemberID: number, identity: { RealN
   given(world).set(MemberID, identity)
   const profile = profileOf(world, { MemberID })
   profile.IdentificationStatusID = 1
-  setTimeout(() => { profile.IdentificationStatusID = isBelievable(identity.IDNumber) ? 2 : 3 }, reviewTime).unref()
+  setTimeout(() => {
+    profile.IdentificationStatusID = isBelievable(identity.IDNumber) ? 2 : 3
+  }, reviewTime).unref()
 }
 /** How long a review takes here. */
 export const reviewTime = 15000

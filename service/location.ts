@@ -13,8 +13,11 @@ const places = [
 answer(getIpLocation, () => ({ Longitude: 118.79, Latitude: 36.86 }))
 
 answer(getRegeo, ({ Longitude, Latitude }) => {
-  const distance = ({ longitude, latitude }: (typeof places)[number]) => Math.hypot(longitude - Number(Longitude), latitude - Number(Latitude))
-  const place = placeOf(places.reduce((nearest, candidate) => (distance(candidate) < distance(nearest) ? candidate : nearest)).CountyID)
+  const distance = ({ longitude, latitude }: (typeof places)[number]) =>
+    Math.hypot(longitude - Number(Longitude), latitude - Number(Latitude))
+  const place = placeOf(
+    places.reduce((nearest, candidate) => (distance(candidate) < distance(nearest) ? candidate : nearest)).CountyID
+  )
   return { ...place, Address: `${place.ProvinceName}${place.CityName}${place.CountyName}` }
 })
 

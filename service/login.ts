@@ -1,8 +1,21 @@
 import svgCaptcha from 'svg-captcha'
 import {
-  closeMember, confirmLogin, getAgreementNames, getIfImageCode, getImageCode, getLoginType, rapidLogin, sendAuthCode, type LoginResult
+  closeMember,
+  confirmLogin,
+  getAgreementNames,
+  getIfImageCode,
+  getImageCode,
+  getLoginType,
+  rapidLogin,
+  sendAuthCode,
+  type LoginResult
 } from '../src/api/login'
-import { changeMobileNumber, checkOldMobileAuthCode, sendNewMobileAuthCode, sendOldMobileAuthCode } from '../src/api/operator-actions'
+import {
+  changeMobileNumber,
+  checkOldMobileAuthCode,
+  sendNewMobileAuthCode,
+  sendOldMobileAuthCode
+} from '../src/api/operator-actions'
 import { member as newMember, type Member } from './content/members'
 import { answer, refuse, type Visit } from './host/answer'
 import { perWorld, type World } from './host/world'
@@ -13,14 +26,25 @@ import { sendCode, takeCode, told } from './sms'
 
 answer(getIfImageCode, () => ({ IsEnable: 0 }))
 answer(getLoginType, () => ({ DefaultLoginPage: 0 }))
-answer(getAgreementNames, () => ({ MemberAgreement: '用户协议', PrivacyAgreement: '隐私政策', FaceVerifyAgreement: '人脸识别服务协议' }))
+answer(getAgreementNames, () => ({
+  MemberAgreement: '用户协议',
+  PrivacyAgreement: '隐私政策',
+  FaceVerifyAgreement: '人脸识别服务协议'
+}))
 
 /** The text in the picture that a client was given last. */
 const captchas = perWorld(() => new Map<number, string>())
 
 answer(getImageCode, (_params, { world, client }) => {
   if (!client) throw refuse('设备未登记')
-  const { text, data } = svgCaptcha.create({ ignoreChars: '0Oo1IilL', noise: 2, width: 120, height: 40, fontSize: 50, background: '#eef5ef' })
+  const { text, data } = svgCaptcha.create({
+    ignoreChars: '0Oo1IilL',
+    noise: 2,
+    width: 120,
+    height: 40,
+    fontSize: 50,
+    background: '#eef5ef'
+  })
   captchas(world).set(client.ClientID, text)
   told(world).set('captcha', text)
   return { ImageAuthCode: `data:image/svg+xml;base64,${btoa(data)}` }
@@ -38,7 +62,8 @@ answer(confirmLogin, ({ MobileNumber, Code, InviterMemberID }, visit) => {
 })
 
 answer(rapidLogin, ({ MobileNumber, CarrierToken, CarrierOpenID, InviterMemberID }, visit) => {
-  if (!MobileNumber || carrierNumber(visit.world, CarrierToken, CarrierOpenID) !== MobileNumber) throw refuse('本机号码校验失败，请使用验证码登录')
+  if (!MobileNumber || carrierNumber(visit.world, CarrierToken, CarrierOpenID) !== MobileNumber)
+    throw refuse('本机号码校验失败，请使用验证码登录')
   return signIn(visit, MobileNumber, InviterMemberID)
 })
 
@@ -60,8 +85,15 @@ function signIn({ world, client }: Visit, MobileNumber: string, inviter?: number
   const LastLoginTime = lastSignIns(world).get(MemberID) ?? ''
   lastSignIns(world).set(MemberID, new Date().toLocaleString('sv', { timeZone: 'Asia/Shanghai' }))
   return {
-    MemberID, MobileNumber, ...accountOf(member), ImPass, IsTeacher: TeacherInfo ? 1 : 0,
-    IsNewMember: known ? 0 : 1, LastLoginTime, TeacherInfo: TeacherInfo ?? {}, ServiceRoleIDList: [1]
+    MemberID,
+    MobileNumber,
+    ...accountOf(member),
+    ImPass,
+    IsTeacher: TeacherInfo ? 1 : 0,
+    IsNewMember: known ? 0 : 1,
+    LastLoginTime,
+    TeacherInfo: TeacherInfo ?? {},
+    ServiceRoleIDList: [1]
   }
 }
 

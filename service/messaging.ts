@@ -54,27 +54,43 @@ const unescaped = (text: string) => text.replace(/&\w+;/g, entity => entities[en
 
 function answerStanza(world: World, session: Session, frame: string): void {
   const [start = '', name = ''] = /^<([\w:]+)[^>]*>/.exec(frame) ?? []
-  const given = Object.fromEntries([...start.matchAll(/ (\w+)=(['"])(.*?)\2/g)].map(([, key, , value]) => [key!, value!]))
+  const given = Object.fromEntries(
+    [...start.matchAll(/ (\w+)=(['"])(.*?)\2/g)].map(([, key, , value]) => [key!, value!])
+  )
   const content = /^<body>(.*)<\/body>/s.exec(frame.slice(start.length))?.[1]
   // Tests read here what the app has sent.
-  world.received.push({ action: `messaging.${name}`, endpoint: 'messaging', params: { ...given, ...content && { record: JSON.parse(unescaped(content)) } } })
+  world.received.push({
+    action: `messaging.${name}`,
+    endpoint: 'messaging',
+    params: { ...given, ...(content && { record: JSON.parse(unescaped(content)) }) }
+  })
 
   const send = (stanza: string) => session.socket.send(stanza)
   if (name === 'open') {
-    send(`<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' from='${messagingDomain}' id='${crypto.randomUUID()}' version='1.0'/>`)
+    send(
+      `<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' from='${messagingDomain}' id='${crypto.randomUUID()}' version='1.0'/>`
+    )
     const features = session.member
       ? "<bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/><ver xmlns='urn:xmpp:features:rosterver'/>"
       : "<mechanisms xmlns='urn:ietf:params:xml:ns:xmpp-sasl'><mechanism>PLAIN</mechanism><mechanism>SCRAM-SHA-1</mechanism></mechanisms>"
     send(`<stream:features xmlns:stream='http://etherx.jabber.org/streams'>${features}</stream:features>`)
   } else if (name === 'auth') {
-    const [user, password] = Buffer.from(frame.slice(start.length).replace('</auth>', ''), 'base64').toString().split('\0')
+    const [user, password] = Buffer.from(frame.slice(start.length).replace('</auth>', ''), 'base64')
+      .toString()
+      .split('\0')
     session.member = world.members.find(member => member.ImUser === user && member.ImPass === password)
-    send(session.member ? "<success xmlns='urn:ietf:params:xml:ns:xmpp-sasl'/>" : "<failure xmlns='urn:ietf:params:xml:ns:xmpp-sasl'><not-authorized/></failure>")
+    send(
+      session.member
+        ? "<success xmlns='urn:ietf:params:xml:ns:xmpp-sasl'/>"
+        : "<failure xmlns='urn:ietf:params:xml:ns:xmpp-sasl'><not-authorized/></failure>"
+    )
   } else if (!session.member) {
     session.socket.close()
   } else if (name === 'iq' && given.type === 'set') {
     session.jid = `${addressOf(session.member)}/${crypto.randomUUID().slice(0, 8)}`
-    send(`<iq type='result' id='${given.id}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'><jid>${session.jid}</jid></bind></iq>`)
+    send(
+      `<iq type='result' id='${given.id}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'><jid>${session.jid}</jid></bind></iq>`
+    )
   } else if (name === 'iq' && given.type === 'get') {
     send(`<iq type='result' id='${given.id}' from='${given.to}' to='${session.jid}'/>`)
   } else if (name === 'presence') {
@@ -87,7 +103,8 @@ function answerStanza(world: World, session: Session, frame: string): void {
     if (given.type !== 'groupchat') {
       deliver(world, 'chat', session.jid, given.to!, content)
       listeners.get(given.to!.toLowerCase())?.(world, session.member, JSON.parse(unescaped(content)) as ChatMessage)
-    } else if (session.rooms.has(given.to!)) deliver(world, 'groupchat', `${given.to}/${session.rooms.get(given.to!)}`, given.to!, content)
+    } else if (session.rooms.has(given.to!))
+      deliver(world, 'groupchat', `${given.to}/${session.rooms.get(given.to!)}`, given.to!, content)
   }
 }
 
@@ -99,15 +116,23 @@ function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: str
   for (const { socket, member, jid, rooms, isPresent, isDead } of sessions(world)) {
     if (isDead) continue
     if (kind === 'groupchat' ? rooms.has(to) : isPresent && member && to.toLowerCase() === addressOf(member)) {
-      socket.send(`<message from='${from}' to='${jid}' type='${kind}' xmlns='jabber:client'><body>${content}</body></message>`)
+      socket.send(
+        `<message from='${from}' to='${jid}' type='${kind}' xmlns='jabber:client'><body>${content}</body></message>`
+      )
     }
   }
 }
 
 /** A message that a member sends from elsewhere: into the room of a group, named by its GroupTag, or to one person. */
-export interface SentMessage { from: Person; record: object; room?: string; to?: Person }
+export interface SentMessage {
+  from: Person
+  record: object
+  room?: string
+  to?: Person
+}
 
-const written = (record: object) => JSON.stringify(record).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
+const written = (record: object) =>
+  JSON.stringify(record).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
 
 export function sendMessage(world: World, { from, record, room, to }: SentMessage): void {
   if (to) tellMember(world, people[from], people[to], record)
@@ -138,7 +163,8 @@ export function cutAll(world: World): void {
 }
 
 /** Whether a phone of this member is connected. */
-export const isPresent = (world: World, member: Member) => [...sessions(world)].some(session => session.member?.MemberID === member.MemberID && session.isPresent)
+export const isPresent = (world: World, member: Member) =>
+  [...sessions(world)].some(session => session.member?.MemberID === member.MemberID && session.isPresent)
 
 /** Hands a record to a member's phones, as if the other one had sent it. */
 export function tellMember(world: World, from: Member, to: Member, record: object): void {

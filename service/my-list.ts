@@ -7,20 +7,29 @@ import { perWorld, type World } from './host/world'
 function entryOf(world: World, me: Member, MemberID: number, ShowTime: string): MyListEntry {
   const { Nickname, ImagePath, TeacherInfo, ProvinceName } = world.members.find(member => member.MemberID === MemberID)!
   return {
-    Nickname, ImagePath, RankIconPath: '', TeacherInfo: { IconPath: TeacherInfo?.IconPath }, ProvinceName, ShowTime,
-    IsFollowed: follows(world).some(follow => follow.MemberID === me.MemberID && follow.FollowMemberID === MemberID) ? 1 : 0
+    Nickname,
+    ImagePath,
+    RankIconPath: '',
+    TeacherInfo: { IconPath: TeacherInfo?.IconPath },
+    ProvinceName,
+    ShowTime,
+    IsFollowed: follows(world).some(follow => follow.MemberID === me.MemberID && follow.FollowMemberID === MemberID)
+      ? 1
+      : 0
   }
 }
 
 answer(getMyFollowed, ({ PageID, PageSize }, { world, member }) => {
-  const all = follows(world).filter(follow => follow.MemberID === member.MemberID)
+  const all = follows(world)
+    .filter(follow => follow.MemberID === member.MemberID)
     .map(({ FollowMemberID, time }) => ({ ...entryOf(world, member, FollowMemberID, `${time} 关注`), FollowMemberID }))
   return { List: page(all, PageID, PageSize), Count: all.length }
 })
 
 answer(getMyFans, ({ PageID, PageSize }, { world, member }) => {
   seenLists(world).add(`fans ${member.MemberID}`)
-  const all = follows(world).filter(follow => follow.FollowMemberID === member.MemberID)
+  const all = follows(world)
+    .filter(follow => follow.FollowMemberID === member.MemberID)
     .map(({ MemberID, time }) => ({ ...entryOf(world, member, MemberID, time), MemberID }))
   return { List: page(all, PageID, PageSize), Count: all.length }
 })
@@ -38,16 +47,31 @@ export const likes: Attention[] = [
   [1209, '12-18', 3005, undefined, 2],
   [2002, '12-11', 3002]
 ]
-export const favorites: Attention[] = [[1003, '今天 07:30', 3001], [1205, '12-21', 3002], [1210, '12-15', 3002]]
+export const favorites: Attention[] = [
+  [1003, '今天 07:30', 3001],
+  [1205, '12-21', 3002],
+  [1210, '12-15', 3002]
+]
 
-export const attentionCounts = ({ MemberID }: Member) => (MemberID === 1001 ? { LikeCount: likes.length, FavoriteCount: favorites.length } : { LikeCount: 0, FavoriteCount: 0 })
+export const attentionCounts = ({ MemberID }: Member) =>
+  MemberID === 1001 ? { LikeCount: likes.length, FavoriteCount: favorites.length } : { LikeCount: 0, FavoriteCount: 0 }
 
-for (const [name, action, attention] of [['likes', getMyLikes, likes], ['collect', getMyPostFavorites, favorites]] as const) {
+for (const [name, action, attention] of [
+  ['likes', getMyLikes, likes],
+  ['collect', getMyPostFavorites, favorites]
+] as const) {
   answer(action, ({ PageID, PageSize }, { world, member }) => {
     seenLists(world).add(`${name} ${member.MemberID}`)
-    const all = member.MemberID !== 1001 ? [] : attention.map(([MemberID, time, PostID, CommentContent, SourceStatusID = 1]) => ({
-      ...entryOf(world, member, MemberID, time), PostID, CommentContent, SourceStatusID, SourceName: CommentContent ? 'PostComment' as const : 'Post' as const
-    }))
+    const all =
+      member.MemberID !== 1001
+        ? []
+        : attention.map(([MemberID, time, PostID, CommentContent, SourceStatusID = 1]) => ({
+            ...entryOf(world, member, MemberID, time),
+            PostID,
+            CommentContent,
+            SourceStatusID,
+            SourceName: CommentContent ? ('PostComment' as const) : ('Post' as const)
+          }))
     return { List: page(all, PageID, PageSize), Count: all.length }
   })
 }

@@ -19,7 +19,9 @@ test('the service believes only what the phone has proved', () => {
   expect([faceResult(world, certifyId), faceResult(world, 'made up')]).toEqual([true, undefined])
 
   let paid = 0
-  const { prepayid } = paymentOrder(world, '12.00', () => { paid++ })
+  const { prepayid } = paymentOrder(world, '12.00', () => {
+    paid++
+  })
   for (const id of ['pay-other', prepayid, prepayid]) phone('pay', id)
   expect(paid).toBe(1)
 })

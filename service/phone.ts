@@ -57,7 +57,10 @@ const calls = {
   }
 }
 export type PhoneCalls = typeof calls
-export interface PhoneCall { call: keyof PhoneCalls; value: unknown }
+export interface PhoneCall {
+  call: keyof PhoneCalls
+  value: unknown
+}
 
 /** Answers the simulated phone. */
 export function answerPhone(world: World, { call, value }: PhoneCall): { result?: unknown; error?: string } {

@@ -11,7 +11,9 @@ const sum = (counts: number[]) => counts.reduce((total, count) => total + count,
 
 function reportOf({ member }: Visit) {
   if (!member.TeacherInfo) throw refuse('仅老师可以查看统计报表')
-  return member.MemberID === 2001 ? { months, weeks, crops } : { months: months.map(() => 0), weeks: weeks.map(() => 0), crops: {} }
+  return member.MemberID === 2001
+    ? { months, weeks, crops }
+    : { months: months.map(() => 0), weeks: weeks.map(() => 0), crops: {} }
 }
 
 answer(getReportTotals, (_params, visit) => {
@@ -28,7 +30,10 @@ answer(getReportTotals, (_params, visit) => {
 })
 
 answer(getConsultCrops, (_params, visit) => ({
-  ConsultCropsList: Object.entries(reportOf(visit).crops).map(([CropsName, CropsConsultCount]) => ({ CropsName, CropsConsultCount }))
+  ConsultCropsList: Object.entries(reportOf(visit).crops).map(([CropsName, CropsConsultCount]) => ({
+    CropsName,
+    CropsConsultCount
+  }))
 }))
 
 answer(getConsultVolume, ({ Granularity }, visit) => {

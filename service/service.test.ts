@@ -5,7 +5,9 @@ import { answerKey, answers } from './host/answer'
 import type { Started } from './host/control'
 
 test('the service answers every action that the app declares, and each is declared once', async () => {
-  await Promise.all(Object.values(import.meta.glob(['../src/api/*.ts', './*.ts', '!../**/*.test.ts'])).map(load => load()))
+  await Promise.all(
+    Object.values(import.meta.glob(['../src/api/*.ts', './*.ts', '!../**/*.test.ts'])).map(load => load())
+  )
   const declared = actions.map(({ endpoint, action }) => answerKey(endpoint, action))
   expect(declared.filter(key => !answers.has(key))).toEqual([])
   expect(declared.filter((key, index) => declared.indexOf(key) !== index)).toEqual([])
@@ -14,23 +16,46 @@ test('the service answers every action that the app declares, and each is declar
 test('a request counts when it is signed, a member on his own phone, and a world for itself', async () => {
   const [here, there] = [crypto.randomUUID(), crypto.randomUUID()]
   const send = async (world: string, path: string, body: object) => {
-    const reply = await fetch(`${inject('appUrl')}service/${world}/${path}`, { method: 'POST', body: JSON.stringify(body) })
+    const reply = await fetch(`${inject('appUrl')}service/${world}/${path}`, {
+      method: 'POST',
+      body: JSON.stringify(body)
+    })
     return await reply.json()
   }
   const { VITE_SECRET_KEY, VITE_BUSINESS_ID, VITE_SYSTEM_ID } = import.meta.env
-  const ask = (Action: string, who: { ClientID?: number; MemberID?: number } = {}, { world = here, path = 'share/v1/profile', key = VITE_SECRET_KEY } = {}) => {
+  const ask = (
+    Action: string,
+    who: { ClientID?: number; MemberID?: number } = {},
+    { world = here, path = 'share/v1/profile', key = VITE_SECRET_KEY } = {}
+  ) => {
     const fields = { Action, BusinessID: VITE_BUSINESS_ID, SystemID: VITE_SYSTEM_ID, ...who }
     return send(world, path, { ...fields, Sign: signFields(fields, key) })
   }
-  const phoneOf = async (start: string) => (await send(here, '~control', { start }) as Started).ClientID
+  const phoneOf = async (start: string) => ((await send(here, '~control', { start })) as Started).ClientID
   const [his, hers] = [await phoneOf('farmer'), await phoneOf('neighbour')]
   const profile = 'tarvex.profile.detail.get'
 
-  expect(await ask(profile, { ClientID: his, MemberID: 1001 })).toMatchObject({ Status: 'Success', Data: { MemberDetail: { Nickname: '王大山' } } })
-  expect(await ask(profile, { ClientID: his, MemberID: 1001 }, { key: 'another' })).toMatchObject({ Status: 'Failed', Reason: 'Sign_Is_Error' })
-  for (const [ClientID, world] of [[hers, here], [undefined, here], [his, there]] as const) {
-    expect(await ask(profile, { ClientID, MemberID: 1001 }, { world })).toMatchObject({ Status: 'Failed', Reason: 'MemberID_Is_Null' })
+  expect(await ask(profile, { ClientID: his, MemberID: 1001 })).toMatchObject({
+    Status: 'Success',
+    Data: { MemberDetail: { Nickname: '王大山' } }
+  })
+  expect(await ask(profile, { ClientID: his, MemberID: 1001 }, { key: 'another' })).toMatchObject({
+    Status: 'Failed',
+    Reason: 'Sign_Is_Error'
+  })
+  for (const [ClientID, world] of [
+    [hers, here],
+    [undefined, here],
+    [his, there]
+  ] as const) {
+    expect(await ask(profile, { ClientID, MemberID: 1001 }, { world })).toMatchObject({
+      Status: 'Failed',
+      Reason: 'MemberID_Is_Null'
+    })
   }
-  expect(await ask('tarvex.index.basicinfo.get', {}, { path: 'share/v1/index' })).toMatchObject({ Status: 'Success', Data: { MemberStatusID: 1, TeacherInfo: {} } })
+  expect(await ask('tarvex.index.basicinfo.get', {}, { path: 'share/v1/index' })).toMatchObject({
+    Status: 'Success',
+    Data: { MemberStatusID: 1, TeacherInfo: {} }
+  })
   expect((await ask('tarvex.no.such')).ErrMsg).toContain('tarvex.no.such')
 })

@@ -6,8 +6,18 @@ import { kinds } from './pictures/goods'
 /** The shop's categories in three tiers: kinds of goods, and under each what stands on their labels. */
 
 const kindNames: Record<string, string> = {
-  seed: '种子种苗', pesticide: '杀虫杀螨', fungicide: '杀菌防病', herbicide: '除草剂', regulator: '生长调节', combo: '省心套餐',
-  fertiliser: '底肥追肥', foliar: '叶面肥', tool: '农具劳保', trap: '诱虫板', film: '农膜', drip: '滴灌设备'
+  seed: '种子种苗',
+  pesticide: '杀虫杀螨',
+  fungicide: '杀菌防病',
+  herbicide: '除草剂',
+  regulator: '生长调节',
+  combo: '省心套餐',
+  fertiliser: '底肥追肥',
+  foliar: '叶面肥',
+  tool: '农具劳保',
+  trap: '诱虫板',
+  film: '农膜',
+  drip: '滴灌设备'
 }
 
 type Banner = Pick<ShowCategoryNode, 'BannerPath' | 'LinkPageID' | 'LinkParameter'>
@@ -20,21 +30,36 @@ const banners: Record<string, Banner> = {
 }
 
 const node = (ShowCategoryID: string, CategoryName: string, IconPath = ''): ShowCategoryNode => ({
-  ShowCategoryID, CategoryName, IconPath, IndividualLink: '', ...banners[ShowCategoryID] ?? banners[CategoryName] ?? { BannerPath: '', LinkPageID: 0, LinkParameter: '' }
+  ShowCategoryID,
+  CategoryName,
+  IconPath,
+  IndividualLink: '',
+  ...(banners[ShowCategoryID] ?? banners[CategoryName] ?? { BannerPath: '', LinkPageID: 0, LinkParameter: '' })
 })
 
 /** The categories right under this one, each with the first of its goods. */
 function below(id: string) {
   const length = id.length + 2
-  const firsts = onShelves.filter(({ shelf }, place) => shelf.startsWith(id) && onShelves.findIndex(other => other.shelf.startsWith(shelf.slice(0, length))) === place)
-  return firsts.map(product => ({ id: product.shelf.slice(0, length), product, icon: product.goods[0]!.ThumbImagePath }))
+  const firsts = onShelves.filter(
+    ({ shelf }, place) =>
+      shelf.startsWith(id) && onShelves.findIndex(other => other.shelf.startsWith(shelf.slice(0, length))) === place
+  )
+  return firsts.map(product => ({
+    id: product.shelf.slice(0, length),
+    product,
+    icon: product.goods[0]!.ThumbImagePath
+  }))
 }
 
 answer(getShowCategories, () => [
   ...showCategories.map(({ ShowCategoryID, CategoryName }) => node(ShowCategoryID, CategoryName)),
   { ...node('1104', '积分好物'), IndividualLink: 'page-person/redeem/redeem' }
 ])
-answer(getSubShowCategories, ({ ShowCategoryID }) => below(String(ShowCategoryID)).map(({ id, product, icon }) => ({
-  ...node(id, kindNames[product.kind]!, icon),
-  SubShowCategoryList: below(id).map(({ id: last, product: { kind, name }, icon: picture }) => node(last, kinds[kind]!.labels.find(label => name.includes(label)) ?? name, picture))
-})))
+answer(getSubShowCategories, ({ ShowCategoryID }) =>
+  below(String(ShowCategoryID)).map(({ id, product, icon }) => ({
+    ...node(id, kindNames[product.kind]!, icon),
+    SubShowCategoryList: below(id).map(({ id: last, product: { kind, name }, icon: picture }) =>
+      node(last, kinds[kind]!.labels.find(label => name.includes(label)) ?? name, picture)
+    )
+  }))
+)

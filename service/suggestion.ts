@@ -1,7 +1,10 @@
 import { getSuggestionCategories, submitSuggestion } from '../src/api/suggestion'
 import { answer, refuse } from './host/answer'
 
-const categories = ['意见建议', '投诉举报', '商品问题', '服务问题'].map((CategoryName, index) => ({ SuggestionCategoryID: index + 1, CategoryName }))
+const categories = ['意见建议', '投诉举报', '商品问题', '服务问题'].map((CategoryName, index) => ({
+  SuggestionCategoryID: index + 1,
+  CategoryName
+}))
 
 answer(getSuggestionCategories, () => ({ List: categories }))
 answer(submitSuggestion, ({ SuggestionCategoryID, SuggestionContent, ImageList }, { world }) => {

@@ -7,7 +7,10 @@ function ownRecord(TeacherID: number, { member }: Visit) {
   return member.TeacherInfo
 }
 
-for (const [action, IsWork] of [[openTeacherWork, 1], [closeTeacherWork, 0]] as const) {
+for (const [action, IsWork] of [
+  [openTeacherWork, 1],
+  [closeTeacherWork, 0]
+] as const) {
   answer(action, ({ TeacherID }, visit) => {
     const teacher = ownRecord(TeacherID, visit)
     if (teacher.ServiceTypeID !== 1) throw refuse('您的服务由平台统一安排')

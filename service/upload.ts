@@ -1,4 +1,13 @@
-import { recognizeVoice, uploadAudio, uploadBatchImg, uploadImg, uploadImgV3, uploadShortVideo, uploadVideo, type UploadedPicture } from '../src/api/upload'
+import {
+  recognizeVoice,
+  uploadAudio,
+  uploadBatchImg,
+  uploadImg,
+  uploadImgV3,
+  uploadShortVideo,
+  uploadVideo,
+  type UploadedPicture
+} from '../src/api/upload'
 import { answer, refuse } from './host/answer'
 import type { World } from './host/world'
 
@@ -21,7 +30,10 @@ const marks: [RegExp, Partial<Record<Kind, string>>][] = [
 
 /** Stores an uploaded file, or a picture that came as a data URL, and gives its path. Refuses what is no such thing. */
 export async function keepFile(world: World, file: unknown, kind: Kind): Promise<string> {
-  const bytes = file instanceof File ? new Uint8Array(await file.arrayBuffer()) : new Uint8Array(Buffer.from(String(file ?? '').replace(/^data:[^,]*,/, ''), 'base64'))
+  const bytes =
+    file instanceof File
+      ? new Uint8Array(await file.arrayBuffer())
+      : new Uint8Array(Buffer.from(String(file ?? '').replace(/^data:[^,]*,/, ''), 'base64'))
   const start = Buffer.from(bytes.subarray(0, 16)).toString('hex')
   const type = marks.find(([mark, types]) => types[kind] && mark.test(start))?.[1][kind]
   if (!type) throw refuse(`${names[kind]}格式不支持`)

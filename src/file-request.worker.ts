@@ -21,8 +21,13 @@ onmessage = async ({ data: { url, fields, files, secretKey, ...options } }: Mess
     const written = JSON.parse(fields) as Record<string, unknown>
     // It is the photos of collectors alone that the service knows as PNG.
     const kind = written.itemname === 'taskimage' || written.itemname === 'collectorapply' ? 'png' : 'jpeg'
-    for (const [name, value] of files) written[name] = await (Array.isArray(value) ? Promise.all(value.map(file => readDataUrl(file, kind))) : readDataUrl(value, kind))
-    tell({ answer: await requestWatched(url, { ...options, body: signedBody(written, secretKey) }, part => tell({ part })) })
+    for (const [name, value] of files)
+      written[name] = await (Array.isArray(value)
+        ? Promise.all(value.map(file => readDataUrl(file, kind)))
+        : readDataUrl(value, kind))
+    tell({
+      answer: await requestWatched(url, { ...options, body: signedBody(written, secretKey) }, part => tell({ part }))
+    })
   } catch (error) {
     const { errMsg, statusCode } = error instanceof TransportError ? error : new TransportError(String(error))
     tell({ answer: { errMsg, statusCode } })

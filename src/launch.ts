@@ -1,5 +1,12 @@
 import type { DeviceInfo } from './api/client'
-import { getBasicParams, getLogo, getMallFunctionList, getShareSystemConfig, getSystemTheme, type BasicParams } from './api/config'
+import {
+  getBasicParams,
+  getLogo,
+  getMallFunctionList,
+  getShareSystemConfig,
+  getSystemTheme,
+  type BasicParams
+} from './api/config'
 import { getIfImageCode, getLoginType } from './api/login'
 import { getMemberBasicInfo } from './api/member'
 import { request, TransportError } from './platform/network'
@@ -20,12 +27,21 @@ import { connectWs, keepWs } from './utils/xmpp'
 
 /** These prompts are shown once in each run. */
 const promptFlags = {
-  isHasShowTipsSign: 0, FestivalShowTipsSign: 0, showNetworkHint: true, NetworkHint: true, Audioprompt: true,
-  cameraPermission: true, documentReadPermission: true, recordingPermission: true, documentWritePermission: true
+  isHasShowTipsSign: 0,
+  FestivalShowTipsSign: 0,
+  showNetworkHint: true,
+  NetworkHint: true,
+  Audioprompt: true,
+  cameraPermission: true,
+  documentReadPermission: true,
+  recordingPermission: true,
+  documentWritePermission: true
 }
 
 /** What the home tab takes from the start: its weather card. */
-interface WeatherScreen { TodayWeather: unknown }
+interface WeatherScreen {
+  TodayWeather: unknown
+}
 
 export function onLaunch(): void {
   onPushTap(({ IsOutLogin, OutLoginHint, PagePath }) => {
@@ -82,7 +98,9 @@ function tellFailure(error: unknown): boolean {
 
 /** Runs beside the steps. What a bad line has cost becomes one of them. */
 function unwaited(run: Step): void {
-  run().catch(error => { if (tellFailure(error) && !steps.includes(run)) steps = [...steps, run] })
+  run().catch(error => {
+    if (tellFailure(error) && !steps.includes(run)) steps = [...steps, run]
+  })
 }
 
 async function beginPush(): Promise<void> {
@@ -112,7 +130,7 @@ async function finish(): Promise<void> {
 let logo: { MiniLogo?: string; WhiteMiniLogo?: string } = {}
 async function loadLogo(): Promise<void> {
   const { MiniLogo, WhiteMiniLogo } = (await getLogo()).Data
-  logo = { ...MiniLogo && { MiniLogo }, ...WhiteMiniLogo && { WhiteMiniLogo } }
+  logo = { ...(MiniLogo && { MiniLogo }), ...(WhiteMiniLogo && { WhiteMiniLogo }) }
   setStates(logo)
 }
 
@@ -169,7 +187,7 @@ async function bindPushClient(): Promise<void> {
 }
 
 async function getlocation(): Promise<void> {
-  if (!await locateByNetwork()) return
+  if (!(await locateByNetwork())) return
   unwaited(async () => {
     const weather = await getWeather()
     const top = topOpenPage<WeatherScreen>()
@@ -180,12 +198,32 @@ async function getlocation(): Promise<void> {
 
 async function loadBasicParams(): Promise<BasicParams> {
   const { Data } = await getBasicParams()
-  const { WXCustomerServiceUrl, CustomerTag, WXCustomerServiceCorpID, PlatformRecord, IsInvoiceRequireExtendInfo, SourceDomainName, IsOpenfireCustomerService } = Data
-  for (const [entry, value] of Object.entries({ basicParams: Data, WXCustomerServiceUrl, CustomerTag, WXCustomerServiceCorpID, platformTitle: Data.Title })) {
+  const {
+    WXCustomerServiceUrl,
+    CustomerTag,
+    WXCustomerServiceCorpID,
+    PlatformRecord,
+    IsInvoiceRequireExtendInfo,
+    SourceDomainName,
+    IsOpenfireCustomerService
+  } = Data
+  for (const [entry, value] of Object.entries({
+    basicParams: Data,
+    WXCustomerServiceUrl,
+    CustomerTag,
+    WXCustomerServiceCorpID,
+    platformTitle: Data.Title
+  })) {
     setStorage(entry, value)
   }
   setStates({
-    platformTitle: Data.Title, platformSlogon: Data.Slogon, CustomerTag, PlatformRecord, IsInvoiceRequireExtendInfo, SourceDomainName, IsOpenfireCustomerService
+    platformTitle: Data.Title,
+    platformSlogon: Data.Slogon,
+    CustomerTag,
+    PlatformRecord,
+    IsInvoiceRequireExtendInfo,
+    SourceDomainName,
+    IsOpenfireCustomerService
   })
   return Data
 }
@@ -203,25 +241,48 @@ async function loadTheme(basicParams: BasicParams): Promise<void> {
   if (!Data.ThemeInfo) return
   const { ThemeConfigMap, ThemeImageVisitPath, ThemeImagePath } = Data.ThemeInfo
   const { SourceDomainName, AttachmentDomainName, OssDomainName, IsShowSaleCount, MiniLogo } = basicParams
-  const { MasterColor, ButtonColor, ButtonAAColor, ButtonABColor, ButtonBAColor, ButtonBBColor, TagBackgroundColor } = ThemeConfigMap
+  const { MasterColor, ButtonColor, ButtonAAColor, ButtonABColor, ButtonBAColor, ButtonBBColor, TagBackgroundColor } =
+    ThemeConfigMap
   setStates({
     ThemeConfig: { ...ThemeConfigMap },
     staticImageUrl: `${SourceDomainName}/${Data.Config.BusinessName}/static/`,
-    AttachmentDomainName, OssDomainName, IsShowSaleCount, MiniLogo,
+    AttachmentDomainName,
+    OssDomainName,
+    IsShowSaleCount,
+    MiniLogo,
     themeImageUrl: `${ThemeImageVisitPath === 'src' ? `${SourceDomainName}/` : AttachmentDomainName}${ThemeImagePath}/`,
     staticMessageCenterImgeUrl: SourceDomainName,
-    MasterColor, ButtonColor, ButtonAAColor, ButtonABColor, ButtonBAColor, ButtonBBColor, TagBackgroundColor,
+    MasterColor,
+    ButtonColor,
+    ButtonAAColor,
+    ButtonABColor,
+    ButtonBAColor,
+    ButtonBBColor,
+    TagBackgroundColor,
     ...logo
   })
 }
 
 async function loadMallSwitches(): Promise<void> {
   const { Data } = await getMallFunctionList()
-  const { ShowCategoryTierTypeID, GoodsMainImageWidth, GoodsMainImageHeight, IsEnableIdentification, IsEnableInvoice, IsSupportScoreMall, IsEnableScoreMall, IsUseVirtualAssetsVerify } = Data
+  const {
+    ShowCategoryTierTypeID,
+    GoodsMainImageWidth,
+    GoodsMainImageHeight,
+    IsEnableIdentification,
+    IsEnableInvoice,
+    IsSupportScoreMall,
+    IsEnableScoreMall,
+    IsUseVirtualAssetsVerify
+  } = Data
   setStorage('IsEnableIdentification', IsEnableIdentification)
   setStates({
-    ShowCategoryTierTypeID, GoodsImageProportion: GoodsMainImageWidth / GoodsMainImageHeight,
-    IsEnableInvoice, IsSupportScoreMall, IsEnableScoreMall, IsUseVirtualAssetsVerify
+    ShowCategoryTierTypeID,
+    GoodsImageProportion: GoodsMainImageWidth / GoodsMainImageHeight,
+    IsEnableInvoice,
+    IsSupportScoreMall,
+    IsEnableScoreMall,
+    IsUseVirtualAssetsVerify
   })
 }
 

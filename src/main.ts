@@ -11,7 +11,9 @@ import { TransportError } from './platform/network'
 
 // A screen need not catch what the reply rules have told the person, nor a lost network.
 const isTold = (error: unknown) => error instanceof RefusedError || error instanceof TransportError
-addEventListener('unhandledrejection', event => { if (isTold(event.reason)) event.preventDefault() })
+addEventListener('unhandledrejection', event => {
+  if (isTold(event.reason)) event.preventDefault()
+})
 
 await restoreCredential()
 startPages(pageTable)
@@ -19,10 +21,13 @@ onLaunch()
 onForeground(topOpenPage()?.options)
 onForegroundReturn(onForeground)
 const app = createApp(App)
-app.config.errorHandler = error => { if (!isTold(error)) reportError(error) }
+app.config.errorHandler = error => {
+  if (!isTold(error)) reportError(error)
+}
 app.mount('#app')
 
 // The other tabs come next, then the product pages. What the first view needs goes first; it may all be there by now.
-const preloadSoon = () => setTimeout(() => preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route))), 3000)
+const preloadSoon = () =>
+  setTimeout(() => preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route))), 3000)
 if (document.readyState === 'complete') preloadSoon()
 else addEventListener('load', preloadSoon, { once: true })

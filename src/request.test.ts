@@ -6,7 +6,8 @@ import { typeSmsCode } from '../test/sms'
 const screen = '/page-person/about-platform/about-platform'
 
 /** Sends a request from the running app: how the call ends, and what the person is told. */
-const ask = (app: App, action: string, fields: object = {}) => app.page.evaluate(`
+const ask = (app: App, action: string, fields: object = {}) =>
+  app.page.evaluate(`
   Promise.all([import('/src/request.ts'), import('/src/platform/dialogs.ts')]).then(async ([{ post }, { dialogs }]) => {
     dialogs.toast = null
     const end = await post('share/v1/test', ${JSON.stringify({ Action: action, ...fields })}).then(() => 'completes', error => error.name)
@@ -32,9 +33,12 @@ const rules: [action: string, answer: Override, end: string, told: string][] = [
 ]
 
 test('every reply passes the same rules', async () => {
-  const app = await openApp(screen, { as: 'farmer', answers: Object.fromEntries(rules.map(([action, answer]) => [action, answer])) })
+  const app = await openApp(screen, {
+    as: 'farmer',
+    answers: Object.fromEntries(rules.map(([action, answer]) => [action, answer]))
+  })
   const ends = []
-  for (const [action] of rules) ends.push([action, ...await ask(app, action) as string[]])
+  for (const [action] of rules) ends.push([action, ...((await ask(app, action)) as string[])])
   expect(ends).toEqual(rules.map(([action, , end, told]) => [action, end, told]))
   await app.at(screen.slice(1))
 })
@@ -50,7 +54,12 @@ test('a request speaks for the member unless it names another', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.who': { reply: {} } } })
   for (const MemberID of [0, '', 1002]) await ask(app, 'tarvex.who', { MemberID })
   expect((await app.received('tarvex.who')).map(({ params }) => params.MemberID)).toEqual([1001, 1001, 1002])
-  expect((await app.received('tarvex.who'))[0]!.params).toMatchObject({ DeviceType: 'android', BusinessID: 1, SystemID: 3, Sign: expect.stringMatching(/^[0-9A-F]{32}$/) })
+  expect((await app.received('tarvex.who'))[0]!.params).toMatchObject({
+    DeviceType: 'android',
+    BusinessID: 1,
+    SystemID: 3,
+    Sign: expect.stringMatching(/^[0-9A-F]{32}$/)
+  })
 })
 
 test('an order being made takes no touches, for a second and a half at the most', async () => {
@@ -62,7 +71,10 @@ test('an order being made takes no touches, for a second and a half at the most'
 
 test('several refused requests lead to one sign-in, and from there back to the screen as it was', async () => {
   const refused = { reply: { Reason: 'Member_Is_Null' } }
-  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.soon': refused, 'tarvex.late': { ...refused, delay: 900 } } })
+  const app = await openApp(screen, {
+    as: 'farmer',
+    answers: { 'tarvex.soon': refused, 'tarvex.late': { ...refused, delay: 900 } }
+  })
   const query = { keyword: '100%&a=b 番茄%20', parameter: '{"ShareType":"a&b=c"}' }
   await app.call('/src/platform/pages.ts', 'open', '/page-share/search/search', query)
   expect(await app.at('page-share/search/search')).toEqual(query)
@@ -85,8 +97,15 @@ test('several refused requests lead to one sign-in, and from there back to the s
 })
 
 test('what a link brings along does not change which action is asked for, and what a success lacks is nowhere missed', async () => {
-  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.myteacher.list.get': { reply: { Data: null } } } })
-  const reply = await app.call<{ Data: unknown }>('/src/api/follow.ts', 'getFollowedTeachers', { Action: 'tarvex.account.delete', PageID: 1, PageSize: 10 })
+  const app = await openApp(screen, {
+    as: 'farmer',
+    answers: { 'tarvex.myteacher.list.get': { reply: { Data: null } } }
+  })
+  const reply = await app.call<{ Data: unknown }>('/src/api/follow.ts', 'getFollowedTeachers', {
+    Action: 'tarvex.account.delete',
+    PageID: 1,
+    PageSize: 10
+  })
   expect(reply.Data).toEqual([])
   expect(await app.sent('tarvex.myteacher.list.get')).toMatchObject({ PageID: 1 })
   expect(await app.received('tarvex.account.delete')).toEqual([])
@@ -97,7 +116,10 @@ test('what a link brings along does not change which action is asked for, and wh
 })
 
 test('who may not see a consultation is led home', async () => {
-  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.consult': { reply: { Reason: 'Consult_Permission_Error' } } } })
+  const app = await openApp(screen, {
+    as: 'farmer',
+    answers: { 'tarvex.consult': { reply: { Reason: 'Consult_Permission_Error' } } }
+  })
   expect(await ask(app, 'tarvex.consult')).toEqual(['RefusedError', ''])
   await app.at('pages/index/index')
 })

@@ -19,7 +19,12 @@ import { gotoLogin } from './utils/session'
 
 /** The service refused. `data` is its reply; the person has been told unless the screen tells him itself. */
 export class RefusedError extends Error {
-  constructor(readonly data: Reply, readonly statusCode: number, readonly config: { url: string; action: string }, readonly isTold = true) {
+  constructor(
+    readonly data: Reply,
+    readonly statusCode: number,
+    readonly config: { url: string; action: string },
+    readonly isTold = true
+  ) {
     super(`${config.action}: ${data.Reason || data.ErrMsg}`)
     this.name = 'RefusedError'
   }
@@ -39,24 +44,46 @@ const loadingTexts: Record<string, string> = {
 
 /** Error 20001 of these goes to their screens untouched. */
 const errCodeExemptActions = new Set([
-  'tarvex.formula.calculator', 'tarvex.profile.detail.edit', 'tarvex.order.consignee.modify',
-  'tarvex.order.consignee.edit.check', 'tarvex.collect.task.accept', 'tarvex.collect.task.backup.accept',
-  'tarvex.privatereward.order.create', 'tarvex.ordercreate.goods.add', 'tarvex.mass.order.add', 'tarvex.trial.order.add',
-  'tarvex.identification.faceverify.update', 'tarvex.identification.faceverifyurl.get', 'tarvex.identification.add',
-  'tarvex.identification.modify', 'quelmora.member.identity.submit'
+  'tarvex.formula.calculator',
+  'tarvex.profile.detail.edit',
+  'tarvex.order.consignee.modify',
+  'tarvex.order.consignee.edit.check',
+  'tarvex.collect.task.accept',
+  'tarvex.collect.task.backup.accept',
+  'tarvex.privatereward.order.create',
+  'tarvex.ordercreate.goods.add',
+  'tarvex.mass.order.add',
+  'tarvex.trial.order.add',
+  'tarvex.identification.faceverify.update',
+  'tarvex.identification.faceverifyurl.get',
+  'tarvex.identification.add',
+  'tarvex.identification.modify',
+  'quelmora.member.identity.submit'
 ])
 /** A refusal of these completes the call instead of rejecting it. */
 const failedExemptActions = new Set([
-  'tarvex.invoice.next.query', 'tarvex.formula.calculator', 'tarvex.paymodes.change.query', 'tarvex.ordercreate.goods.add',
-  'tarvex.mass.order.add', 'tarvex.luckdraw.drawwinrecord.verification', 'tarvex.luckydraw.end'
+  'tarvex.invoice.next.query',
+  'tarvex.formula.calculator',
+  'tarvex.paymodes.change.query',
+  'tarvex.ordercreate.goods.add',
+  'tarvex.mass.order.add',
+  'tarvex.luckdraw.drawwinrecord.verification',
+  'tarvex.luckydraw.end'
 ])
 /** The screens of these show their own messages. */
 const quietActions = new Set([
-  'tarvex.balance.charge.submit', 'tarvex.trial.settlement.get', 'tarvex.consult.message.hear', getRunningTopics.action, getMassTips.action
+  'tarvex.balance.charge.submit',
+  'tarvex.trial.settlement.get',
+  'tarvex.consult.message.hear',
+  getRunningTopics.action,
+  getMassTips.action
 ])
 
 const signInReasons = new Set([
-  'MemberID_Is_Null', 'Member_Is_Null', 'Rank_Is_Failed', 'GetMemberDetail_Is_Failed（MemberID_Is_Error）'
+  'MemberID_Is_Null',
+  'Member_Is_Null',
+  'Rank_Is_Failed',
+  'GetMemberDetail_Is_Failed（MemberID_Is_Error）'
 ])
 
 const standingHeaders = {
@@ -79,7 +106,11 @@ export function quietly<Result>(begin: () => Result): Result {
 }
 
 /** Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried out. */
-export async function post(endpoint: string, data: Record<string, unknown> = {}, header: Record<string, string> = {}): Promise<Reply> {
+export async function post(
+  endpoint: string,
+  data: Record<string, unknown> = {},
+  header: Record<string, string> = {}
+): Promise<Reply> {
   const action = String(data.Action ?? '')
   const mask = loadingTexts[action] ? showLoading(loadingTexts[action]) : undefined
   if (mask) setTimeout(mask.hide, 1500)
@@ -100,13 +131,19 @@ export async function post(endpoint: string, data: Record<string, unknown> = {},
   const since = performance.now()
   try {
     const options = { headers: { ...standingHeaders, ...header }, timeout }
-    const files = Object.entries(fields).filter((entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob)
+    const files = Object.entries(fields).filter(
+      (entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob
+    )
     const reply = await (files.length
       ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }, isAlone)
       : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) }))
     if (MemberID && state.MemberID !== MemberID) {
       // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
-      throw new RefusedError({ Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'Signed_Out', Data: undefined }, reply.statusCode, { url, action })
+      throw new RefusedError(
+        { Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'Signed_Out', Data: undefined },
+        reply.statusCode,
+        { url, action }
+      )
     }
     return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action }, since)
   } catch (error) {
@@ -140,14 +177,21 @@ function readBody(text: string): Reply {
   let reply: Reply | null = null
   try {
     reply = readNumbers(JSON.parse(text) as Reply | null)
-  } catch { /* a page of the network's provider, a reply that was cut off, or none */ }
+  } catch {
+    /* a page of the network's provider, a reply that was cut off, or none */
+  }
   if (typeof reply !== 'object' || !reply) throw new TransportError('request:fail not a reply')
   // An empty list is also a record without fields: whichever the screen expects, it finds nothing in it.
   reply.Data = withoutBlankRecords(reply.Data) ?? []
   return reply
 }
 
-function applyReplyPolicy(statusCode: number, reply: Reply, config: { url: string; action: string }, since: number): Reply {
+function applyReplyPolicy(
+  statusCode: number,
+  reply: Reply,
+  config: { url: string; action: string },
+  since: number
+): Reply {
   const { action } = config
   if (reply.ErrCode !== 0 && (signInReasons.has(reply.Reason) || reply.Reason === 'Consult_Permission_Error')) {
     if (reply.Reason === 'Consult_Permission_Error') relaunch('/pages/index/index')

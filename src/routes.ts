@@ -6,7 +6,7 @@ import { tabs } from './utils/tabs'
 
 /** The app's screens, by package. A path that is not here opens nothing. */
 const packages: Record<string, string> = {
-  'pages': `
+  pages: `
     index/index share/share mall/mall message/teacherMessage/teacherMessage message/userMessage/userMessage my/my`,
   'page-module': `
     promotion-second-page/promotion-second-page topic-list/topic-list mass-topic/mass-topic mass-cart/mass-cart
@@ -67,7 +67,12 @@ const packages: Record<string, string> = {
     shirt-progress/receive-book shirt-select/shirt-select`
 }
 
-export const routes = Object.entries(packages).flatMap(([root, names]) => names.trim().split(/\s+/).map(name => `${root}/${name}`))
+export const routes = Object.entries(packages).flatMap(([root, names]) =>
+  names
+    .trim()
+    .split(/\s+/)
+    .map(name => `${root}/${name}`)
+)
 
 const settings: Record<string, RouteSettings> = {
   'page-module/mass-topic/mass-topic': { pullsDown: true },
@@ -80,14 +85,19 @@ const known = new Set(routes)
 /** On a slow line the way to the other tabs does not go away while one is fetched. */
 function tabSettings(route: string): RouteSettings {
   const [root, subject] = route.split('/')
-  return { isTab: true, foot: () => h(Tabbar, { selectIndex: tabs.findIndex(({ url }) => url.startsWith(`/${root}/${subject}/`)) }) }
+  return {
+    isTab: true,
+    foot: () => h(Tabbar, { selectIndex: tabs.findIndex(({ url }) => url.startsWith(`/${root}/${subject}/`)) })
+  }
 }
 
 /**
  * A screen's file is its route; files that begin with a capital are parts of a screen. Each package lists its screens
  * in a file of its own: the names of all files that they need are many, and the first view does without them.
  */
-const lists = import.meta.glob<{ default: Record<string, (() => Promise<{ default: Component }>) | undefined> }>('./page*/screens.ts')
+const lists = import.meta.glob<{ default: Record<string, (() => Promise<{ default: Component }>) | undefined> }>(
+  './page*/screens.ts'
+)
 async function loadScreen(route: string): Promise<Component> {
   const [root] = route.split('/')
   const { default: screens } = await lists[`./${root}/screens.ts`]!()
@@ -98,7 +108,8 @@ const entry = 'pages/index/index'
 
 export const pageTable: PageTable = {
   entry,
-  settings: route => (known.has(route) ? settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {}) : undefined),
+  settings: route =>
+    known.has(route) ? (settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {})) : undefined,
   /** The home tab comes with the app, every other screen when it is first opened. */
   load: async route => (route === entry ? IndexPage : loadScreen(route))
 }

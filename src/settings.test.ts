@@ -15,5 +15,7 @@ test.each([
   vi.stubEnv('VITE_WS_URL', address)
   vi.resetModules()
   const start = import('./settings')
-  await (allowed ? expect(start).resolves.toHaveProperty('settings.wsUrl', expect.stringMatching(/^wss?:/)) : expect(start).rejects.toThrow('VITE_WS_URL must be a wss address'))
+  await (allowed
+    ? expect(start).resolves.toHaveProperty('settings.wsUrl', expect.stringMatching(/^wss?:/))
+    : expect(start).rejects.toThrow('VITE_WS_URL must be a wss address'))
 })

@@ -8,9 +8,18 @@ test('the first start makes the phone known and dresses the app; a start that br
   const app = await openApp(screen, { storage: { ClientID: undefined } })
   await app.page.waitForLoadState('networkidle')
   expect((await app.received('tarvex.client.bind'))[0]!.params).toMatchObject({
-    ClientID: '', PushClientID: '', DeviceType: 'android', DeviceInfo: { DeviceBrand: 'huawei', OsName: 'android' }
+    ClientID: '',
+    PushClientID: '',
+    DeviceType: 'android',
+    DeviceInfo: { DeviceBrand: 'huawei', OsName: 'android' }
   })
-  const dressed = { MasterColor: '#18853E', DeviceType: 'android', topSafeHeight: 68, GoodsImageProportion: 1, longitude: expect.stringMatching(/^\d+\.\d{6}$/) }
+  const dressed = {
+    MasterColor: '#18853E',
+    DeviceType: 'android',
+    topSafeHeight: 68,
+    GoodsImageProportion: 1,
+    longitude: expect.stringMatching(/^\d+\.\d{6}$/)
+  }
   expect(await app.state()).toMatchObject(dressed)
   const regions = await app.storage('cityData')
   expect(regions).toContainEqual(expect.objectContaining({ code: 110000 }))
@@ -43,20 +52,30 @@ test('a first start on a bad line loses nothing but time', async () => {
 
 test('a start of which much is refused signs nobody out of his messages, his name or the logo', async () => {
   const refused = [
-    'tarvex.client.bind', 'tarvex.location.ip.get', 'tarvex.share.systemconfig.get', 'quelmora.systemversion.theme.get',
-    'tarvex.subsystem.config.get', 'tarvex.promotion.topic.ongoing.list.get'
+    'tarvex.client.bind',
+    'tarvex.location.ip.get',
+    'tarvex.share.systemconfig.get',
+    'quelmora.systemversion.theme.get',
+    'tarvex.subsystem.config.get',
+    'tarvex.promotion.topic.ongoing.list.get'
   ]
   const app = await openApp(screen, {
-    as: 'farmer', messaging: true, answers: Object.fromEntries(refused.map(action => [action, { reply: { ErrMsg: `没有${action}` } }]))
+    as: 'farmer',
+    messaging: true,
+    answers: Object.fromEntries(refused.map(action => [action, { reply: { ErrMsg: `没有${action}` } }]))
   })
   await app.sent('messaging.auth')
   await app.see('没有tarvex.subsystem.config.get')
-  for (const action of ['tarvex.profile.detail.get', 'quelmora.minilogo.get', 'tarvex.loginway.get']) await app.sent(action)
+  for (const action of ['tarvex.profile.detail.get', 'quelmora.minilogo.get', 'tarvex.loginway.get'])
+    await app.sent(action)
 })
 
 test('messaging begins as soon as the service has said that there is any', async () => {
   const app = await openApp(screen, {
-    as: 'farmer', messaging: true, storage: { NetworkConnected: true }, answers: { 'quelmora.system.config.get': { reply: { ErrMsg: '系统维护中' }, times: 1 } }
+    as: 'farmer',
+    messaging: true,
+    storage: { NetworkConnected: true },
+    answers: { 'quelmora.system.config.get': { reply: { ErrMsg: '系统维护中' }, times: 1 } }
   })
   await app.sent('quelmora.minilogo.get')
   await app.page.waitForLoadState('networkidle')
@@ -67,7 +86,9 @@ test('messaging begins as soon as the service has said that there is any', async
 })
 
 test('a guest stays one, whatever the service remembers of the last member', async () => {
-  const reply = { Data: { TeacherInfo: { TeacherID: 51 }, ServiceRoleIDList: [1], CollectorRolePrivilege: { IsShowCollectorTask: 1 } } }
+  const reply = {
+    Data: { TeacherInfo: { TeacherID: 51 }, ServiceRoleIDList: [1], CollectorRolePrivilege: { IsShowCollectorTask: 1 } }
+  }
   const app = await openApp(screen, { answers: { 'tarvex.index.basicinfo.get': { reply } } })
   await expect.poll(async () => (await app.state()).Membership).toBe(0)
   expect(await app.state()).toMatchObject({ CollectorRolePrivilege: {} })
@@ -77,7 +98,15 @@ test('a guest stays one, whatever the service remembers of the last member', asy
 test('a teacher whom the service signs out is a guest from then on', async () => {
   const app = await openApp(screen, { as: 'teacher', storage: { endTimeStamp: 1, redeemSwitch: 1 } })
   await app.page.waitForLoadState('networkidle')
-  const reply = { Data: { MemberStatusID: 1, IsOutLogin: 1, OutLoginHint: '您的账号在别处登录', TeacherInfo: { TeacherID: 51 }, ServiceRoleIDList: [1] } }
+  const reply = {
+    Data: {
+      MemberStatusID: 1,
+      IsOutLogin: 1,
+      OutLoginHint: '您的账号在别处登录',
+      TeacherInfo: { TeacherID: 51 },
+      ServiceRoleIDList: [1]
+    }
+  }
   await app.answer('tarvex.index.basicinfo.get', { reply, delay: 300 })
   await app.answer('tarvex.teacher.unreadcount.get', { reply: { Data: { WaitCount: 4 } }, delay: 900 })
   await app.page.evaluate("import('/src/utils/unread.ts').then(({ $getNotReadCount }) => { void $getNotReadCount() })")
@@ -87,7 +116,13 @@ test('a teacher whom the service signs out is a guest from then on', async () =>
   await app.tap('确定')
   await app.at(login)
   await app.page.waitForLoadState('networkidle')
-  expect(await app.state()).toMatchObject({ MemberID: 0, Membership: 0, TeacherInfo: {}, ImUser: null, NotificationCount: 0 })
+  expect(await app.state()).toMatchObject({
+    MemberID: 0,
+    Membership: 0,
+    TeacherInfo: {},
+    ImUser: null,
+    NotificationCount: 0
+  })
   expect(await app.page.getByRole('dialog').count()).toBe(0)
   expect([await app.storage('endTimeStamp'), await app.storage('redeemSwitch')]).toEqual([null, null])
   expect(await app.sent('tarvex.client.unbind')).toMatchObject({ MemberID: 2001 })
@@ -106,13 +141,19 @@ test.each([
 })
 
 test('a closed account is signed out without a word', async () => {
-  const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.index.basicinfo.get': { reply: { Data: { MemberStatusID: 2, IsOutLogin: 0 } } } } })
+  const app = await openApp(screen, {
+    as: 'farmer',
+    answers: { 'tarvex.index.basicinfo.get': { reply: { Data: { MemberStatusID: 2, IsOutLogin: 0 } } } }
+  })
   await app.at(login)
   expect(await app.page.getByText('请重新登录').count()).toBe(0)
 })
 
 test('who shared the link is remembered as the inviter, unless it is the member himself', async () => {
-  for (const [sharer, inviter] of [[1002, 1002], [1001, undefined]]) {
+  for (const [sharer, inviter] of [
+    [1002, 1002],
+    [1001, undefined]
+  ]) {
     const app = await openApp(`${screen}?MemberID=${sharer}`, { as: 'farmer' })
     await app.sent('tarvex.index.basicinfo.get')
     expect((await app.state()).InviterMemberID).toBe(inviter)

@@ -2,22 +2,43 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../test/app'
 
 const screen = '/page-person/about-platform/about-platform'
-const live = (app: App) => app.page.evaluate("import('/src/store.ts').then(({ state }) => ({ ...state }))") as Promise<Record<string, unknown>>
+const live = (app: App) =>
+  app.page.evaluate("import('/src/store.ts').then(({ state }) => ({ ...state }))") as Promise<Record<string, unknown>>
 
 test('a restart brings back what is kept, and only that', async () => {
   // The start learns the member's role only later.
-  const app = await openApp(screen, { as: 'farmer', messaging: true, answers: { 'tarvex.index.basicinfo.get': { reply: {}, delay: 3000 } } })
+  const app = await openApp(screen, {
+    as: 'farmer',
+    messaging: true,
+    answers: { 'tarvex.index.basicinfo.get': { reply: {}, delay: 3000 } }
+  })
   const written = {
-    globalWaitTime: -1, IsSharePrice: true, IsWeatherOperate: false, adressRecordInfo: { AddressID: 3, CityName: '潍坊市' }, Membership: 0,
-    JumpUrl: '/pages/my/my', ControlsCoreOrderID: 7, NavigationHeight: '10px', LatestNewsId: 12
+    globalWaitTime: -1,
+    IsSharePrice: true,
+    IsWeatherOperate: false,
+    adressRecordInfo: { AddressID: 3, CityName: '潍坊市' },
+    Membership: 0,
+    JumpUrl: '/pages/my/my',
+    ControlsCoreOrderID: 7,
+    NavigationHeight: '10px',
+    LatestNewsId: 12
   }
   await app.call('/src/store.ts', 'setStates', written)
   await app.call('/src/store.ts', 'setState', 'adressRecordInfo.CityName', '青岛市')
   await app.page.reload()
-  await expect.poll(() => live(app)).toMatchObject({
-    ...written, adressRecordInfo: { AddressID: 3, CityName: '青岛市' }, Membership: -1, JumpUrl: '', ControlsCoreOrderID: 0, NavigationHeight: '80rpx',
-    MemberID: 1001, MobileNumber: '13800000001', ImPass: 'pass-1001'
-  })
+  await expect
+    .poll(() => live(app))
+    .toMatchObject({
+      ...written,
+      adressRecordInfo: { AddressID: 3, CityName: '青岛市' },
+      Membership: -1,
+      JumpUrl: '',
+      ControlsCoreOrderID: 0,
+      NavigationHeight: '80rpx',
+      MemberID: 1001,
+      MobileNumber: '13800000001',
+      ImPass: 'pass-1001'
+    })
   expect((await app.state()).MobileNumber).toBe('13800000001')
 })
 

@@ -3,19 +3,29 @@ import type { QueryInput } from '../src/platform/route-text'
 import { dateText } from '../src/utils/dates'
 
 const bulkTopic = {
-  PromotionID: 1402, TopicTitle: '春耕备货节', CategoryList: [{ MassCategoryID: 3, CategoryName: '种子种苗' }]
+  PromotionID: 1402,
+  TopicTitle: '春耕备货节',
+  CategoryList: [{ MassCategoryID: 3, CategoryName: '种子种苗' }]
 }
 /** The farmer's cart there may be ordered. */
 const filledBulkTopic = { PromotionID: 1401, TopicTitle: '农资大批发' }
 const giftTopic = {
-  PromotionID: 302, PromotionTypeID: 4, TopicTitle: '满额送礼', MasterImagePath: 'banner/season-750x300.jpg'
+  PromotionID: 302,
+  PromotionTypeID: 4,
+  TopicTitle: '满额送礼',
+  MasterImagePath: 'banner/season-750x300.jpg'
 }
 const allPosts = { ShareType: 'allshare', RecommendType: 'all' }
 const invoiceFile = { pdf: 'invoice/invoice.pdf', png: 'invoice/invoice_sheet.png' }
 const tomato = { CategoryID: 101, CategoryName: '番茄', IconPath: 'crop/tomato.png' }
 const shirt = {
-  GoodsID: 56901, ProductID: 569, GoodsAliasName: 'BrenmoorT恤 纯棉透气', ThumbImagePath: 'goods/gift-124.jpg',
-  GoodsAttributeList: [{ AttributeValue: '白色' }, { AttributeValue: 'L' }], SkuCount: 6, StockCount: 500
+  GoodsID: 56901,
+  ProductID: 569,
+  GoodsAliasName: 'BrenmoorT恤 纯棉透气',
+  ThumbImagePath: 'goods/gift-124.jpg',
+  GoodsAttributeList: [{ AttributeValue: '白色' }, { AttributeValue: 'L' }],
+  SkuCount: 6,
+  StockCount: 500
 }
 
 /** Every screen, by who looks at it, with a query at which it shows something at any time of any day. */

@@ -66,29 +66,43 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   const world = options.world ?? `test-${crypto.randomUUID().slice(0, 8)}`
   const control = async <T>(command: Command): Promise<T> => {
     const reply = await fetch(`${url}service/${world}/~control`, { method: 'POST', body: JSON.stringify(command) })
-    return await reply.json() as T
+    return (await reply.json()) as T
   }
   const started = await control<Started>({ start: options.as ?? null })
-  for (const [action, override] of Object.entries(options.answers ?? {})) await control({ answer: action, with: override })
+  for (const [action, override] of Object.entries(options.answers ?? {}))
+    await control({ answer: action, with: override })
 
   const context = await browser.newContext({
-    viewport: options.size ?? { width: 390, height: 844 }, hasTouch: true, locale: 'zh-CN', timezoneId: 'Asia/Shanghai',
-    permissions: options.permissions ?? ['clipboard-read', 'clipboard-write'], geolocation: options.position
+    viewport: options.size ?? { width: 390, height: 844 },
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    permissions: options.permissions ?? ['clipboard-read', 'clipboard-write'],
+    geolocation: options.position
   })
   contexts.push(context)
   context.setDefaultTimeout(15000)
   const page = await context.newPage()
   const at = () => /#\/([^?]*)/.exec(page.url())?.[1] ?? ''
   page.on('pageerror', error => faults.push(`${at()} uncaught: ${error.stack ?? error}`))
-  page.on('console', message => { if (message.text().startsWith('[Vue warn]')) faults.push(`${at()} ${message.text()}`) })
-
-  await context.addInitScript(entries => {
-    if (self !== top || localStorage.length) return
-    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
-  }, {
-    simulatedPhone: options.phone ?? 'android', simulatedWorld: world, browserId: started.deviceId, ClientID: started.ClientID,
-    hoteKeyData: started.state, ...options.storage
+  page.on('console', message => {
+    if (message.text().startsWith('[Vue warn]')) faults.push(`${at()} ${message.text()}`)
   })
+
+  await context.addInitScript(
+    entries => {
+      if (self !== top || localStorage.length) return
+      for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, JSON.stringify(value))
+    },
+    {
+      simulatedPhone: options.phone ?? 'android',
+      simulatedWorld: world,
+      browserId: started.deviceId,
+      ClientID: started.ClientID,
+      hoteKeyData: started.state,
+      ...options.storage
+    }
+  )
   if (options.messaging && started.ImPass) {
     await page.goto(`${url}logo.svg`)
     await callIn(page, '/src/platform/credential.ts', 'writeCredential', started.ImPass)
@@ -114,7 +128,10 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
       const glass = await context.newCDPSession(page)
       await glass.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
       for (let part = 0.1; part < 1.05; part += 0.1) {
-        await glass.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: x + (toX - x) * part, y: y + (toY - y) * part }] })
+        await glass.send('Input.dispatchTouchEvent', {
+          type: 'touchMove',
+          touchPoints: [{ x: x + (toX - x) * part, y: y + (toY - y) * part }]
+        })
       }
       await page.waitForTimeout(rest)
       await glass.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
@@ -124,11 +141,14 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
       await page.waitForURL(address => address.hash.startsWith(`#/${route}`))
       return Object.fromEntries(new URL(new URL(page.url()).hash.slice(1), url).searchParams)
     },
-    storage: <T>(key: string) => page.evaluate(name => JSON.parse(localStorage.getItem(name) ?? 'null'), key) as Promise<T>,
+    storage: <T>(key: string) =>
+      page.evaluate(name => JSON.parse(localStorage.getItem(name) ?? 'null'), key) as Promise<T>,
     state: () => page.evaluate(() => JSON.parse(localStorage.getItem('hoteKeyData') ?? '{}')),
     answer: (action, override) => control({ answer: action, with: override }),
     async release(action) {
-      const arrived = page.waitForResponse(reply => Boolean(reply.request().postData()?.includes(`"Action":"${action}"`)))
+      const arrived = page.waitForResponse(reply =>
+        Boolean(reply.request().postData()?.includes(`"Action":"${action}"`))
+      )
       // It hears of the reply only once it has been told to listen: orders are carried out one after the other.
       await page.title()
       await expect.poll(() => control({ release: action })).toBe(true)
@@ -157,9 +177,14 @@ function callIn<T>(page: Page, file: string, name: string, ...values: unknown[])
  * Shows a component that no screen uses yet: `file` is a fixture beside its test, a small screen that holds the
  * component as a screen would. It may stand under the route of a real screen.
  */
-export async function openFixture(file: string, { route = 'fixture', ...options }: AppOptions & { route?: string } = {}): Promise<App> {
+export async function openFixture(
+  file: string,
+  { route = 'fixture', ...options }: AppOptions & { route?: string } = {}
+): Promise<App> {
   const app = await openApp('/pages/index/index', options)
-  await app.page.evaluate(`Promise.all([import('/src/platform/pages.ts'), import('${file}')]).then(([pages, fixture]) => { pages.openComponent(fixture.default, '${route}') })`)
+  await app.page.evaluate(
+    `Promise.all([import('/src/platform/pages.ts'), import('${file}')]).then(([pages, fixture]) => { pages.openComponent(fixture.default, '${route}') })`
+  )
   await app.page.locator(`.page.top[data-route="${route}"]`).waitFor()
   return app
 }

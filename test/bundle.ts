@@ -12,25 +12,33 @@ export function modulesByPath(): Plugin {
   let root = ''
   return {
     name: 'modules-by-path',
-    config: () => ({ build: { rolldownOptions: { input: { app: 'index.html', modules: registry }, preserveEntrySignatures: 'exports-only' } } }),
+    config: () => ({
+      build: {
+        rolldownOptions: { input: { app: 'index.html', modules: registry }, preserveEntrySignatures: 'exports-only' }
+      }
+    }),
     // A module can be had without starting the app.
     configResolved({ build, root: folder }) {
       root = folder
       const { codeSplitting } = [build.rolldownOptions.output!].flat()[0]!
-      if (typeof codeSplitting === 'object') for (const group of codeSplitting.groups!) group.test = id => !/\/(index\.html|src\/main\.ts)$/.test(id)
+      if (typeof codeSplitting === 'object')
+        for (const group of codeSplitting.groups!) group.test = id => !/\/(index\.html|src\/main\.ts)$/.test(id)
     },
-    resolveId: id => id === registry ? `/${registry}` : undefined,
-    load: id => id === `/${registry}`
-      ? `export const modules = import.meta.glob(['/src/**/*.ts', '/src/**/*.fixture.vue', '!/src/main.ts', '!/src/**/*.test.ts', '!/src/**/*.d.ts'])`
-      : undefined,
+    resolveId: id => (id === registry ? `/${registry}` : undefined),
+    load: id =>
+      id === `/${registry}`
+        ? `export const modules = import.meta.glob(['/src/**/*.ts', '/src/**/*.fixture.vue', '!/src/main.ts', '!/src/**/*.test.ts', '!/src/**/*.d.ts'])`
+        : undefined,
     generateBundle(_, bundle) {
       // "*" stands for names of an imported module; one too many does no harm.
       const exportsOf = (id: string): string[] => {
         const info = this.getModuleInfo(id)
-        return info?.exports?.flatMap(name => name === '*' ? info.importedIds.flatMap(exportsOf) : name) ?? []
+        return info?.exports?.flatMap(name => (name === '*' ? info.importedIds.flatMap(exportsOf) : name)) ?? []
       }
-      for (const id of this.getModuleIds()) if (id.startsWith(root)) names.set(id.slice(root.length), [...new Set(exportsOf(id))])
-      for (const file of Object.values(bundle)) if (file.type === 'chunk' && file.isEntry && file.name === 'modules') registryFile = file.fileName
+      for (const id of this.getModuleIds())
+        if (id.startsWith(root)) names.set(id.slice(root.length), [...new Set(exportsOf(id))])
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && file.isEntry && file.name === 'modules') registryFile = file.fileName
     },
     configurePreviewServer({ middlewares }) {
       middlewares.use((request, response, next) => {
@@ -38,10 +46,15 @@ export function modulesByPath(): Plugin {
         const exported = path.startsWith('/src/') && names.get(path)
         if (!exported) return next()
         response.setHeader('content-type', 'text/javascript')
-        response.end([
-          `import { modules } from '/${registryFile}'`, `const found = await modules['${path}']()`,
-          ...exported.map((name, place) => `const value${place} = found['${name}']\nexport { value${place} as ${name} }`)
-        ].join('\n'))
+        response.end(
+          [
+            `import { modules } from '/${registryFile}'`,
+            `const found = await modules['${path}']()`,
+            ...exported.map(
+              (name, place) => `const value${place} = found['${name}']\nexport { value${place} as ${name} }`
+            )
+          ].join('\n')
+        )
       })
     }
   }

@@ -8,7 +8,10 @@ import { findChromium } from '../scripts/chromium.mjs'
 import { modulesByPath } from './bundle'
 
 declare module 'vitest' {
-  export interface ProvidedContext { appUrl: string; browser: string }
+  export interface ProvidedContext {
+    appUrl: string
+    browser: string
+  }
 }
 
 /**
@@ -18,15 +21,23 @@ declare module 'vitest' {
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
   const outDir = await mkdtemp(join(tmpdir(), 'app-under-test-'))
   const settings: InlineConfig = {
-    mode: 'development', logLevel: 'error', plugins: [modulesByPath()], preview: { port: 0, open: false },
+    mode: 'development',
+    logLevel: 'error',
+    plugins: [modulesByPath()],
+    preview: { port: 0, open: false },
     build: { outDir, emptyOutDir: true, minify: false, reportCompressedSize: false }
   }
   const [browser] = await Promise.all([
-    chromium.launchServer({ executablePath: findChromium(), args: ['--disable-gpu', '--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] }),
+    chromium.launchServer({
+      executablePath: findChromium(),
+      args: ['--disable-gpu', '--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+    }),
     build(settings)
   ])
   const server = await preview(settings)
-  project.onTestsRerun(async () => { await build(settings) })
+  project.onTestsRerun(async () => {
+    await build(settings)
+  })
   project.provide('appUrl', server.resolvedUrls!.local[0]!)
   project.provide('browser', browser.wsEndpoint())
   return async () => {

@@ -18,17 +18,20 @@ function look(route: string): string[] {
   const isContent = (element: Element) => element.matches('img, canvas, svg, video, iframe, input') || hasText(element)
   if (!shown.some(element => isContent(element) && !element.closest('.navbar, .tabbar'))) return ['is empty']
   /** What scrolls sideways or crops may hold wider things. */
-  const isHeld = ({ parentElement: parent }: Element): boolean => (
+  const isHeld = ({ parentElement: parent }: Element): boolean =>
     parent !== null && parent !== screen && (getComputedStyle(parent).overflowX !== 'visible' || isHeld(parent))
-  )
-  return shown.filter(element => element.getBoundingClientRect().right > innerWidth + 1 && !isHeld(element)).slice(0, 3)
+  return shown
+    .filter(element => element.getBoundingClientRect().right > innerWidth + 1 && !isHeld(element))
+    .slice(0, 3)
     .map(element => `runs out of the screen: ${element.className} ${element.textContent.trim().slice(0, 30)}`)
 }
 
 /** Tells whether the app waits for the service or for a file of its own. */
 function watchRequests(page: Page): () => boolean {
   const open = new Set<object>()
-  page.on('request', request => { if (/fetch|script/.test(request.resourceType())) open.add(request) })
+  page.on('request', request => {
+    if (/fetch|script/.test(request.resourceType())) open.add(request)
+  })
   page.on('requestfinished', request => open.delete(request))
   page.on('requestfailed', request => open.delete(request))
   return () => open.size > 0
@@ -59,18 +62,30 @@ async function visit(as: keyof typeof addresses, screens: [route: string, query:
 
 test('every screen has an address', async () => {
   const app = await openApp('/page-person/plan/plan')
-  const routes = await app.page.evaluate("import('/src/routes.ts').then(({ routes }) => routes)") as string[]
+  const routes = (await app.page.evaluate("import('/src/routes.ts').then(({ routes }) => routes)")) as string[]
   expect(Object.values(addresses).flatMap(Object.keys).sort()).toEqual(routes.sort())
 })
 
 test.each([
-  'pages', 'page-module', 'page-share', 'page-exchange', 'page-person',
-  'page-mall', 'page-sales', 'page-invoice', 'page-gather'
+  'pages',
+  'page-module',
+  'page-share',
+  'page-exchange',
+  'page-person',
+  'page-mall',
+  'page-sales',
+  'page-invoice',
+  'page-gather'
 ])('every screen of %s shows something and fits a narrow phone', async root => {
   const visits = Object.entries(addresses).flatMap(([as, screens]) => {
     const all = Object.entries(screens).filter(([route]) => route.startsWith(`${root}/`))
     // Two phones side by side take half the time.
-    return [0, 1].map(half => visit(as as keyof typeof addresses, all.filter((_, place) => place % 2 === half)))
+    return [0, 1].map(half =>
+      visit(
+        as as keyof typeof addresses,
+        all.filter((_, place) => place % 2 === half)
+      )
+    )
   })
   expect((await Promise.all(visits)).flat()).toEqual([])
 })

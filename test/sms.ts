@@ -5,6 +5,11 @@ import type { App } from './app'
 export async function typeSmsCode(app: App, number: string): Promise<void> {
   await app.tap('获取验证码')
   let code: unknown
-  await expect.poll(async () => { code = await app.control({ told: number }); return code }).toBeTruthy()
+  await expect
+    .poll(async () => {
+      code = await app.control({ told: number })
+      return code
+    })
+    .toBeTruthy()
   await app.screen.getByPlaceholder('请输入短信验证码').fill(String(code))
 }

@@ -9,8 +9,15 @@ const rows: [name: string, address?: string, phone?: string, bank?: string][] = 
   ['武功县普集街道农资超市']
 ]
 /** The register of companies. Of the last one it knows little. */
-export const companies = rows.map(([CompanyName, RegisterAddress = '', PhoneNumber = '', BankName = ''], place): CompanyRegistration => ({
-  CompanyName, TaxpayerCode: `9137078${place}MA3C8K2X${place}Y`, RegisterAddress, PhoneNumber, BankName, AccountNumber: BankName && `907010701244205000${place}234`
-}))
+export const companies = rows.map(
+  ([CompanyName, RegisterAddress = '', PhoneNumber = '', BankName = ''], place): CompanyRegistration => ({
+    CompanyName,
+    TaxpayerCode: `9137078${place}MA3C8K2X${place}Y`,
+    RegisterAddress,
+    PhoneNumber,
+    BankName,
+    AccountNumber: BankName && `907010701244205000${place}234`
+  })
+)
 /** The farmer's cooperative. */
 export const cooperative = companies[0]!

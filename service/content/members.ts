@@ -16,13 +16,34 @@ export interface Member {
   ProvinceName: string
 }
 
-export const member = (MemberID: number, MobileNumber: string, Nickname: string, TeacherInfo?: TeacherInfo, ProvinceName = '山东省'): Member => ({
-  MemberID, MobileNumber, Nickname, ImagePath: `avatar/${TeacherInfo ? 30 + MemberID % 10 : MemberID % 30 + 1}.jpg`, MemberStatusID: 1,
-  ImUser: `m${MemberID}`, ImPass: `pass-${MemberID}`, TeacherInfo, ProvinceName
+export const member = (
+  MemberID: number,
+  MobileNumber: string,
+  Nickname: string,
+  TeacherInfo?: TeacherInfo,
+  ProvinceName = '山东省'
+): Member => ({
+  MemberID,
+  MobileNumber,
+  Nickname,
+  ImagePath: `avatar/${TeacherInfo ? 30 + (MemberID % 10) : (MemberID % 30) + 1}.jpg`,
+  MemberStatusID: 1,
+  ImUser: `m${MemberID}`,
+  ImPass: `pass-${MemberID}`,
+  TeacherInfo,
+  ProvinceName
 })
 const teacher = (TeacherID: number, crops: number[]): TeacherInfo => ({
-  TeacherID, IsWork: 1, IsInWork: 1, WorkStartMinute: '08:00', WorkEndMinute: '20:00', ServiceTypeID: 1, ServiceRoleID: 1,
-  IconPath: 'static/teacher_icon.png', ServeCategoryList: familiesWith(({ CategoryID }) => crops.includes(CategoryID)), ServeCategoryCount: crops.length
+  TeacherID,
+  IsWork: 1,
+  IsInWork: 1,
+  WorkStartMinute: '08:00',
+  WorkEndMinute: '20:00',
+  ServiceTypeID: 1,
+  ServiceRoleID: 1,
+  IconPath: 'static/teacher_icon.png',
+  ServeCategoryList: familiesWith(({ CategoryID }) => crops.includes(CategoryID)),
+  ServeCategoryCount: crops.length
 })
 
 export const people = {
@@ -36,12 +57,27 @@ export type Person = keyof typeof people
 
 /** Further members, with whom the people above have to do. */
 const others = [
-  ['孙长河'], ['刘桂芳'], ['张铁柱', '河南省'], ['郑秀英'], ['马小军', '辽宁省'], ['宋玉兰'], ['吴满仓'], ['冯彩霞', '河北省'], ['何青山', '陕西省'], ['田小雨'],
-  ['杜建国', '四川省'], ['许家慧']
+  ['孙长河'],
+  ['刘桂芳'],
+  ['张铁柱', '河南省'],
+  ['郑秀英'],
+  ['马小军', '辽宁省'],
+  ['宋玉兰'],
+  ['吴满仓'],
+  ['冯彩霞', '河北省'],
+  ['何青山', '陕西省'],
+  ['田小雨'],
+  ['杜建国', '四川省'],
+  ['许家慧']
 ].map(([name, province], index) => member(1201 + index, `1370000${1201 + index}`, name!, undefined, province))
 
 /** Enough people to fill a large group. */
-const [families, names] = ['赵钱孙李周吴郑王冯陈卫蒋沈韩杨朱秦许何吕', ['建军', '秀兰', '志强', '桂英', '国庆', '玉梅', '海涛', '春花', '德胜', '小芳', '铁山', '丽华', '长贵', '巧云']] as const
-export const villagers = Array.from({ length: 280 }, (_, index) => member(1301 + index, `1360000${1301 + index}`, families[index % 20]! + names[Math.floor(index / 20)]))
+const [families, names] = [
+  '赵钱孙李周吴郑王冯陈卫蒋沈韩杨朱秦许何吕',
+  ['建军', '秀兰', '志强', '桂英', '国庆', '玉梅', '海涛', '春花', '德胜', '小芳', '铁山', '丽华', '长贵', '巧云']
+] as const
+export const villagers = Array.from({ length: 280 }, (_, index) =>
+  member(1301 + index, `1360000${1301 + index}`, families[index % 20]! + names[Math.floor(index / 20)])
+)
 
 export const members: Member[] = [...Object.values(people), ...others, ...villagers]

@@ -1,26 +1,49 @@
 import { areaList } from '@vant/area-data'
 
 /** Every province with its cities and their counties. */
-interface Region { code: number; name: string; sub: Region[] }
+interface Region {
+  code: number
+  name: string
+  sub: Region[]
+}
 
 // The first two digits of a county's code are its province, the first four its city.
-const regionsOf = (list: Record<string, string>, digits: number, begin = '', sub: (code: string) => Region[] = () => []): Region[] =>
-  Object.entries(list).filter(([code]) => code.startsWith(begin)).map(([code, name]) => ({ code: Number(code), name, sub: sub(code.slice(0, digits)) }))
+const regionsOf = (
+  list: Record<string, string>,
+  digits: number,
+  begin = '',
+  sub: (code: string) => Region[] = () => []
+): Region[] =>
+  Object.entries(list)
+    .filter(([code]) => code.startsWith(begin))
+    .map(([code, name]) => ({ code: Number(code), name, sub: sub(code.slice(0, digits)) }))
 
-export const regions: Region[] = regionsOf(areaList.province_list, 2, '',
-  province => regionsOf(areaList.city_list, 4, province,
-    city => regionsOf(areaList.county_list, 6, city)))
+export const regions: Region[] = regionsOf(areaList.province_list, 2, '', province =>
+  regionsOf(areaList.city_list, 4, province, city => regionsOf(areaList.county_list, 6, city))
+)
 
 /** The name of a province, city or county; empty for 0. */
-export const regionName = (code: number): string => areaList.province_list[code] ?? areaList.city_list[code] ?? areaList.county_list[code] ?? ''
+export const regionName = (code: number): string =>
+  areaList.province_list[code] ?? areaList.city_list[code] ?? areaList.county_list[code] ?? ''
 
-interface Place { ProvinceID?: number | string; CountyID?: number | string }
-export const provinceOf = ({ ProvinceID, CountyID }: Place) => Number(ProvinceID) || Math.floor(Number(CountyID || 0) / 10000) * 10000
+interface Place {
+  ProvinceID?: number | string
+  CountyID?: number | string
+}
+export const provinceOf = ({ ProvinceID, CountyID }: Place) =>
+  Number(ProvinceID) || Math.floor(Number(CountyID || 0) / 10000) * 10000
 /** Tibet and Xinjiang lie beyond the carriers. */
 export const isReached = (place: Place) => ![540000, 650000].includes(provinceOf(place))
 
 /** A county with its city and its province, as records name them. */
 export function placeOf(CountyID: number) {
-  const [ProvinceID, CityID] = [CountyID - CountyID % 10000, CountyID - CountyID % 100]
-  return { ProvinceID, ProvinceName: regionName(ProvinceID), CityID, CityName: regionName(CityID), CountyID, CountyName: regionName(CountyID) }
+  const [ProvinceID, CityID] = [CountyID - (CountyID % 10000), CountyID - (CountyID % 100)]
+  return {
+    ProvinceID,
+    ProvinceName: regionName(ProvinceID),
+    CityID,
+    CityName: regionName(CityID),
+    CountyID,
+    CountyName: regionName(CountyID)
+  }
 }

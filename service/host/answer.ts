@@ -13,10 +13,16 @@ export interface Visit {
 }
 
 /** Fields that every request carries. */
-interface Envelope { DeviceType: string; ClientID: number | string; MemberID: number | string }
+interface Envelope {
+  DeviceType: string
+  ClientID: number | string
+  MemberID: number | string
+}
 
 /** What the app hands over as a file arrives as a data URL. */
-type Arrived<Params> = { [Name in keyof Params]: Params[Name] extends Blob ? string : Params[Name] extends Blob[] ? string[] : Params[Name] }
+type Arrived<Params> = {
+  [Name in keyof Params]: Params[Name] extends Blob ? string : Params[Name] extends Blob[] ? string[] : Params[Name]
+}
 
 type Answer = (params: Record<string, unknown>, visit: Visit) => unknown
 export const answers = new Map<string, Answer>()
@@ -24,14 +30,17 @@ export const answerKey = (endpoint: string, action: string) => `${endpoint.repla
 
 /** Says what an action replies as its `Data`. Throw `refuse(…)` for a "Failed". */
 export function answer<Params extends object, Data>(
-  action: Action<Params, Data>, reply: (params: Arrived<Params> & Envelope, visit: Visit) => Data | Promise<Data>
+  action: Action<Params, Data>,
+  reply: (params: Arrived<Params> & Envelope, visit: Visit) => Data | Promise<Data>
 ): void {
   answers.set(answerKey(action.endpoint, action.action), reply as unknown as Answer)
 }
 
 export const dues: ((world: World) => void)[] = []
 /** Before each answer in a world, this does what has fallen due there, such as a refund. */
-export const whenDue = (settle: (world: World) => void) => { dues.push(settle) }
+export const whenDue = (settle: (world: World) => void) => {
+  dues.push(settle)
+}
 
 export class Refusal extends Error {
   constructor(readonly reply: Partial<Reply>) {

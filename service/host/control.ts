@@ -26,7 +26,12 @@ export type Command =
   | { told: string }
 
 /** The storage entries with which the app starts as this member. */
-export interface Started { ClientID: number; deviceId: string; state: Record<string, unknown>; ImPass: string | null }
+export interface Started {
+  ClientID: number
+  deviceId: string
+  state: Record<string, unknown>
+  ImPass: string | null
+}
 
 export function control(world: World, command: Command): Started | Received[] | string | boolean | null {
   if ('answer' in command) {
@@ -43,7 +48,7 @@ export function control(world: World, command: Command): Started | Received[] | 
     return null
   }
   if ('messaging' in command) {
-    ({ cut: cutAll, ping: pingAll, silence: silenceAll })[command.messaging](world)
+    ;({ cut: cutAll, ping: pingAll, silence: silenceAll })[command.messaging](world)
     return null
   }
   if ('send' in command) {
@@ -63,7 +68,8 @@ export function control(world: World, command: Command): Started | Received[] | 
     told(world).delete(command.told)
     return text
   }
-  if ('received' in command) return world.received.filter(({ action }) => !command.received || action === command.received)
+  if ('received' in command)
+    return world.received.filter(({ action }) => !command.received || action === command.received)
 
   const member = command.start && people[command.start]
   const client = world.addClient(crypto.randomUUID(), member?.MemberID)
@@ -73,8 +79,12 @@ export function control(world: World, command: Command): Started | Received[] | 
     ImPass: member?.ImPass ?? null,
     state: member
       ? {
-          MemberID: member.MemberID, MobileNumber: member.MobileNumber, Membership: member.TeacherInfo ? 1 : 0,
-          TeacherInfo: member.TeacherInfo ?? {}, curNickName: member.Nickname, curImagePath: member.ImagePath,
+          MemberID: member.MemberID,
+          MobileNumber: member.MobileNumber,
+          Membership: member.TeacherInfo ? 1 : 0,
+          TeacherInfo: member.TeacherInfo ?? {},
+          curNickName: member.Nickname,
+          curImagePath: member.ImagePath,
           // his phone has shown him the newest notice
           globalNoticeID: notices(world)[0]!.NoticeID,
           ...accountOf(member)

@@ -4,7 +4,10 @@ import { contentPicture, namedPicture } from '../pictures'
 import { documents, fixedFilms, media } from '../pictures/media'
 import type { World } from './world'
 
-export interface ServedFile { type: string; body: string | Uint8Array }
+export interface ServedFile {
+  type: string
+  body: string | Uint8Array
+}
 
 /** What the service serves besides its actions: pictures, uploads and the region list. */
 export function file(world: World, path: string): ServedFile | undefined {
@@ -15,7 +18,10 @@ export function file(world: World, path: string): ServedFile | undefined {
   const name = fixedFilms[last] ?? last
   const kept = { ...media, ...documents }
   if (name in kept) {
-    return { type: kept[name as keyof typeof kept].type, body: readFileSync(new URL(`../pictures/media/${name}`, import.meta.url)) }
+    return {
+      type: kept[name as keyof typeof kept].type,
+      body: readFileSync(new URL(`../pictures/media/${name}`, import.meta.url))
+    }
   }
   const picture = contentPicture(path) ?? namedPicture(path)
   return picture ? { type: 'image/svg+xml', body: picture } : undefined

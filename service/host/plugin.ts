@@ -10,11 +10,16 @@ process.env.TZ = 'Asia/Shanghai'
  * its sources as they are, so that a change in them holds from the next request on.
  */
 export function standInService(settings: ServiceSettings): Plugin {
-  const attach = (runner: ViteDevServer, { middlewares, httpServer }: { middlewares: ViteDevServer['middlewares']; httpServer: Server | null }) => {
+  const attach = (
+    runner: ViteDevServer,
+    { middlewares, httpServer }: { middlewares: ViteDevServer['middlewares']; httpServer: Server | null }
+  ) => {
     const host = () => runner.ssrLoadModule('/service/host/server.ts') as Promise<typeof import('./server')>
     middlewares.use((request, response, next) => {
       if (!request.url?.startsWith('/service/')) return next()
-      host().then(({ serve }) => serve(request, response, settings)).catch(next)
+      host()
+        .then(({ serve }) => serve(request, response, settings))
+        .catch(next)
     })
     httpServer?.on('upgrade', (request, socket, head) => {
       if (request.url?.startsWith('/service/')) void host().then(({ connect }) => connect(request, socket, head))
@@ -24,9 +29,15 @@ export function standInService(settings: ServiceSettings): Plugin {
   }
   return {
     name: 'stand-in-service',
-    configureServer: server => attach(server, { middlewares: server.middlewares, httpServer: server.httpServer as Server | null }),
+    configureServer: server =>
+      attach(server, { middlewares: server.middlewares, httpServer: server.httpServer as Server | null }),
     async configurePreviewServer(preview) {
-      const runner = await createServer({ configFile: false, server: { middlewareMode: true, watch: null, hmr: false, ws: false }, appType: 'custom', optimizeDeps: { noDiscovery: true } })
+      const runner = await createServer({
+        configFile: false,
+        server: { middlewareMode: true, watch: null, hmr: false, ws: false },
+        appType: 'custom',
+        optimizeDeps: { noDiscovery: true }
+      })
       attach(runner, { middlewares: preview.middlewares, httpServer: preview.httpServer as Server })
     }
   }

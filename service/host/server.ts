@@ -13,12 +13,18 @@ import { World } from './world'
  * A small stand-in for the remote service. Its address is /service/{world}/…; every world begins fresh at its first
  * request and remembers what its members do until the process ends.
  */
-export interface ServiceSettings { secretKey: string; businessId: number; systemId: number }
+export interface ServiceSettings {
+  secretKey: string
+  businessId: number
+  systemId: number
+}
 
 // Each file of the folder above answers the actions of one subject.
-await Promise.all(Object.entries(import.meta.glob(['../*.ts', '!../*.test.ts'])).map(async ([path, load]) => {
-  await load().catch(error => console.error(path, error))
-}))
+await Promise.all(
+  Object.entries(import.meta.glob(['../*.ts', '!../*.test.ts'])).map(async ([path, load]) => {
+    await load().catch(error => console.error(path, error))
+  })
+)
 
 const worlds = new Map<string, World>()
 
@@ -31,7 +37,11 @@ function worldOf(name: string, { headers, socket }: IncomingMessage): World {
   return world
 }
 
-export async function serve(incoming: IncomingMessage, outgoing: ServerResponse, settings: ServiceSettings): Promise<unknown> {
+export async function serve(
+  incoming: IncomingMessage,
+  outgoing: ServerResponse,
+  settings: ServiceSettings
+): Promise<unknown> {
   const url = new URL(incoming.url ?? '/', 'http://localhost')
   const [, , name = '', ...rest] = url.pathname.split('/')
   const world = worldOf(name, incoming)
@@ -43,10 +53,13 @@ export async function serve(incoming: IncomingMessage, outgoing: ServerResponse,
   // The person has left the page that asked.
   if (incoming.destroyed) return
   const request = new Request(url, {
-    method: 'POST', headers: { 'content-type': incoming.headers['content-type'] ?? '' }, body: Readable.toWeb(incoming), duplex: 'half'
+    method: 'POST',
+    headers: { 'content-type': incoming.headers['content-type'] ?? '' },
+    body: Readable.toWeb(incoming),
+    duplex: 'half'
   } as RequestInit)
-  if (path === '~control') return outgoing.end(JSON.stringify(control(world, await request.json() as Command)))
-  if (path === '~phone') return outgoing.end(JSON.stringify(answerPhone(world, await request.json() as PhoneCall)))
+  if (path === '~control') return outgoing.end(JSON.stringify(control(world, (await request.json()) as Command)))
+  if (path === '~phone') return outgoing.end(JSON.stringify(answerPhone(world, (await request.json()) as PhoneCall)))
 
   const params = await readParams(request)
   const override = takeOverride(world, String(params.Action))
@@ -61,7 +74,8 @@ export async function serve(incoming: IncomingMessage, outgoing: ServerResponse,
   }
   if (override?.fault === 'empty') return outgoing.end()
   if (typeof override?.fault === 'number') return outgoing.writeHead(override.fault).end()
-  const reply = override?.reply ? { ...emptyReply(override.reply.ErrMsg || override.reply.Reason ? 'Failed' : 'Success'), ...override.reply }
+  const reply = override?.reply
+    ? { ...emptyReply(override.reply.ErrMsg || override.reply.Reason ? 'Failed' : 'Success'), ...override.reply }
     : await replyTo(world, path, params, settings)
   return outgoing.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(reply))
 }
@@ -75,7 +89,9 @@ function sendFile(found: ServedFile | undefined, { headers }: IncomingMessage, o
   if (!range) return outgoing.writeHead(200, standing).end(body)
   const from = Number(range[1])
   const to = Math.min(range[2] ? Number(range[2]) : Infinity, body.length - 1)
-  return outgoing.writeHead(206, { ...standing, 'content-range': `bytes ${from}-${to}/${body.length}` }).end(body.subarray(from, to + 1))
+  return outgoing
+    .writeHead(206, { ...standing, 'content-range': `bytes ${from}-${to}/${body.length}` })
+    .end(body.subarray(from, to + 1))
 }
 
 /** A phone opens its messaging connection. */
@@ -84,11 +100,18 @@ export function connect(request: IncomingMessage, socket: Duplex, head: Buffer):
   converse(worldOf(name, request), request, socket, head)
 }
 
-const emptyReply = (Status: 'Success' | 'Failed') => ({ Status, ErrCode: Status === 'Failed' ? 10001 : 0, ErrMsg: '', Reason: '', Data: null as unknown })
+const emptyReply = (Status: 'Success' | 'Failed') => ({
+  Status,
+  ErrCode: Status === 'Failed' ? 10001 : 0,
+  ErrMsg: '',
+  Reason: '',
+  Data: null as unknown
+})
 
 /** An upload carries its fields as a form, with the file among them. */
 async function readParams(request: Request): Promise<Record<string, unknown>> {
-  if (!request.headers.get('content-type')?.startsWith('multipart/')) return await request.json() as Record<string, unknown>
+  if (!request.headers.get('content-type')?.startsWith('multipart/'))
+    return (await request.json()) as Record<string, unknown>
   return Object.fromEntries(await request.formData())
 }
 
@@ -99,17 +122,26 @@ function takeOverride(world: World, action: string) {
   return override
 }
 
-async function replyTo(world: World, path: string, params: Record<string, unknown>, settings: ServiceSettings): Promise<unknown> {
+async function replyTo(
+  world: World,
+  path: string,
+  params: Record<string, unknown>,
+  settings: ServiceSettings
+): Promise<unknown> {
   try {
     const { Sign, ...signed } = params
     const fields = Object.fromEntries(Object.entries(signed).filter(([, value]) => !(value instanceof File)))
     if (Sign !== signFields(fields, settings.secretKey)) throw refuse('签名错误', 'Sign_Is_Error')
     const namesNoShop = params.Action === uploadShortVideo.action
-    if (!namesNoShop && (Number(params.BusinessID) !== settings.businessId || Number(params.SystemID) !== settings.systemId)) throw refuse('商户不存在', 'BusinessID_Is_Error')
+    if (
+      !namesNoShop &&
+      (Number(params.BusinessID) !== settings.businessId || Number(params.SystemID) !== settings.systemId)
+    )
+      throw refuse('商户不存在', 'BusinessID_Is_Error')
     const reply = answers.get(answerKey(path, String(params.Action)))
     if (!reply) throw refuse(`没有这个接口：${path} ${String(params.Action)}`, 'Action_Is_Unknown')
     for (const settle of dues) settle(world)
-    return { ...emptyReply('Success'), Data: await reply(params, visitOf(world, params)) ?? null }
+    return { ...emptyReply('Success'), Data: (await reply(params, visitOf(world, params))) ?? null }
   } catch (error) {
     if (error instanceof Refusal) return { ...emptyReply('Failed'), ...error.reply }
     console.error(path, params.Action, error)
@@ -120,9 +152,10 @@ async function replyTo(world: World, path: string, params: Record<string, unknow
 /** A request speaks for the member who signed in on its client, and for nobody else. */
 function visitOf(world: World, params: Record<string, unknown>): Visit {
   const client = world.clients.find(({ ClientID }) => ClientID === Number(params.ClientID))
-  const visitor = client?.MemberID && client.MemberID === Number(params.MemberID)
-    ? world.members.find(({ MemberID }) => MemberID === client.MemberID)
-    : undefined
+  const visitor =
+    client?.MemberID && client.MemberID === Number(params.MemberID)
+      ? world.members.find(({ MemberID }) => MemberID === client.MemberID)
+      : undefined
   return {
     world,
     client,

@@ -2,7 +2,11 @@ import { randomInt } from 'node:crypto'
 import { members, type Member } from '../content/members'
 
 /** What a request brought, as tests read it. */
-export interface Received { action: string; endpoint: string; params: Record<string, unknown> }
+export interface Received {
+  action: string
+  endpoint: string
+  params: Record<string, unknown>
+}
 
 /** How a test wants an action answered. */
 export interface Override {
@@ -16,7 +20,12 @@ export interface Override {
   times?: number
 }
 
-export interface Client { ClientID: number; sign: string; PushClientID: string; MemberID: number }
+export interface Client {
+  ClientID: number
+  sign: string
+  PushClientID: string
+  MemberID: number
+}
 
 /** One run of the remote service with a state of its own. */
 export class World {
@@ -31,7 +40,10 @@ export class World {
   private readonly parts = new Map<object, unknown>()
 
   /** `base` is the world's full address, without a slash at its end. */
-  constructor(readonly name: string, public base: string) {}
+  constructor(
+    readonly name: string,
+    public base: string
+  ) {}
 
   /** Who knows a client's number speaks for its member, so nobody can guess it. */
   addClient(sign: string, MemberID = 0): Client {

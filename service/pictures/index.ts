@@ -4,7 +4,9 @@ import type { Drawing } from './makers'
 import { photo, subjects } from './photos'
 
 /** Every picture that the app or the content asks for by a fixed name, without folder and ending: a table for each subject. */
-export const tables = Object.values(import.meta.glob<Record<string, Drawing>>('./named/*.ts', { eager: true, import: 'default' }))
+export const tables = Object.values(
+  import.meta.glob<Record<string, Drawing>>('./named/*.ts', { eager: true, import: 'default' })
+)
 const named: Record<string, Drawing> = Object.assign({}, ...tables)
 
 const banners: Record<string, Look> = {
@@ -25,15 +27,35 @@ const banners: Record<string, Look> = {
 /** 1 to 30 are country people, men under even numbers and women under odd ones; 31 to 40 are teachers. */
 const faces = {
   men: ['man-farmer', 'man', 'old-man', 'man-mechanic', 'boy', 'man-farmer', 'man-white-hair', 'man-cook'],
-  women: ['woman-farmer', 'woman', 'old-woman', 'woman-cook', 'girl', 'woman-farmer', 'woman-white-hair', 'woman-office-worker'],
-  teachers: ['woman-teacher', 'man-teacher', 'woman-scientist', 'man-scientist', 'woman-health-worker', 'man-office-worker']
+  women: [
+    'woman-farmer',
+    'woman',
+    'old-woman',
+    'woman-cook',
+    'girl',
+    'woman-farmer',
+    'woman-white-hair',
+    'woman-office-worker'
+  ],
+  teachers: [
+    'woman-teacher',
+    'man-teacher',
+    'woman-scientist',
+    'man-scientist',
+    'woman-health-worker',
+    'man-office-worker'
+  ]
 }
 const discs = ['#CDEBD6', '#FFE3C2', '#CFE6FB', '#FBD9D6', '#E4DBF8', '#FFF0B8', '#CFEFEA']
 
 function avatar(n: number): string {
   const of = n > 30 ? faces.teachers : n % 2 ? faces.women : faces.men
   const face = n > 30 ? of[(n - 31) % of.length]! : of[(n >> 1) % of.length]!
-  return svg(200, 200, `<rect width="200" height="200" fill="${discs[n % discs.length]}"/>${emoji(`${face}-light`, 22, 26, 156)}`)
+  return svg(
+    200,
+    200,
+    `<rect width="200" height="200" fill="${discs[n % discs.length]}"/>${emoji(`${face}-light`, 22, 26, 156)}`
+  )
 }
 
 /** The SVG for one of the app's pictures, by its file name: neither folder nor ending matter. */
@@ -44,15 +66,22 @@ export function namedPicture(path: string): string | undefined {
 
 /** A picture of the service's content. Folder and name say what it shows, a number which one of its kind, `…x…` its size. */
 export function contentPicture(path: string): string | undefined {
-  const [, family, name = '', number, width, height] = path.match(/(?:^|\/)([a-z]+)\/([a-z]*)-?(?:(\d+)(?=[-.]))?-?(?:(\d+)x(\d+))?\.(?:png|jpg)$/) ?? []
+  const [, family, name = '', number, width, height] =
+    path.match(/(?:^|\/)([a-z]+)\/([a-z]*)-?(?:(\d+)(?=[-.]))?-?(?:(\d+)x(\d+))?\.(?:png|jpg)$/) ?? []
   const n = Number(number) || 1
   const size = [Number(width) || 690, Number(height) || 460] as const
   switch (family) {
-    case 'photo': return Object.hasOwn(subjects, name) ? svg(...size, photo(name, n, ...size), 'xMidYMid slice') : undefined
-    case 'goods': return Object.hasOwn(kinds, name) ? goodsPicture(kinds[name]!, n) : undefined
-    case 'goodsdetail': return Object.hasOwn(kinds, name) ? goodsSheet(kinds[name]!, n) : undefined
-    case 'avatar': return number ? avatar(n) : undefined
-    case 'crop': return Object.hasOwn(subjects, name) ? svg(96, 96, emoji(subjects[name]![0]!, 6, 6, 84)) : undefined
-    case 'banner': return Object.hasOwn(banners, name) ? poster(...size, banners[name]!) : undefined
+    case 'photo':
+      return Object.hasOwn(subjects, name) ? svg(...size, photo(name, n, ...size), 'xMidYMid slice') : undefined
+    case 'goods':
+      return Object.hasOwn(kinds, name) ? goodsPicture(kinds[name]!, n) : undefined
+    case 'goodsdetail':
+      return Object.hasOwn(kinds, name) ? goodsSheet(kinds[name]!, n) : undefined
+    case 'avatar':
+      return number ? avatar(n) : undefined
+    case 'crop':
+      return Object.hasOwn(subjects, name) ? svg(96, 96, emoji(subjects[name]![0]!, 6, 6, 84)) : undefined
+    case 'banner':
+      return Object.hasOwn(banners, name) ? poster(...size, banners[name]!) : undefined
   }
 }

@@ -5,14 +5,20 @@ export const media = {
   /** a tractor sows a field */
   'field-2.webm': { type: 'video/webm', duration: 6, width: 640, height: 360 },
   'voice-1.mp3': { type: 'audio/mpeg', duration: 5, words: '老师，番茄叶子发黄怎么办？' },
-  'voice-2.mp3': { type: 'audio/mpeg', duration: 12, words: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。先别浇水，拍张叶子背面的照片给我。' },
+  'voice-2.mp3': {
+    type: 'audio/mpeg',
+    duration: 12,
+    words: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。先别浇水，拍张叶子背面的照片给我。'
+  },
   /** the same again and again, as long as a lesson */
   'lesson-1.mp3': { type: 'audio/mpeg', duration: 94, words: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。' }
 } as const
 
 /** Films that the app asks for by a fixed name. */
 export const fixedFilms: Record<string, keyof typeof media | undefined> = {
-  'bingchonghai-upload.mp4': 'field-1.webm', 'bingchonghai.mp4': 'field-2.webm', 'bingchonghai-task.mp4': 'field-1.webm'
+  'bingchonghai-upload.mp4': 'field-1.webm',
+  'bingchonghai.mp4': 'field-2.webm',
+  'bingchonghai-task.mp4': 'field-1.webm'
 }
 
 /** An invoice to print; its picture is `invoice_sheet`. */

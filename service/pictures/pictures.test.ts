@@ -55,7 +55,9 @@ tabbar_home.png tabbar_home_check.png tabbar_mall.png tabbar_mall_check.png tabb
 tabbar_share.png tabbar_share_check.png takephoto_ask_img1.png takephoto_ask_img2.png takephoto_ask_img3.png takephoto_ask_img4.png timeout_status_icon.png
 upMore.png upload_mp4_img.png user_default.jpg versionUp.png waitImg.png weather_bgimg.png weather_guide.png weather_warn_icon.png wechat.png white_right.png
 yet_identify.png
-`.trim().split(/\s+/)
+`
+  .trim()
+  .split(/\s+/)
 
 /** What keeps a browser from drawing a picture: tags out of order, loose ampersands, numbers that are none. */
 function fault(svg: string | undefined): string | undefined {
@@ -81,23 +83,39 @@ test('every picture that the app asks for is there, whatever its folder', () => 
 })
 
 test('content is drawn by its path, in the size that the path names, and always alike', () => {
-  const subjects = `tomato cucumber pepper potato corn rice wheat apple grape citrus strawberry watermelon peanut cabbage cotton tea peach pear banana
-    garlic onion eggplant soybean greenhouse tractor seedling pest disease irrigation farmer market rain harvest`.split(/\s+/)
+  const subjects =
+    `tomato cucumber pepper potato corn rice wheat apple grape citrus strawberry watermelon peanut cabbage cotton tea peach pear banana
+    garlic onion eggplant soybean greenhouse tractor seedling pest disease irrigation farmer market rain harvest`.split(
+      /\s+/
+    )
   const kinds = 'fertiliser pesticide fungicide herbicide foliar seed tool film drip regulator trap combo'.split(' ')
   const numbers = Array.from({ length: 40 }, (_, index) => index + 1)
   const paths = [
-    ...subjects.flatMap(subject => [`crop/${subject}.png`, ...numbers.slice(0, 8).map(n => `photo/${subject}-${n}-690x460.jpg`)]),
+    ...subjects.flatMap(subject => [
+      `crop/${subject}.png`,
+      ...numbers.slice(0, 8).map(n => `photo/${subject}-${n}-690x460.jpg`)
+    ]),
     ...kinds.flatMap(kind => [`goodsdetail/${kind}-2.jpg`, ...numbers.slice(0, 8).map(n => `goods/${kind}-${n}.jpg`)]),
     ...numbers.map(n => `avatar/${n}.jpg`),
-    ...'gift mass trial points season shirt book collect coupon weather'.split(' ').flatMap(name => [`banner/${name}-702x180.jpg`, `banner/${name}-600x760.jpg`])
+    ...'gift mass trial points season shirt book collect coupon weather'
+      .split(' ')
+      .flatMap(name => [`banner/${name}-702x180.jpg`, `banner/${name}-600x760.jpg`])
   ]
   expect(faults(paths, contentPicture)).toEqual([])
   expect(new Set(paths.map(contentPicture)).size).toBeGreaterThan(paths.length * 0.9)
-  for (const path of ['photo/tomato-12-360x640.jpg', 'banner/gift-360x640.jpg']) expect(contentPicture(path)).toContain('width="360" height="640"')
+  for (const path of ['photo/tomato-12-360x640.jpg', 'banner/gift-360x640.jpg'])
+    expect(contentPicture(path)).toContain('width="360" height="640"')
   expect(contentPicture('photo/pest-3-690x460.jpg')).toBe(contentPicture('photo/pest-3-690x460.jpg'))
 })
 
-test.each(['nothing.png', 'constructor.png', 'static/', 'photo/nothing-1-10x10.jpg', 'goods/toString-1.jpg', 'avatar/.jpg'])('%s is no picture', path => {
+test.each([
+  'nothing.png',
+  'constructor.png',
+  'static/',
+  'photo/nothing-1-10x10.jpg',
+  'goods/toString-1.jpg',
+  'avatar/.jpg'
+])('%s is no picture', path => {
   expect(contentPicture(path) ?? namedPicture(path)).toBeUndefined()
 })
 

@@ -19,9 +19,13 @@ export interface BalanceAccountDetail {
   IdentificationStatusID?: number
   MemberBalanceAccountRuleDescription?: string[]
 }
-export const getBalanceAccount = action<object, BalanceAccountDetail>('sharemall/v1/balanceaccount', 'tarvex.account.detail.get')
+export const getBalanceAccount = action<object, BalanceAccountDetail>(
+  'sharemall/v1/balanceaccount',
+  'tarvex.account.detail.get'
+)
 
 /** The member's points, and what they buy. */
 export const getScoreAccount = action<
-  object, { AccountDetail?: { ScoreUsableAmount?: number | string }; MemberScoreRedeemRuleDescription?: string[] }
+  object,
+  { AccountDetail?: { ScoreUsableAmount?: number | string }; MemberScoreRedeemRuleDescription?: string[] }
 >('sharemall/v1/scoreaccount', 'tarvex.account.detail.get')

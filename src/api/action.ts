@@ -32,7 +32,9 @@ export function sendActionsWith(sender: Sender): void {
  * come from a link. The call is rejected when the service refuses or cannot be reached; `failureOf` tells why.
  */
 export function action<Params extends Parameters = Record<never, never>, Data = unknown>(
-  endpoint: string, name: string, fixed?: Partial<Params> & { timeout?: number }
+  endpoint: string,
+  name: string,
+  fixed?: Partial<Params> & { timeout?: number }
 ): Action<Params, Data> {
   const call = (params?: Params) => send(endpoint, { ...params, ...fixed, Action: name }) as Promise<Reply<Data>>
   const declared = Object.assign(call, { endpoint, action: name })

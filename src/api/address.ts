@@ -18,13 +18,26 @@ export interface DeliveryAddress extends PositionData {
   /** 1: made from the phone's position, not saved */
   isPosition?: 0 | 1
 }
-export const getAdressInfo = action<object, { AddressList: DeliveryAddress[] }>('sharemall/v1/address', 'tarvex.address.list.get')
+export const getAdressInfo = action<object, { AddressList: DeliveryAddress[] }>(
+  'sharemall/v1/address',
+  'tarvex.address.list.get'
+)
 
 /** What the service finds in a free text; ids are 0 or absent where it finds none. */
-export interface RecognisedAddress extends Partial<PositionData> { OnlyAddress?: string; Name?: string; MobileNumber?: string }
-export const recogniseAddress = action<{ Address: string }, RecognisedAddress>('sharemall/v1/address', 'tarvex.member.address.ai')
+export interface RecognisedAddress extends Partial<PositionData> {
+  OnlyAddress?: string
+  Name?: string
+  MobileNumber?: string
+}
+export const recogniseAddress = action<{ Address: string }, RecognisedAddress>(
+  'sharemall/v1/address',
+  'tarvex.member.address.ai'
+)
 /** The region and street alone. */
-export const recogniseRegion = action<{ Address: string }, RecognisedAddress>('sharemall/v1/address', 'tarvex.member.onlyaddress.ai')
+export const recogniseRegion = action<{ Address: string }, RecognisedAddress>(
+  'sharemall/v1/address',
+  'tarvex.member.onlyaddress.ai'
+)
 
 /** What the editor of an address sends; `Address` is the street alone. */
 export interface AddressForm {
@@ -40,14 +53,33 @@ export interface AddressDetail extends AddressForm {
   /** province, city and county with blanks between */
   area: string
 }
-export const getAddressDetail = action<{ AddressID: number }, AddressDetail>('sharemall/v1/address', 'tarvex.address.detail.get')
-export const addAddress = action<AddressForm & { IsDefault: 0 | 1 }, { AddressID: number }>('sharemall/v1/address', 'tarvex.address.add')
-export const modifyAddress = action<AddressForm & { IsDefault: 0 | 1; AddressID: number }>('sharemall/v1/address', 'tarvex.address.modify')
+export const getAddressDetail = action<{ AddressID: number }, AddressDetail>(
+  'sharemall/v1/address',
+  'tarvex.address.detail.get'
+)
+export const addAddress = action<AddressForm & { IsDefault: 0 | 1 }, { AddressID: number }>(
+  'sharemall/v1/address',
+  'tarvex.address.add'
+)
+export const modifyAddress = action<AddressForm & { IsDefault: 0 | 1; AddressID: number }>(
+  'sharemall/v1/address',
+  'tarvex.address.modify'
+)
 export const setDefaultAddress = action<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.setdefault')
 export const deleteAddress = action<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.delete')
 
 /** To whom one order goes. */
-export interface OrderConsignee extends AddressForm { ProvinceName: string; CityName: string; CountyName: string }
-export const getOrderConsignee = action<{ CoreOrderID: number }, { Consignee: OrderConsignee }>('sharemall/v1/myorder', 'tarvex.order.consignee.detail.get')
+export interface OrderConsignee extends AddressForm {
+  ProvinceName: string
+  CityName: string
+  CountyName: string
+}
+export const getOrderConsignee = action<{ CoreOrderID: number }, { Consignee: OrderConsignee }>(
+  'sharemall/v1/myorder',
+  'tarvex.order.consignee.detail.get'
+)
 /** Refused once the goods are on their way. */
-export const modifyOrderConsignee = action<AddressForm & { CoreOrderID: number }>('sharemall/v1/myorder', 'tarvex.order.consignee.modify')
+export const modifyOrderConsignee = action<AddressForm & { CoreOrderID: number }>(
+  'sharemall/v1/myorder',
+  'tarvex.order.consignee.modify'
+)

@@ -6,12 +6,30 @@ import type { CoreOrder, OrderLine } from './order'
 const endpoint = 'sharemall/v1/service'
 
 /** The way of a choice in a form. */
-export interface RefundMode { RefundID: number | string; RefundName: string; IsDefault?: number | boolean }
-export interface ServiceReason { ReasonID: number | string; ReasonName: string }
+export interface RefundMode {
+  RefundID: number | string
+  RefundName: string
+  IsDefault?: number | boolean
+}
+export interface ServiceReason {
+  ReasonID: number | string
+  ReasonName: string
+}
 /** `returnModeID` 2: the goods are fetched at the door. */
-export interface ReturnMode { returnModeID: number | string; returnModeName: string; IsDefault?: number | boolean }
-export interface PickupDay { Date: string; ShowDate: string; customeStyle?: string }
-export interface PickupHours { PickTimeID: number | string; Show: string }
+export interface ReturnMode {
+  returnModeID: number | string
+  returnModeName: string
+  IsDefault?: number | boolean
+}
+export interface PickupDay {
+  Date: string
+  ShowDate: string
+  customeStyle?: string
+}
+export interface PickupHours {
+  PickTimeID: number | string
+  Show: string
+}
 
 export interface ServiceAddress {
   RealName?: string
@@ -52,8 +70,15 @@ export interface ServiceableOrder {
   IsShowApplyRefundBtn?: number
   IsCanApplyRefund?: number
 }
-interface ListQuery { PageID: number; PageSize: number | string; Keywords?: string }
-export const getServiceableOrders = action<ListQuery, { List?: ServiceableOrder[] }>(endpoint, 'tarvex.coreorder.list.get')
+interface ListQuery {
+  PageID: number
+  PageSize: number | string
+  Keywords?: string
+}
+export const getServiceableOrders = action<ListQuery, { List?: ServiceableOrder[] }>(
+  endpoint,
+  'tarvex.coreorder.list.get'
+)
 
 export interface WorkOrderListEntry {
   WorkOrderID: number
@@ -65,12 +90,21 @@ export interface WorkOrderListEntry {
   StatusMessage?: string
 }
 /** `IsFinished` "1": those that go on, "0": every application. `WorkOrderID`: only these. */
-export const getWorkOrders = action<ListQuery & { IsFinished?: '0' | '1'; WorkOrderTypeID?: 0; WorkOrderID?: (number | string)[] }, { List?: WorkOrderListEntry[]; WorkOrderList?: WorkOrderListEntry[] }>(
-  endpoint, 'tarvex.workorder.list.get')
+export const getWorkOrders = action<
+  ListQuery & { IsFinished?: '0' | '1'; WorkOrderTypeID?: 0; WorkOrderID?: (number | string)[] },
+  { List?: WorkOrderListEntry[]; WorkOrderList?: WorkOrderListEntry[] }
+>(endpoint, 'tarvex.workorder.list.get')
 
-export interface ServiceType { WorkOrderTypeID: number; OrderTypeName: string; Tips?: string; CanApply: number }
-export const getServiceTypes = action<{ CoreOrderID: string; OrderGoodsID: string; WorkOrderTypeID: '' }, { OrderGoodsDetail?: WorkOrderGoods; WorkOrderTypeList?: ServiceType[] }>(
-  endpoint, 'tarvex.workorder.changetype.query')
+export interface ServiceType {
+  WorkOrderTypeID: number
+  OrderTypeName: string
+  Tips?: string
+  CanApply: number
+}
+export const getServiceTypes = action<
+  { CoreOrderID: string; OrderGoodsID: string; WorkOrderTypeID: '' },
+  { OrderGoodsDetail?: WorkOrderGoods; WorkOrderTypeList?: ServiceType[] }
+>(endpoint, 'tarvex.workorder.changetype.query')
 
 /** What can be chosen for a return or an exchange. */
 export interface ApplicationChoices {
@@ -87,11 +121,14 @@ export interface ApplicationChoices {
   ConsigneeDetail?: ServiceAddress
 }
 export const getApplicationChoices = action<Asked, ApplicationChoices>(endpoint, 'tarvex.workorder.apply.query')
-export const getRefundChoices = action<Asked, Pick<ApplicationChoices, 'ReasonList' | 'RefundModeList'> & {
-  CoreOrderDetail?: { GoodsCount?: number; PaymentAmount?: string }
-  /** an earlier application */
-  WorkOrderInfo?: Partial<WorkOrder>
-}>(endpoint, 'tarvex.refund.apply.query')
+export const getRefundChoices = action<
+  Asked,
+  Pick<ApplicationChoices, 'ReasonList' | 'RefundModeList'> & {
+    CoreOrderDetail?: { GoodsCount?: number; PaymentAmount?: string }
+    /** an earlier application */
+    WorkOrderInfo?: Partial<WorkOrder>
+  }
+>(endpoint, 'tarvex.refund.apply.query')
 
 export interface WorkOrder {
   WorkOrderID: number
@@ -117,9 +154,15 @@ export interface WorkOrder {
   /** `ImageTypeID` 2: the film */
   image?: { ImageTypeID: number | string; ImagePath: string }[]
 }
-export const getApplication = action<Asked, {
-  WorkOrderInfo?: WorkOrder; workOrderGoodsDetail?: { ApplyCount?: number; GoodsID?: number; OrderGoodsID?: number; WorkOrderID?: number }; PickAddress?: ServiceAddress; ReceiveAddress?: ServiceAddress
-}>(endpoint, 'tarvex.workorder.info.get')
+export const getApplication = action<
+  Asked,
+  {
+    WorkOrderInfo?: WorkOrder
+    workOrderGoodsDetail?: { ApplyCount?: number; GoodsID?: number; OrderGoodsID?: number; WorkOrderID?: number }
+    PickAddress?: ServiceAddress
+    ReceiveAddress?: ServiceAddress
+  }
+>(endpoint, 'tarvex.workorder.info.get')
 
 /** A refund has no goods, addresses or way back. */
 export interface AftersaleApplication {
@@ -159,7 +202,10 @@ export const modifyRefund = action<AftersaleApplication, Submitted>(endpoint, 't
 export const cancelWorkOrder = action<{ WorkOrderID: number | string }>(endpoint, 'tarvex.workorder.cancel.query')
 
 /** A parcel that the member has sent back. */
-export interface ReturnDelivery { DeliveryAgency: string; DeliveryNumber: string }
+export interface ReturnDelivery {
+  DeliveryAgency: string
+  DeliveryNumber: string
+}
 export interface AfterSaleDetail {
   WorkOrderInfo: WorkOrder
   WorkOrderGoodsList?: WorkOrderGoods[]
@@ -170,12 +216,29 @@ export interface AfterSaleDetail {
   ReceiveAddress?: ServiceAddress
   RefundDetail?: { ReturnCashAmount?: string; ReturnScoreCount?: number; ReturnBalanceAmount?: string }
 }
-export const getAfterSaleDetail = action<{ WorkOrderID: string }, AfterSaleDetail>(endpoint, 'tarvex.workorder.detail.get')
+export const getAfterSaleDetail = action<{ WorkOrderID: string }, AfterSaleDetail>(
+  endpoint,
+  'tarvex.workorder.detail.get'
+)
 
-export interface Carrier { BrandID: number; BrandName: string }
-export const getReturnInfo = action<Asked, { List?: Carrier[]; WarehouseAddress?: ServiceAddress }>(endpoint, 'tarvex.workorder.returnInfo.get')
-export const sendReturnInfo = action<{ WorkOrderID: string; DeliveryList: { AliasName: string; WaybillNumber: string; BrandID?: number }[] }>(endpoint, 'tarvex.workorder.backsubmit.query')
+export interface Carrier {
+  BrandID: number
+  BrandName: string
+}
+export const getReturnInfo = action<Asked, { List?: Carrier[]; WarehouseAddress?: ServiceAddress }>(
+  endpoint,
+  'tarvex.workorder.returnInfo.get'
+)
+export const sendReturnInfo = action<{
+  WorkOrderID: string
+  DeliveryList: { AliasName: string; WaybillNumber: string; BrandID?: number }[]
+}>(endpoint, 'tarvex.workorder.backsubmit.query')
 
 /** Newest first. */
-export interface ProgressEntry { Message: string; AddTime: string; HandleName?: string; NickName?: string }
+export interface ProgressEntry {
+  Message: string
+  AddTime: string
+  HandleName?: string
+  NickName?: string
+}
 export const getProgress = action<{ WorkOrderID: string }, ProgressEntry[]>(endpoint, 'tarvex.workorder.schedule.query')

@@ -2,11 +2,23 @@ import { expect, test } from 'vitest'
 import { withoutBlankRecords } from './blank-records'
 
 test.each([
-  ['records without a field, or with none filled in', [{ GoodsID: 1 }, {}, null, { GoodsID: null, Attributes: [null] }], [{ GoodsID: 1 }]],
-  ['in every list', { List: [{ Head: { GoodsList: [{}, { GoodsID: 2 }] } }] }, { List: [{ Head: { GoodsList: [{ GoodsID: 2 }] } }] }],
+  [
+    'records without a field, or with none filled in',
+    [{ GoodsID: 1 }, {}, null, { GoodsID: null, Attributes: [null] }],
+    [{ GoodsID: 1 }]
+  ],
+  [
+    'in every list',
+    { List: [{ Head: { GoodsList: [{}, { GoodsID: 2 }] } }] },
+    { List: [{ Head: { GoodsList: [{ GoodsID: 2 }] } }] }
+  ],
   ['a value is a value', [{ Count: 0 }, { Name: '' }, { IsNew: false }], undefined],
   ['outside lists an empty record stands', { TeacherInfo: {}, Detail: { Memo: null } }, undefined],
-  ['lists that run side by side keep their places', { Days: ['1', '2', '3'], Amounts: [5, null, 7], Weeks: [[], [1]] }, undefined]
+  [
+    'lists that run side by side keep their places',
+    { Days: ['1', '2', '3'], Amounts: [5, null, 7], Weeks: [[], [1]] },
+    undefined
+  ]
 ])('%s', (_case, sent, left: unknown = structuredClone(sent)) => {
   expect(withoutBlankRecords<unknown>(sent)).toEqual(left)
 })

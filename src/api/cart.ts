@@ -2,7 +2,11 @@ import { action } from './action'
 import type { SubGoods } from './goods'
 
 /** The region that a line is delivered to. */
-export interface CartRegion { ProvinceID?: number; CityID?: number; CountyID?: number }
+export interface CartRegion {
+  ProvinceID?: number
+  CityID?: number
+  CountyID?: number
+}
 
 export interface CartGoodsRequest extends CartRegion {
   ClientID?: number | string
@@ -16,15 +20,23 @@ export interface CartGoodsRequest extends CartRegion {
   /** 1: for an order at once, not kept in the cart */
   BuyNow?: 0 | 1
 }
-export interface CartGoodsReply { CartGoodsIDList: number[]; CartGoodsSkuCount: number }
+export interface CartGoodsReply {
+  CartGoodsIDList: number[]
+  CartGoodsSkuCount: number
+}
 export const addCartGoods = action<CartGoodsRequest, CartGoodsReply>('sharemall/v1/cart', 'tarvex.cart.info.add')
 
-export interface CartBatch { CartGoods: { GoodsID: number; GoodsCount: number }[]; CountyID?: number }
+export interface CartBatch {
+  CartGoods: { GoodsID: number; GoodsCount: number }[]
+  CountyID?: number
+}
 export const addCartGoodsBatch = action<CartBatch, CartGoodsReply>('sharemall/v1/cart', 'tarvex.cart.info.batchadd')
 
 /** `GoodsSkuCount` counts the lines, `GoodsCount` the pieces. */
 export const getCartGoodsCount = action<{ ClientID?: number | string }, { GoodsSkuCount: number; GoodsCount: number }>(
-  'sharemall/v1/cart', 'tarvex.cart.goodscount.get')
+  'sharemall/v1/cart',
+  'tarvex.cart.goodscount.get'
+)
 
 /** A line of the cart as its short list shows it. */
 export interface CartListItem {
@@ -42,14 +54,28 @@ export interface CartListItem {
   Price: string
   MarketPrice: string
 }
-export const getCartGoodsList = action<object, { GoodsList: CartListItem[] }>('sharemall/v1/cart', 'tarvex.cart.goods.list')
+export const getCartGoodsList = action<object, { GoodsList: CartListItem[] }>(
+  'sharemall/v1/cart',
+  'tarvex.cart.goods.list'
+)
 
-export interface CartLineRequest { ClientID?: number | string; CartGoodsID: number; PackageID?: number | ''; SectionID?: '' }
+export interface CartLineRequest {
+  ClientID?: number | string
+  CartGoodsID: number
+  PackageID?: number | ''
+  SectionID?: ''
+}
 export const increaseCartGoods = action<CartLineRequest>('sharemall/v1/cart', 'tarvex.cart.goodscount.incr')
 export const decreaseCartGoods = action<CartLineRequest>('sharemall/v1/cart', 'tarvex.cart.goodscount.decr')
-export const setCartGoodsCount = action<CartLineRequest & { Count: number }>('sharemall/v1/cart', 'tarvex.cart.goodscount.customize')
-export const deleteCartGoods = action<{ ClientID?: number | string; CartGoodsList: { CartGoodsID: number; PackageID: number }[]; SectionIDList: never[] }>(
-  'sharemall/v1/cart', 'tarvex.cart.goodscount.deletecart')
+export const setCartGoodsCount = action<CartLineRequest & { Count: number }>(
+  'sharemall/v1/cart',
+  'tarvex.cart.goodscount.customize'
+)
+export const deleteCartGoods = action<{
+  ClientID?: number | string
+  CartGoodsList: { CartGoodsID: number; PackageID: number }[]
+  SectionIDList: never[]
+}>('sharemall/v1/cart', 'tarvex.cart.goodscount.deletecart')
 
 // The whole cart, as the service groups and prices it for a region. An order shows the same groups.
 
@@ -64,7 +90,12 @@ export interface CartGoods {
   /** 1 on sale */
   GoodsStatusID?: number
 }
-export interface FreeGiftGoods { GoodsID: number; GoodsCount: number; /** 0: gone */ IsEnough: number; GoodsDetail: CartGoods }
+export interface FreeGiftGoods {
+  GoodsID: number
+  GoodsCount: number
+  /** 0: gone */ IsEnough: number
+  GoodsDetail: CartGoods
+}
 export interface CartLine {
   CartGoodsID: number
   GoodsID: number
@@ -133,8 +164,17 @@ export interface CartPackage {
   GoodsList: CartLine[]
 }
 /** The lists of promotion groups, each of its own kind. */
-export const groupKinds = ['fullGiftList', 'extraGiftList', 'extraBuyList', 'reductionList', 'deductionList', 'buyMoreList', 'drawLotsList', 'flashList'] as const
-export type GroupKind = typeof groupKinds[number]
+export const groupKinds = [
+  'fullGiftList',
+  'extraGiftList',
+  'extraBuyList',
+  'reductionList',
+  'deductionList',
+  'buyMoreList',
+  'drawLotsList',
+  'flashList'
+] as const
+export type GroupKind = (typeof groupKinds)[number]
 export interface CartLists extends Record<GroupKind, CartGroup[]> {
   notPromotionList: CartLine[]
   packageList: CartPackage[]
@@ -152,9 +192,20 @@ export interface CartContents extends CartLists {
 export const getCart = action<CartRegion, Partial<CartContents>>('sharemall/v1/cart', 'tarvex.cart.list.get')
 
 /** Lines by `CartGoodsID`, packages by `PackageID`; both kinds may stand in one list. */
-export interface CartSelection { PackageIDList: number[]; SectionIDList: never[]; CartGoodsIDList: number[] }
+export interface CartSelection {
+  PackageIDList: number[]
+  SectionIDList: never[]
+  CartGoodsIDList: number[]
+}
 export const checkCartGoods = action<CartSelection>('sharemall/v1/cart', 'tarvex.cart.check.checked')
 export const uncheckCartGoods = action<CartSelection>('sharemall/v1/cart', 'tarvex.cart.check.unchecked')
-export interface CartPair { CartGoodsID: number; PackageID: number }
+export interface CartPair {
+  CartGoodsID: number
+  PackageID: number
+}
 /** Takes goods out of the cart and into the member's favourites. */
-export const favoriteCartGoods = action<{ ClientID?: number | string; CartGoodsList: CartPair[]; SectionIDList: never[] }>('sharemall/v1/cart', 'tarvex.cart.favorite.query')
+export const favoriteCartGoods = action<{
+  ClientID?: number | string
+  CartGoodsList: CartPair[]
+  SectionIDList: never[]
+}>('sharemall/v1/cart', 'tarvex.cart.favorite.query')

@@ -45,12 +45,22 @@ export interface SettlementRequest extends CartRegion {
   HasModifyAmount: 0 | 1
   HasModifyScore: 0 | 1
 }
-export const getOrderAccountInfo = action<SettlementRequest, SettlementQuote>('sharemall/v1/account', 'tarvex.account.info.get')
+export const getOrderAccountInfo = action<SettlementRequest, SettlementQuote>(
+  'sharemall/v1/account',
+  'tarvex.account.info.get'
+)
 
 /** Keeps how much of his points or balance the member wants to spend. CartTypeID 1: the mall's cart; 2: the bulk cart. */
-export const setVirtualAssets = action<{ AssetType: 'amount' | 'score'; Amount: number | string; Score: number; CartTypeID: '1' | '2' }>(
-  'sharemall/v1/cart', 'tarvex.cart.usevirtualassets')
-export const sendUseAccountAuthCode = action<{ Amount: string; Score: number }>('sharemall/v1/order', 'tarvex.useaccount.authcode.send')
+export const setVirtualAssets = action<{
+  AssetType: 'amount' | 'score'
+  Amount: number | string
+  Score: number
+  CartTypeID: '1' | '2'
+}>('sharemall/v1/cart', 'tarvex.cart.usevirtualassets')
+export const sendUseAccountAuthCode = action<{ Amount: string; Score: number }>(
+  'sharemall/v1/order',
+  'tarvex.useaccount.authcode.send'
+)
 
 export interface OrderSubmission extends CartRegion, InvoiceChoice {
   CartGoodsIDList: string[]
@@ -69,13 +79,31 @@ export interface OrderSubmission extends CartRegion, InvoiceChoice {
   GroupBuyRuleID?: string
   TeacherID?: number
 }
-export interface CreatedOrder { CoreOrderID: number; PaymentAmount: string; IsCustom?: number; PaymentTypeID?: number }
+export interface CreatedOrder {
+  CoreOrderID: number
+  PaymentAmount: string
+  IsCustom?: number
+  PaymentTypeID?: number
+}
 export const addGoodsOrder = action<OrderSubmission, CreatedOrder>('sharemall/v1/order', 'tarvex.ordercreate.goods.add')
 
 /** typeid 1 WeChat Pay, 2 Alipay, 3 bank transfer */
-export interface PayMode { typeid: number; name: string; logo: string }
-export interface OrderPaying { CoreOrderDetail: { CoreOrderID: number; PaymentAmount: string }; PaymentModesList: PayMode[]; PaymentRecordList?: unknown[] }
-export const getCoreOrderPaying = action<{ CoreOrderID: number | string }, OrderPaying>('sharemall/v1/paymodes', 'tarvex.coreorder.paying.get')
+export interface PayMode {
+  typeid: number
+  name: string
+  logo: string
+}
+export interface OrderPaying {
+  CoreOrderDetail: { CoreOrderID: number; PaymentAmount: string }
+  PaymentModesList: PayMode[]
+  PaymentRecordList?: unknown[]
+}
+export const getCoreOrderPaying = action<{ CoreOrderID: number | string }, OrderPaying>(
+  'sharemall/v1/paymodes',
+  'tarvex.coreorder.paying.get'
+)
 /** Begins a payment: what the wallet needs for it. */
-export const queryPayModesChange = action<{ CoreOrderID: number | string; TypeID: number; PayAmount: string }, { TransactionID?: number | string; OrderInfo?: string }>(
-  'sharemall/v1/paymodes', 'tarvex.paymodes.change.query')
+export const queryPayModesChange = action<
+  { CoreOrderID: number | string; TypeID: number; PayAmount: string },
+  { TransactionID?: number | string; OrderInfo?: string }
+>('sharemall/v1/paymodes', 'tarvex.paymodes.change.query')

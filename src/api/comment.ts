@@ -23,12 +23,23 @@ const endpoint = 'sharemall/v1/goodscomment'
 
 /** "SKU": of this goods alone; otherwise of all of its product. */
 export type CommentScope = 'SPU' | 'SKU'
-export interface CommentCounts { AllCount: number; IsImageCount?: number; HighStarCount?: number; MiddleStarCount?: number; LowStarCount?: number }
-export const getCommentCount = action<{ GoodsID: number | string; SetDimensions?: CommentScope }, CommentCounts>(endpoint, 'tarvex.goods.commentcount.get')
+export interface CommentCounts {
+  AllCount: number
+  IsImageCount?: number
+  HighStarCount?: number
+  MiddleStarCount?: number
+  LowStarCount?: number
+}
+export const getCommentCount = action<{ GoodsID: number | string; SetDimensions?: CommentScope }, CommentCounts>(
+  endpoint,
+  'tarvex.goods.commentcount.get'
+)
 export type CommentFilter = '' | 'newest' | 'isimage' | 'highstar' | 'middlestar' | 'lowstar'
 /** `GoodsCommentCount` comes with the first page. */
-export const getCommentList = action<{ GoodsID: number | string; FilterMark?: CommentFilter; PageID?: number; SetDimensions?: CommentScope }, { GoodsCommentList: GoodsComment[]; GoodsCommentCount?: number }>(
-  endpoint, 'tarvex.goods.commentlist.get')
+export const getCommentList = action<
+  { GoodsID: number | string; FilterMark?: CommentFilter; PageID?: number; SetDimensions?: CommentScope },
+  { GoodsCommentList: GoodsComment[]; GoodsCommentCount?: number }
+>(endpoint, 'tarvex.goods.commentlist.get')
 
 export interface GoodsCommentDetail extends GoodsComment {
   GoodsImagePath?: string
@@ -37,15 +48,39 @@ export interface GoodsCommentDetail extends GoodsComment {
   GoodsAttribute?: string
   SubGoodsList?: SubGoods[]
 }
-export interface OrderScores { PackageScore: number; SpeedScore: number; CourierScore: number }
-export const getCommentDetail = action<{ GoodsCommentID: number | string }, { GoodsCommentDetail: GoodsCommentDetail; OrderCommentDetail?: OrderScores }>(endpoint, 'tarvex.comment.detail.get')
+export interface OrderScores {
+  PackageScore: number
+  SpeedScore: number
+  CourierScore: number
+}
+export const getCommentDetail = action<
+  { GoodsCommentID: number | string },
+  { GoodsCommentDetail: GoodsCommentDetail; OrderCommentDetail?: OrderScores }
+>(endpoint, 'tarvex.comment.detail.get')
 
-interface OrderedGoods { GoodsImagePath: string; GoodsAliasName: string; GoodsAttribute?: { AttributeValue: string }[]; SubGoodsList?: SubGoods[] }
+interface OrderedGoods {
+  GoodsImagePath: string
+  GoodsAliasName: string
+  GoodsAttribute?: { AttributeValue: string }[]
+  SubGoodsList?: SubGoods[]
+}
 /** A line of an order that its buyer may review. */
-export interface WaitCommentEntry extends OrderedGoods { CoreOrderID: number; OrderGoodsID: number }
-export interface FinishedCommentEntry extends OrderedGoods, Pick<GoodsComment, 'GoodsCommentID' | 'GoodsScore' | 'IsAnonymous' | 'CommentContent'> { GoodsID: number }
-export const getWaitCommentList = action<{ PageID: number; CoreOrderID: number | '' }, { List?: WaitCommentEntry[] }>(endpoint, 'tarvex.waitcomment.list.get')
-export const getFinishedCommentList = action<{ PageID: number; CoreOrderID: number | '' }, { List?: FinishedCommentEntry[] }>(endpoint, 'tarvex.finishedcomment.list.get')
+export interface WaitCommentEntry extends OrderedGoods {
+  CoreOrderID: number
+  OrderGoodsID: number
+}
+export interface FinishedCommentEntry
+  extends OrderedGoods, Pick<GoodsComment, 'GoodsCommentID' | 'GoodsScore' | 'IsAnonymous' | 'CommentContent'> {
+  GoodsID: number
+}
+export const getWaitCommentList = action<{ PageID: number; CoreOrderID: number | '' }, { List?: WaitCommentEntry[] }>(
+  endpoint,
+  'tarvex.waitcomment.list.get'
+)
+export const getFinishedCommentList = action<
+  { PageID: number; CoreOrderID: number | '' },
+  { List?: FinishedCommentEntry[] }
+>(endpoint, 'tarvex.finishedcomment.list.get')
 export interface NewComment extends OrderScores {
   OrderGoodsID: number
   CoreOrderID: number

@@ -33,7 +33,10 @@ export interface SystemTheme {
   ThemeInfo?: { ThemeConfigMap: ThemeColors; ThemeImageVisitPath: string; ThemeImagePath: string }
 }
 export const getSystemTheme = action<object, SystemTheme>('config/v3/getconfig', 'quelmora.systemversion.theme.get')
-export const getLogo = action<object, { MiniLogo: string; WhiteMiniLogo: string }>('config/v3/getconfig', 'quelmora.minilogo.get')
+export const getLogo = action<object, { MiniLogo: string; WhiteMiniLogo: string }>(
+  'config/v3/getconfig',
+  'quelmora.minilogo.get'
+)
 
 /** Rules of the consultations and other settings that screens read from the storage entry `SystemConfigData`. */
 export interface ShareSystemConfig {
@@ -61,7 +64,10 @@ export interface ShareSystemConfig {
   /** who gets a shirt: 1 collectors, 2 those who have been refused */
   CollectGiveGiftNode: number[]
 }
-export const getShareSystemConfig = action<object, ShareSystemConfig>('share/v1/config', 'tarvex.share.systemconfig.get')
+export const getShareSystemConfig = action<object, ShareSystemConfig>(
+  'share/v1/config',
+  'tarvex.share.systemconfig.get'
+)
 
 export interface MallSwitches {
   ShowCategoryTierTypeID: number
@@ -76,4 +82,7 @@ export interface MallSwitches {
 export const getMallFunctionList = action<object, MallSwitches>('sharemall/v1/config', 'tarvex.subsystem.config.get')
 
 /** What the operator says about the platform: HTML, and the number of its customer service. */
-export const getIntroduction = action<object, { Introduction: string; CustomerPhoneNumber: string }>('config/v1/getconfig', 'quelmora.introduction.get')
+export const getIntroduction = action<object, { Introduction: string; CustomerPhoneNumber: string }>(
+  'config/v1/getconfig',
+  'quelmora.introduction.get'
+)

@@ -23,20 +23,34 @@ export interface MemberCoupon extends CouponFacts {
 }
 
 /** `CouponScopeID` 1: for every goods of the shop. */
-export interface CouponKind { CouponID: number; CouponScopeID: number | string }
+export interface CouponKind {
+  CouponID: number
+  CouponScopeID: number | string
+}
 /** `CouponCodeStatusID` 3 to be used, 4 used, 5 expired */
-export interface OwnCoupon extends MemberCoupon, CouponKind { CouponCodeStatusID: number }
+export interface OwnCoupon extends MemberCoupon, CouponKind {
+  CouponCodeStatusID: number
+}
 export const getMyCoupons = action<
   { CouponCodeStatusID: number; PageID: number; PageSize: number },
   { CouponList: OwnCoupon[]; ShowCouponCodeStatusList: { CouponCodeStatusID: number; Value: string; Count: number }[] }
 >('sharemall/v1/mycoupon', 'tarvex.mycoupon.list.get')
 /** What a coupon is for. */
-export const getCouponGoods = action<{ CouponID: number }, { GoodsID: number[] }>('sharemall/v1/mycoupon', 'tarvex.coupon.goods.query')
+export const getCouponGoods = action<{ CouponID: number }, { GoodsID: number[] }>(
+  'sharemall/v1/mycoupon',
+  'tarvex.coupon.goods.query'
+)
 export const exchangeCoupon = action<{ CouponCode: string }>('sharemall/v1/mycoupon', 'tarvex.coupon.exchange')
 
 /** One that the shop hands out. `IsCanReceive` 0: the member has it. */
-export interface OfferedCoupon extends CouponFacts, CouponKind { CouponTypeID: string; IsCanReceive: number }
-export const getOfferedCoupons = action<{ PageID: number; PageSize: number }, { CouponList: OfferedCoupon[] }>('campaign/v3/coupon', 'quelmora.coupon.list.get')
+export interface OfferedCoupon extends CouponFacts, CouponKind {
+  CouponTypeID: string
+  IsCanReceive: number
+}
+export const getOfferedCoupons = action<{ PageID: number; PageSize: number }, { CouponList: OfferedCoupon[] }>(
+  'campaign/v3/coupon',
+  'quelmora.coupon.list.get'
+)
 export const receiveCoupon = action<{ CouponID: number }>('campaign/v3/coupon', 'quelmora.coupon.receive')
 /** Tells the service that the offers were looked at. */
 export const reportCouponVisit = action('campaign/v3/coupon', 'quelmora.coupon.hascoupon')

@@ -17,9 +17,16 @@ export interface DiaryContentItem {
 }
 
 /** A farm input that was used. */
-export type DiaryGoodsEntry = Pick<GoodsListEntry, 'GoodsID' | 'GoodsAliasName' | 'GoodsAttributeList'> & { GoodsImagePath: string }
+export type DiaryGoodsEntry = Pick<GoodsListEntry, 'GoodsID' | 'GoodsAliasName' | 'GoodsAttributeList'> & {
+  GoodsImagePath: string
+}
 
-interface DiaryPlace { ProvinceID: number; CityID: number; CountyID: number; Location: string }
+interface DiaryPlace {
+  ProvinceID: number
+  CityID: number
+  CountyID: number
+  Location: string
+}
 
 /** Work on one crop at one moment. What was added to it later stands in `AppendedDiaryList`, one level deep. */
 export interface DiaryDetail extends DiaryPlace {
@@ -47,19 +54,38 @@ export interface DiaryListQuery {
   CategoryID?: number | string
   Keyword?: string
 }
-export const getDiaryList = action<DiaryListQuery, { DiaryList?: DiaryDetail[] }>('share/v1/diary', 'tarvex.diary.list.get')
-export const getDiary = action<{ DiaryID: number }, { DiaryDetail?: DiaryDetail }>('share/v1/diary', 'tarvex.diary.detail.get')
+export const getDiaryList = action<DiaryListQuery, { DiaryList?: DiaryDetail[] }>(
+  'share/v1/diary',
+  'tarvex.diary.list.get'
+)
+export const getDiary = action<{ DiaryID: number }, { DiaryDetail?: DiaryDetail }>(
+  'share/v1/diary',
+  'tarvex.diary.detail.get'
+)
 export const deleteDiary = action<{ DiaryID: number }>('share/v1/diary', 'tarvex.diary.del')
 
 /** How many crops a day of the year has entries for, and the icon of one of them. */
-export interface DailyCropStat { DiaryDate: string; IconPath: string; CropCount: number }
-export const getCropStat = action<{ Year: number }, { DailyCropStat?: DailyCropStat[] }>('share/v1/diary', 'tarvex.diary.cropstat.get')
+export interface DailyCropStat {
+  DiaryDate: string
+  IconPath: string
+  CropCount: number
+}
+export const getCropStat = action<{ Year: number }, { DailyCropStat?: DailyCropStat[] }>(
+  'share/v1/diary',
+  'tarvex.diary.cropstat.get'
+)
 
 /** The crops that the diary can be searched by. The service knows the action under this name, with the tab at its end. */
-export const getDiaryCrops = action<object, { DiaryCategoryList?: CropCategory[] }>('share/v1/category', 'tarvex.category.searchable.get\t')
+export const getDiaryCrops = action<object, { DiaryCategoryList?: CropCategory[] }>(
+  'share/v1/category',
+  'tarvex.category.searchable.get\t'
+)
 
 /** Where the member last noted something about a crop. */
-export const getLastPlace = action<{ CategoryID: number }, Partial<DiaryPlace>>('share/v1/diary', 'tarvex.lastdiary.crop.get')
+export const getLastPlace = action<{ CategoryID: number }, Partial<DiaryPlace>>(
+  'share/v1/diary',
+  'tarvex.lastdiary.crop.get'
+)
 
 export interface DiaryRecord extends DiaryPlace {
   CategoryID: number
@@ -74,5 +100,7 @@ export const modifyDiary = action<DiaryRecord & { DiaryID: number }>('share/v1/d
 export const appendDiary = action<DiaryRecord & { ParentID: number }>('share/v1/diary', 'tarvex.diary.append')
 
 /** What the member has bought, for one crop or, without `CategoryID`, in all. */
-export const getBoughtInputs = action<{ CategoryID: number | ''; Keyword: string; PageID: number; PageSize: number }, { AgrGoodsList?: DiaryGoodsEntry[]; AgrGoodsCount: number }>(
-  'sharemall/v1/goods', 'tarvex.diaryagrlgoods.list.get')
+export const getBoughtInputs = action<
+  { CategoryID: number | ''; Keyword: string; PageID: number; PageSize: number },
+  { AgrGoodsList?: DiaryGoodsEntry[]; AgrGoodsCount: number }
+>('sharemall/v1/goods', 'tarvex.diaryagrlgoods.list.get')

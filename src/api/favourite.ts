@@ -15,8 +15,17 @@ export interface SavedGoodsEntry {
   SubGoodsList?: SubGoods[]
 }
 /** `TradeTypeID` "1" or empty: goods for money; "2": for points. `PageType` names a screen that lists them for itself. */
-interface SavedGoodsQuery { PageID: number; PageSize?: number; TradeTypeID?: string; PageType?: 'CustomerService' }
-export const getBrowseHistory = action<SavedGoodsQuery & { InnerBuyID?: 0 }, { HistoryList: SavedGoodsEntry[]; HistoryCount: number }>(
-  'sharemall/v1/history', 'tarvex.history.list.get')
-export const getFavourites = action<SavedGoodsQuery & { Select?: '' }, { FavoriteList: SavedGoodsEntry[]; FavoriteCount: number }>(
-  'sharemall/v1/favorite', 'tarvex.favorite.list.get')
+interface SavedGoodsQuery {
+  PageID: number
+  PageSize?: number
+  TradeTypeID?: string
+  PageType?: 'CustomerService'
+}
+export const getBrowseHistory = action<
+  SavedGoodsQuery & { InnerBuyID?: 0 },
+  { HistoryList: SavedGoodsEntry[]; HistoryCount: number }
+>('sharemall/v1/history', 'tarvex.history.list.get')
+export const getFavourites = action<
+  SavedGoodsQuery & { Select?: '' },
+  { FavoriteList: SavedGoodsEntry[]; FavoriteCount: number }
+>('sharemall/v1/favorite', 'tarvex.favorite.list.get')

@@ -34,9 +34,15 @@ export interface GoodsListEntry extends GoodsBase {
   StockCount: number
 }
 
-export interface ShowCategory { ShowCategoryID: number | string; CategoryName: string; PromotionID?: number }
+export interface ShowCategory {
+  ShowCategoryID: number | string
+  CategoryName: string
+  PromotionID?: number
+}
 export const getRecommendShowCategoryList = action<{ ShowCategoryID: string }, { ShowCategoryList: ShowCategory[] }>(
-  'sharemall/v1/operation', 'tarvex.recommendshowcategory.list.get')
+  'sharemall/v1/operation',
+  'tarvex.recommendshowcategory.list.get'
+)
 
 /** A category in the shop's tree of two or three tiers. */
 export interface ShowCategoryNode extends ShowCategory {
@@ -50,10 +56,18 @@ export interface ShowCategoryNode extends ShowCategory {
   SubShowCategoryList?: ShowCategoryNode[]
 }
 export const getShowCategories = action<object, ShowCategoryNode[]>('sharemall/v1/category', 'tarvex.category.list.get')
-export const getSubShowCategories = action<{ ShowCategoryID: number | string }, ShowCategoryNode[]>('sharemall/v1/category', 'tarvex.subcategory.list.get')
+export const getSubShowCategories = action<{ ShowCategoryID: number | string }, ShowCategoryNode[]>(
+  'sharemall/v1/category',
+  'tarvex.subcategory.list.get'
+)
 
 /** What a list may be narrowed to. A request sends the entries back with the chosen values. */
-export interface GoodsAttributeFilter { AttributeTitle: string; AttributeValues: string[]; AttributeValue?: string[]; length?: number }
+export interface GoodsAttributeFilter {
+  AttributeTitle: string
+  AttributeValues: string[]
+  AttributeValue?: string[]
+  length?: number
+}
 export interface GoodsQuery {
   PageID: number
   PageSize: number
@@ -79,7 +93,10 @@ export interface GoodsPage {
   GoodsCount: number
   FilterList: { Brand: { BrandID: number; BrandName: string }[]; GoodsAttribute: GoodsAttributeFilter[] }
 }
-export const getShowCategoryGoodsList = action<GoodsQuery, GoodsPage>('sharemall/v1/goods', 'tarvex.showcategorygoods.list.get')
+export const getShowCategoryGoodsList = action<GoodsQuery, GoodsPage>(
+  'sharemall/v1/goods',
+  'tarvex.showcategorygoods.list.get'
+)
 
 /** What after-sales service says of a line of an order, or of a part of a group. */
 export interface ServiceState {
@@ -115,8 +132,15 @@ export interface SubGoods extends ServiceState {
 }
 
 /** A picture that stands for one value of the attribute chosen by sight. */
-export interface SkcThumb { SkcValue: string; ThumbImagePath: string; GoodsID: number }
-export interface ProductSkcInfo { SkcAttr?: { Title: string; Brief: string }; SkcGoodsList: SkcThumb[] }
+export interface SkcThumb {
+  SkcValue: string
+  ThumbImagePath: string
+  GoodsID: number
+}
+export interface ProductSkcInfo {
+  SkcAttr?: { Title: string; Brief: string }
+  SkcGoodsList: SkcThumb[]
+}
 
 /** An attribute to choose from. The maps share their keys; `IsClick` 0: does not go with the present choice. */
 export interface SelectableAttribute {
@@ -149,7 +173,12 @@ export interface GoodsInfo extends GoodsBase {
   PackingList: string
   goodsContent: { Precautions: string }
 }
-export interface LastPriceInfo { IsShowLastPrice: 0 | 1; LastPrice: string; PromotionEndTime: string; CornerImagePath: string }
+export interface LastPriceInfo {
+  IsShowLastPrice: 0 | 1
+  LastPrice: string
+  PromotionEndTime: string
+  CornerImagePath: string
+}
 export interface GoodsInfoReply {
   GoodsDetail: GoodsInfo
   LastPriceInfo: LastPriceInfo
@@ -161,18 +190,32 @@ export interface GoodsInfoReply {
   ProductSkcInfo: ProductSkcInfo
   SelectAttribute: SelectableAttribute[]
 }
-export const getGoodsInfo = action<{ GoodsID: number | string; InnerBuyID?: number | string; IsPromotion?: 1; lsVideoGoods?: 1 }, GoodsInfoReply>(
-  'sharemall/v1/goods', 'tarvex.goods.info.query')
+export const getGoodsInfo = action<
+  { GoodsID: number | string; InnerBuyID?: number | string; IsPromotion?: 1; lsVideoGoods?: 1 },
+  GoodsInfoReply
+>('sharemall/v1/goods', 'tarvex.goods.info.query')
 
 /** What the member has to do with the goods: `FavoriteID` is set when it is one of his favourites. */
-export const getGoodsAddition = action<{ GoodsID: number | string; InnerBuyID?: number | string }, { FavoriteID?: number | string }>(
-  'sharemall/v1/goods', 'tarvex.goods.info.addition.get')
-export const changeFavorite = action<{ GoodsID: number | string }, { IsFavorite: 0 | 1 }>('sharemall/v1/favorite', 'tarvex.favorite.change')
+export const getGoodsAddition = action<
+  { GoodsID: number | string; InnerBuyID?: number | string },
+  { FavoriteID?: number | string }
+>('sharemall/v1/goods', 'tarvex.goods.info.addition.get')
+export const changeFavorite = action<{ GoodsID: number | string }, { IsFavorite: 0 | 1 }>(
+  'sharemall/v1/favorite',
+  'tarvex.favorite.change'
+)
 
 /** What can be delivered to a region. */
-export interface RegionStock { ValidCount: number; ProductValidCount: number; DeliveryAmount?: string; IsSupportDelivery: 0 | 1 }
-export const getGoodsStock = action<{ GoodsID: number | string; ProvinceID?: number; CityID?: number; CountyID?: number }, RegionStock>(
-  'sharemall/v1/goods', 'tarvex.goods.stock.get')
+export interface RegionStock {
+  ValidCount: number
+  ProductValidCount: number
+  DeliveryAmount?: string
+  IsSupportDelivery: 0 | 1
+}
+export const getGoodsStock = action<
+  { GoodsID: number | string; ProvinceID?: number; CityID?: number; CountyID?: number },
+  RegionStock
+>('sharemall/v1/goods', 'tarvex.goods.stock.get')
 
 /** The choice so far: positions of the attributes and their values; an open attribute leaves an empty text. */
 export interface AttrQuery {
@@ -197,24 +240,44 @@ export interface AttrListReply {
   SelectedSystemID: number
   AttrGoodsProductDetail: { SkcDetail: { Title: string } }
 }
-export const getAttrGoodsList = action<AttrQuery, AttrListReply>('sharemall/v1/goodsoperation', 'tarvex.attrlist.goods.get')
-export const getAttrClickList = action<AttrQuery & { SelectedBusinessID: number; SelectedSystemID: number }, { AttrClickList: SelectableAttribute[] }>(
-  'sharemall/v1/goodsoperation', 'tarvex.clicklist.attr.get')
+export const getAttrGoodsList = action<AttrQuery, AttrListReply>(
+  'sharemall/v1/goodsoperation',
+  'tarvex.attrlist.goods.get'
+)
+export const getAttrClickList = action<
+  AttrQuery & { SelectedBusinessID: number; SelectedSystemID: number },
+  { AttrClickList: SelectableAttribute[] }
+>('sharemall/v1/goodsoperation', 'tarvex.clicklist.attr.get')
 
 /** Which goods a choice means; its `GoodsID` is empty while the choice is open. */
-export const getAttributeSelectInfo = action<AttrQuery & { innerBuyID: 0; IsPromotion?: 1 }, { AttributeList: SelectableAttribute[]; GoodsDetail: { GoodsID: number | '' } }>(
-  'sharemall/v1/goodsoperation', 'tarvex.attributeselectinfo.get')
+export const getAttributeSelectInfo = action<
+  AttrQuery & { innerBuyID: 0; IsPromotion?: 1 },
+  { AttributeList: SelectableAttribute[]; GoodsDetail: { GoodsID: number | '' } }
+>('sharemall/v1/goodsoperation', 'tarvex.attributeselectinfo.get')
 
 /** One goods of a group. */
-export interface CombineGoodsEntry extends Pick<GoodsBase, 'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList' | 'Price' | 'MarketPrice'> {
+export interface CombineGoodsEntry extends Pick<
+  GoodsBase,
+  'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList' | 'Price' | 'MarketPrice'
+> {
   InnerBuyID?: number
   StockCount: number
   OpenSaleTime: string
   /** how many to add; the member changes it */
   CartGoodsCount: number
 }
-export interface CombineInfo { ThumbImagePath: string; GroupName: string; CombineGoodsList: CombineGoodsEntry[] }
-export const getCombineGoodsList = action<{ GoodsID: number | string }, CombineInfo>('sharemall/v1/goodsoperation', 'tarvex.combinegoods.list.get')
+export interface CombineInfo {
+  ThumbImagePath: string
+  GroupName: string
+  CombineGoodsList: CombineGoodsEntry[]
+}
+export const getCombineGoodsList = action<{ GoodsID: number | string }, CombineInfo>(
+  'sharemall/v1/goodsoperation',
+  'tarvex.combinegoods.list.get'
+)
 
 /** What the cart puts forward. */
-export const getRecommendGoods = action<{ RecommendCategoryID: string | number }, { RecommendGoodsList?: GoodsListEntry[] }>('sharemall/v1/operation', 'tarvex.recommendgoods.list.get')
+export const getRecommendGoods = action<
+  { RecommendCategoryID: string | number },
+  { RecommendGoodsList?: GoodsListEntry[] }
+>('sharemall/v1/operation', 'tarvex.recommendgoods.list.get')

@@ -14,11 +14,18 @@ export interface RealNameStatus {
   /** why he has not passed */
   VerifyMemo: string
 }
-export const getIdentificationDetail = action<object, { /** absent when he was never verified */ IdentificationDetail?: Partial<RealNameStatus> }>(
-  'sharemall/v1/myaccount', 'tarvex.identification.detail.get')
+export const getIdentificationDetail = action<
+  object,
+  { /** absent when he was never verified */ IdentificationDetail?: Partial<RealNameStatus> }
+>('sharemall/v1/myaccount', 'tarvex.identification.detail.get')
 
 /** Asks whether a face check may begin for this name and number. */
-export const getFaceVerifyUrl = action<{ RealName: string; IDNumber: string }>('sharemall/v2/myaccount', 'tarvex.identification.faceverifyurl.get')
+export const getFaceVerifyUrl = action<{ RealName: string; IDNumber: string }>(
+  'sharemall/v2/myaccount',
+  'tarvex.identification.faceverifyurl.get'
+)
 /** Tells how the check went. The service asks for itself: `certifyId` names the check. */
 export const updateFaceVerify = action<{ FaceVerifyResult: 'SUCCESS' | 'FAIL'; certifyId: string }>(
-  'sharemall/v2/myaccount', 'tarvex.identification.faceverify.update')
+  'sharemall/v2/myaccount',
+  'tarvex.identification.faceverify.update'
+)

@@ -2,12 +2,23 @@ import { action } from './action'
 
 const endpoint = 'sharemall/v1/myprofit'
 
-export interface ProfitDetail { TotalAmount: string; ConfirmedAmount: string; PendingAmount: string }
+export interface ProfitDetail {
+  TotalAmount: string
+  ConfirmedAmount: string
+  PendingAmount: string
+}
 export const getProfitDetail = action<object, { ProfitDetail: ProfitDetail }>(endpoint, 'tarvex.profit.detail.get')
 
 /** Today's performance. */
-export interface ProfitRecordStat { ConfirmedAmount: string; PendingAmount: string; CoreOrderCount: number }
-export const getProfitRecordStat = action<object, { ProfitRecordStat: ProfitRecordStat }>(endpoint, 'tarvex.profitrecord.stat.get')
+export interface ProfitRecordStat {
+  ConfirmedAmount: string
+  PendingAmount: string
+  CoreOrderCount: number
+}
+export const getProfitRecordStat = action<object, { ProfitRecordStat: ProfitRecordStat }>(
+  endpoint,
+  'tarvex.profitrecord.stat.get'
+)
 
 /** What an order brings the member. */
 export interface ProfitRecord {
@@ -21,7 +32,12 @@ export interface ProfitRecord {
   IsOrderCanceled: 0 | 1
   IsOrderPostSales: 0 | 1
 }
-export interface ProfitDates { AddStartDate: string; AddEndDate: string; ConfirmedStartDate: string; ConfirmedEndDate: string }
+export interface ProfitDates {
+  AddStartDate: string
+  AddEndDate: string
+  ConfirmedStartDate: string
+  ConfirmedEndDate: string
+}
 export interface ProfitRecordQuery extends Partial<ProfitDates> {
   /** 0 all, 1 waiting, 2 confirmed */
   StatusID: number
@@ -29,7 +45,10 @@ export interface ProfitRecordQuery extends Partial<ProfitDates> {
   PageSize: number
 }
 /** The service knows this action by a name that ends in a tab. */
-export const getProfitRecords = action<ProfitRecordQuery, { ProfitRecordList: ProfitRecord[] }>(endpoint, 'tarvex.profitrecord.list.get\t')
+export const getProfitRecords = action<ProfitRecordQuery, { ProfitRecordList: ProfitRecord[] }>(
+  endpoint,
+  'tarvex.profitrecord.list.get\t'
+)
 
 /** One paragraph per text. */
 export const getProfitRules = action<object, string[]>('share/v1/config', 'tarvex.share.profitRule.get')

@@ -27,7 +27,10 @@ export interface InvoiceHead {
   IsDefault?: '0' | '1'
 }
 /** `TitleTypeList` has the name of each `TitleTypeID`. */
-export const queryInvoiceList = action<object, { InvoiceList?: InvoiceHead[]; TitleTypeList?: Record<string, string> }>(endpoint, 'tarvex.invoice.list.query')
+export const queryInvoiceList = action<object, { InvoiceList?: InvoiceHead[]; TitleTypeList?: Record<string, string> }>(
+  endpoint,
+  'tarvex.invoice.list.query'
+)
 export const setDefaultInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.defaultinvoice.set')
 export const deleteInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.invoice.delete')
 export const getInvoiceTitle = action<{ InvoiceID: number }, InvoiceHead>(endpoint, 'tarvex.invoicetitle.detail.get')
@@ -74,7 +77,10 @@ export interface InvoiceOptions {
   /** 1: a special invoice names the company that was proved */
   IsNeedVerifyProof?: 0 | 1
 }
-export const queryAccountInvoice = action<object, Partial<InvoiceOptions>>('sharemall/v1/account', 'tarvex.account.invoice.query')
+export const queryAccountInvoice = action<object, Partial<InvoiceOptions>>(
+  'sharemall/v1/account',
+  'tarvex.account.invoice.query'
+)
 
 /** What of an invoice goes along with an order. */
 export interface InvoiceChoice {
@@ -87,7 +93,16 @@ export interface InvoiceChoice {
 }
 
 /** Companies whose names hold these signs. */
-export interface CompanySuggestion { CompanyName: string; TaxpayerCode: string }
-export const searchCompanies = action<{ Keywords: string }, { List?: CompanySuggestion[] }>(endpoint, 'tarvex.fuzzysearch.query')
+export interface CompanySuggestion {
+  CompanyName: string
+  TaxpayerCode: string
+}
+export const searchCompanies = action<{ Keywords: string }, { List?: CompanySuggestion[] }>(
+  endpoint,
+  'tarvex.fuzzysearch.query'
+)
 /** What is known of a company; nothing, or not all of it, of some. */
-export const getCompanyRegistration = action<{ CompanyName: string }, { Detail?: Partial<CompanyRegistration> }>(endpoint, 'tarvex.ecicreditcode.get')
+export const getCompanyRegistration = action<{ CompanyName: string }, { Detail?: Partial<CompanyRegistration> }>(
+  endpoint,
+  'tarvex.ecicreditcode.get'
+)

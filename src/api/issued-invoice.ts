@@ -30,11 +30,24 @@ export interface InvoiceOrderEntry {
   InvoiceDetail?: { AddTime?: string; IssueTime?: string; InvoiceAmount?: string }
   OrderGoodsList?: (OrderLine & { CoreOrderID?: number })[]
 }
-interface OrderSearch { PageID: number; Keywords: string; PageSize: number }
+interface OrderSearch {
+  PageID: number
+  Keywords: string
+  PageSize: number
+}
 /** `IsCanCombineInvoice` 1: several orders may share an invoice; 2: each has its own. */
-export const getWaitApplyList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[]; IsCanCombineInvoice?: number }>(endpoint, 'tarvex.invoicewaitapply.list.get')
-export const getHasApplyList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(endpoint, 'tarvex.invoicehasapply.list.get')
-export const getFinishList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(endpoint, 'tarvex.invoicefinish.list.get')
+export const getWaitApplyList = action<
+  OrderSearch,
+  { CoreOrderList?: InvoiceOrderEntry[]; IsCanCombineInvoice?: number }
+>(endpoint, 'tarvex.invoicewaitapply.list.get')
+export const getHasApplyList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(
+  endpoint,
+  'tarvex.invoicehasapply.list.get'
+)
+export const getFinishList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(
+  endpoint,
+  'tarvex.invoicefinish.list.get'
+)
 
 export interface InvoiceRequest {
   /** 1 ordinary, 2 special */
@@ -47,10 +60,21 @@ export interface InvoiceRequest {
   TaxpayerCode?: string
   MobileNumber?: string
 }
-export const applyNewInvoice = action<InvoiceRequest & { CoreOrderID: string[] }, { ApplyInvoiceTips?: string }>(endpoint, 'tarvex.invoice.applynewinvoice')
+export const applyNewInvoice = action<InvoiceRequest & { CoreOrderID: string[] }, { ApplyInvoiceTips?: string }>(
+  endpoint,
+  'tarvex.invoice.applynewinvoice'
+)
 /** Which invoice is to be replaced, and why. */
-export interface ReplacedInvoice { InvoiceID: number | string; ExchangeReasonID: number; Memo: string; useInvoiceStyleID: number | string }
-export const exchangeInvoice = action<InvoiceRequest & ReplacedInvoice, { ApplyInvoiceTips?: string }>(endpoint, 'tarvex.invoice.exchangeinvoice')
+export interface ReplacedInvoice {
+  InvoiceID: number | string
+  ExchangeReasonID: number
+  Memo: string
+  useInvoiceStyleID: number | string
+}
+export const exchangeInvoice = action<InvoiceRequest & ReplacedInvoice, { ApplyInvoiceTips?: string }>(
+  endpoint,
+  'tarvex.invoice.exchangeinvoice'
+)
 
 /** What was applied for. The replies differ in the names of some fields; words stand beside their ids where there are any. */
 export interface InvoiceApplicationInfo extends Partial<Omit<CompanyRegistration, 'CompanyName' | 'RegisterAddress'>> {
@@ -83,7 +107,10 @@ export interface OrderedInvoice extends InvoiceApplicationInfo {
   /** 1: it may still be changed */
   CanModify?: number
 }
-export const getOrderInvoice = action<{ CoreOrderID: number | string }, { InvoiceDetail?: OrderedInvoice }>('sharemall/v1/myorder', 'tarvex.order.invoice.detail')
+export const getOrderInvoice = action<{ CoreOrderID: number | string }, { InvoiceDetail?: OrderedInvoice }>(
+  'sharemall/v1/myorder',
+  'tarvex.order.invoice.detail'
+)
 export interface OrderInvoiceChange {
   CoreOrderID: number | string
   InvoiceFrom: 'CoreOrder' | 'Member'
@@ -118,9 +145,15 @@ export interface InvoiceDetailData {
   InvoiceCount?: number
   invoiceDelivery?: InvoiceDelivery
 }
-export const getInvoiceDetail = action<{ InvoiceID: number | string }, InvoiceDetailData>(endpoint, 'tarvex.invoice.query.detail')
+export const getInvoiceDetail = action<{ InvoiceID: number | string }, InvoiceDetailData>(
+  endpoint,
+  'tarvex.invoice.query.detail'
+)
 
-export const getInvoiceControl = action<object, { CanExchangeInvoice?: boolean | number; CanReturnInvoice?: boolean | number }>(endpoint, 'tarvex.invoice.control')
+export const getInvoiceControl = action<
+  object,
+  { CanExchangeInvoice?: boolean | number; CanReturnInvoice?: boolean | number }
+>(endpoint, 'tarvex.invoice.control')
 /** An invoice, an application for one, or the request to replace one or take it back. */
 export interface InvoiceHistoryEntry {
   AddTime?: string
@@ -144,21 +177,35 @@ export interface InvoiceHistoryEntry {
   isOverExchange?: boolean | number
   isOverReturn?: boolean | number
 }
-interface HistorySearch { PageID: number; Keywords: string }
-interface HistoryPage { List?: InvoiceHistoryEntry[] }
+interface HistorySearch {
+  PageID: number
+  Keywords: string
+}
+interface HistoryPage {
+  List?: InvoiceHistoryEntry[]
+}
 export const getIssuedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.invoice.list.get')
 export const getWaitingInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.invoiceapply.wait.get')
 export const getExchangedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.exchangeinvoice.list.get')
 export const getReturnedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.returninvoice.list.get')
-export const getInvoicesOfOrder = action<{ CoreOrderID: number | string }, HistoryPage>(endpoint, 'tarvex.coreorderinvoice.list.get')
+export const getInvoicesOfOrder = action<{ CoreOrderID: number | string }, HistoryPage>(
+  endpoint,
+  'tarvex.coreorderinvoice.list.get'
+)
 
 export const cancelInvoice = action<{ InvoiceApplyID: number | string }>(endpoint, 'tarvex.invoice.cancel')
 export const cancelExchange = action<{ InvoiceExchangeID: number }>(endpoint, 'tarvex.invoiceexchange.cancel')
 export const cancelReturn = action<{ InvoiceReturnID: number }>(endpoint, 'tarvex.invoicereturn.cancel')
 
-export interface InvoiceReason { ReasonID: number; Reason: string }
+export interface InvoiceReason {
+  ReasonID: number
+  Reason: string
+}
 export const getReturnReasons = action<object, { List?: InvoiceReason[] }>(endpoint, 'tarvex.returninvoice.reason.get')
-export const getExchangeReasons = action<object, { List?: InvoiceReason[] }>(endpoint, 'tarvex.exchangeinvoice.reason.get')
+export const getExchangeReasons = action<object, { List?: InvoiceReason[] }>(
+  endpoint,
+  'tarvex.exchangeinvoice.reason.get'
+)
 /** Where an invoice on paper is mailed back to. */
 export interface ReturnMailAddress {
   InvoiceReturnContact: string
@@ -169,7 +216,10 @@ export interface ReturnMailAddress {
   InvoiceReturnAddress: string
 }
 export const getReturnAddress = action<object, Partial<ReturnMailAddress>>(endpoint, 'tarvex.invoicereturn.address.get')
-export const applyReturn = action<{ InvoiceID: number | string; ReturnReasonID: number; Memo: string }>(endpoint, 'tarvex.invoicereturn.apply')
+export const applyReturn = action<{ InvoiceID: number | string; ReturnReasonID: number; Memo: string }>(
+  endpoint,
+  'tarvex.invoicereturn.apply'
+)
 
 /** The same address, as the requests have it; `InvoiceStatusID` is that of a return. */
 export interface InvoiceRefund {
@@ -188,11 +238,26 @@ export interface ExchangeDetail {
   invoiceExtensionList?: IssuedInvoice[]
   OrderList?: unknown[]
 }
-export const getExchangeDetail = action<{ InvoiceExchangeID: number | string }, ExchangeDetail>(endpoint, 'tarvex.exchangeinvoice.detail.get')
-export const getReturnDetail = action<{ InvoiceID: number | string }, { InvoiceRefund?: Partial<InvoiceRefund> }>(endpoint, 'tarvex.returninvoice.detail.get')
+export const getExchangeDetail = action<{ InvoiceExchangeID: number | string }, ExchangeDetail>(
+  endpoint,
+  'tarvex.exchangeinvoice.detail.get'
+)
+export const getReturnDetail = action<{ InvoiceID: number | string }, { InvoiceRefund?: Partial<InvoiceRefund> }>(
+  endpoint,
+  'tarvex.returninvoice.detail.get'
+)
 /** The invoices that a replacement has replaced. */
-export const getReplacedInvoices = action<{ InvoiceExchangeID: number | string }, { List?: IssuedInvoice[] }>(endpoint, 'tarvex.exchangeinvoice.olddetail.get')
+export const getReplacedInvoices = action<{ InvoiceExchangeID: number | string }, { List?: IssuedInvoice[] }>(
+  endpoint,
+  'tarvex.exchangeinvoice.olddetail.get'
+)
 
-export const getOrdersOfInvoice = action<{ InvoiceID: number | string }, { CoreOrderIDList?: number[] }>(endpoint, 'tarvex.invoicecoreorder.list.get')
+export const getOrdersOfInvoice = action<{ InvoiceID: number | string }, { CoreOrderIDList?: number[] }>(
+  endpoint,
+  'tarvex.invoicecoreorder.list.get'
+)
 /** All goods and gifts of an order. */
-export const getGoodsOfOrder = action<{ CoreOrderID: number | string }, { CoreOrderGoodsDetail?: OrderLine[] }>('mall/v3/myorder', 'quelmora.order.detail.get')
+export const getGoodsOfOrder = action<{ CoreOrderID: number | string }, { CoreOrderGoodsDetail?: OrderLine[] }>(
+  'mall/v3/myorder',
+  'quelmora.order.detail.get'
+)

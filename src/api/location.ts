@@ -1,6 +1,9 @@
 import { action } from './action'
 
-export interface Position { Longitude: string; Latitude: string }
+export interface Position {
+  Longitude: string
+  Latitude: string
+}
 
 /** Where a position lies: the names and ids of its province, city and county. */
 export interface PositionData {
@@ -12,7 +15,10 @@ export interface PositionData {
   CountyName: string
   Address?: string
 }
-export const getIpLocation = action<object, { Longitude: number; Latitude: number }>('api/v3/location', 'tarvex.location.ip.get')
+export const getIpLocation = action<object, { Longitude: number; Latitude: number }>(
+  'api/v3/location',
+  'tarvex.location.ip.get'
+)
 export const getRegeo = action<Position, PositionData>('api/v3/location', 'tarvex.location.regeo.get')
 /** Tells the service where the member is. */
 export const reportMemberLocation = action<Position>('share/v1/member', 'tarvex.memberlocation.get')

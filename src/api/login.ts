@@ -1,16 +1,29 @@
 import { action } from './action'
 import type { TeacherInfo } from './member'
 
-export const getIfImageCode = action<object, { IsEnable: number }>('share/v1/login', 'tarvex.mobilelogin.authcode.config.get')
+export const getIfImageCode = action<object, { IsEnable: number }>(
+  'share/v1/login',
+  'tarvex.mobilelogin.authcode.config.get'
+)
 export const getLoginType = action<object, { DefaultLoginPage: number }>('share/v1/login', 'tarvex.loginway.get')
 
 /** Titles of the agreements. */
-export interface AgreementNames { MemberAgreement: string; PrivacyAgreement: string; FaceVerifyAgreement: string }
+export interface AgreementNames {
+  MemberAgreement: string
+  PrivacyAgreement: string
+  FaceVerifyAgreement: string
+}
 export const getAgreementNames = action<object, AgreementNames>('share/v1/login', 'tarvex.agreementname.get')
 
 /** A picture with the text that has to be typed before an SMS code is sent. */
-export const getImageCode = action<{ ClientID: number | string }, { ImageAuthCode: string }>('share/v1/login', 'tarvex.mobilelogin.imageauthcode.get')
-export const sendAuthCode = action<{ MobileNumber: string; ClientID: number | string; ImageAuthCode: string }>('share/v1/login', 'tarvex.mobilelogin.sendauthcode')
+export const getImageCode = action<{ ClientID: number | string }, { ImageAuthCode: string }>(
+  'share/v1/login',
+  'tarvex.mobilelogin.imageauthcode.get'
+)
+export const sendAuthCode = action<{ MobileNumber: string; ClientID: number | string; ImageAuthCode: string }>(
+  'share/v1/login',
+  'tarvex.mobilelogin.sendauthcode'
+)
 
 export interface LoginResult {
   MemberID: number
@@ -38,13 +51,17 @@ export interface SignInFields {
   CityID: number | string
   CountyID: number | string
 }
-export const confirmLogin = action<SignInFields & { MobileNumber: string; ImageAuthCode: string; Code: string }, LoginResult>(
-  'share/v1/login', 'tarvex.mobilelogin.confirm')
+export const confirmLogin = action<
+  SignInFields & { MobileNumber: string; ImageAuthCode: string; Code: string },
+  LoginResult
+>('share/v1/login', 'tarvex.mobilelogin.confirm')
 /**
  * The carrier's proof goes along, for a service that believes no number without it. Its names must differ from `OpenID`
  * in more than their case: not every service minds that.
  */
-export const rapidLogin = action<SignInFields & { MobileNumber?: string; CarrierToken: string; CarrierOpenID: string }, LoginResult>(
-  'share/v1/login', 'tarvex.mobilelogin.rapidconfirm')
+export const rapidLogin = action<
+  SignInFields & { MobileNumber?: string; CarrierToken: string; CarrierOpenID: string },
+  LoginResult
+>('share/v1/login', 'tarvex.mobilelogin.rapidconfirm')
 
 export const closeMember = action('share/v1/login', 'tarvex.member.close')

@@ -14,4 +14,7 @@ export interface OrderLogistics {
   DeliveryOrder: { WaybillNumber?: string }
   Route: PackageWaybill[]
 }
-export const getOrderLogistics = action<{ CoreOrderID: number }, OrderLogistics>('sharemall/v1/myorder', 'tarvex.orderlogistics.detail.get')
+export const getOrderLogistics = action<{ CoreOrderID: number }, OrderLogistics>(
+  'sharemall/v1/myorder',
+  'tarvex.orderlogistics.detail.get'
+)

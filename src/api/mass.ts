@@ -9,7 +9,9 @@ import type { InvoiceChoice } from './invoice'
 /** What is sold on its own: a single line, or a part of a combined one. */
 export interface BulkLeaf {
   CartGoodsID?: number
-  GoodsDetail: Pick<GoodsBase, 'GoodsID' | 'GoodsAliasName' | 'ThumbImagePath' | 'GoodsAttributeList' | 'Price'> & { GoodsStatusID: number }
+  GoodsDetail: Pick<GoodsBase, 'GoodsID' | 'GoodsAliasName' | 'ThumbImagePath' | 'GoodsAttributeList' | 'Price'> & {
+    GoodsStatusID: number
+  }
   MassPrice: string | number
   GoodsCount: number
   StockCount: number
@@ -39,7 +41,12 @@ export interface BulkCartLine extends BulkLeaf {
   IncludeFreight?: number
   PartialFreight?: number
 }
-export interface BulkStanding { ReachStandard?: number; CartGoodsCount?: number; CartGoodsSkuCount?: number; TotalAmount?: string }
+export interface BulkStanding {
+  ReachStandard?: number
+  CartGoodsCount?: number
+  CartGoodsSkuCount?: number
+  TotalAmount?: string
+}
 
 /** What a list of a campaign's goods is asked for. */
 export interface TopicQuery {
@@ -54,7 +61,11 @@ export interface TopicQuery {
   BrandID: number[]
   GoodsAttribute: object[]
 }
-export interface TopicPage<Entry> { GoodsCount?: number; GoodsList?: Entry[]; FilterList?: { GoodsAttribute?: object[] } }
+export interface TopicPage<Entry> {
+  GoodsCount?: number
+  GoodsList?: Entry[]
+  FilterList?: { GoodsAttribute?: object[] }
+}
 
 export interface BulkPage extends TopicPage<BulkCartLine>, BulkStanding {
   /** 1 money, 2 pieces */
@@ -62,27 +73,98 @@ export interface BulkPage extends TopicPage<BulkCartLine>, BulkStanding {
   MassLackPromptMessage?: string
   MassLackButtonMessage?: string
 }
-export const getMassGoods = action<TopicQuery & { MassCategoryID: number | '' }, BulkPage>('sharemall/v1/mass', 'tarvex.mass.goods.list.get')
+export const getMassGoods = action<TopicQuery & { MassCategoryID: number | '' }, BulkPage>(
+  'sharemall/v1/mass',
+  'tarvex.mass.goods.list.get'
+)
 
 /** Where the member stands against the standard, as the cart says it. */
-export interface PromotionMessage { Title?: string; Message?: string; BtnText?: string }
-export interface BulkChange { GoodsID: number; GoodsCount: number; IsChecked?: number }
+export interface PromotionMessage {
+  Title?: string
+  Message?: string
+  BtnText?: string
+}
+export interface BulkChange {
+  GoodsID: number
+  GoodsCount: number
+  IsChecked?: number
+}
 /** Sets the counts of these goods; 0 takes one out. */
-export const setMassCart = action<{ Page: 'goods' | 'cart'; PromotionID: number | string; CartGoods: BulkChange[]; CountyID?: number | '' }, BulkStanding & { PromotionMessage?: PromotionMessage }>(
-  'sharemall/v1/mass', 'tarvex.mass.cartgoods.add')
-export const getMassCart = action<CartRegion & { PromotionID: number | string; Page: 'goods' | 'cart'; IsChangeCountyID?: 0 | 1 }, BulkStanding & { GoodsList?: BulkCartLine[]; PromotionMessage?: PromotionMessage; Tips?: string }>(
-  'sharemall/v1/mass', 'tarvex.mass.cartgoods.list')
-interface BulkTick { PromotionID: number | string; CartGoodsID: number[]; CountyID: number | '' }
-export const checkMassCart = action<BulkTick, BulkStanding & { PromotionMessage?: PromotionMessage }>('sharemall/v1/mass', 'tarvex.mass.cartgoods.check')
-export const uncheckMassCart = action<BulkTick, BulkStanding & { PromotionMessage?: PromotionMessage }>('sharemall/v1/mass', 'tarvex.mass.cartgoods.uncheck')
+export const setMassCart = action<
+  { Page: 'goods' | 'cart'; PromotionID: number | string; CartGoods: BulkChange[]; CountyID?: number | '' },
+  BulkStanding & { PromotionMessage?: PromotionMessage }
+>('sharemall/v1/mass', 'tarvex.mass.cartgoods.add')
+export const getMassCart = action<
+  CartRegion & { PromotionID: number | string; Page: 'goods' | 'cart'; IsChangeCountyID?: 0 | 1 },
+  BulkStanding & { GoodsList?: BulkCartLine[]; PromotionMessage?: PromotionMessage; Tips?: string }
+>('sharemall/v1/mass', 'tarvex.mass.cartgoods.list')
+interface BulkTick {
+  PromotionID: number | string
+  CartGoodsID: number[]
+  CountyID: number | ''
+}
+export const checkMassCart = action<BulkTick, BulkStanding & { PromotionMessage?: PromotionMessage }>(
+  'sharemall/v1/mass',
+  'tarvex.mass.cartgoods.check'
+)
+export const uncheckMassCart = action<BulkTick, BulkStanding & { PromotionMessage?: PromotionMessage }>(
+  'sharemall/v1/mass',
+  'tarvex.mass.cartgoods.uncheck'
+)
 
 /** How the goods are delivered; the order repeats it. */
-export interface DeliveryTerms { SpreadID?: number | string; PerformID?: number | string; CarrierID?: number | string; DeliveryModeID?: number | string; DeliveryDays?: number | string }
-export interface BulkQuote extends Pick<SettlementQuote,
-  'IsEnableScorePay' | 'IsEnableBalancePay' | 'ScoreProportion' | 'UseScoreAmount' | 'ScoreDeductAmount' | 'MaxScoreAmount' | 'AccountDetail' | 'IdentificationRankID' | 'CanDelivery' | 'TotalAmount'
-  | 'promotionAmount' | 'NeedPayAmount' | 'DeliveryAmount' | 'CouponCodeList' | 'CannotUseCouponCodeList' | 'FaceValue' | 'UseBalanceAmount' | 'IsUseVirtualAssetsVerify' | 'InvoiceApplyNode' | 'IsInvoiceRequired'
->, DeliveryTerms { GoodsList?: BulkCartLine[]; ReachStandard?: number }
-export const getMassSettlement = action<CartRegion & { PromotionID: number | string; HasModifyAmount: 0 | 1; HasModifyScore: 0 | 1; HasModifyCoupon: 0; CouponCodeID: 0 }, BulkQuote>(
-  'sharemall/v1/mass', 'tarvex.mass.settlement.get')
-export interface BulkSubmission extends CartRegion, DeliveryTerms, InvoiceChoice { PromotionID: number | string; CouponCodeID: number; AuthCode: string; AddressID?: number; Score: number | ''; Amount: string }
+export interface DeliveryTerms {
+  SpreadID?: number | string
+  PerformID?: number | string
+  CarrierID?: number | string
+  DeliveryModeID?: number | string
+  DeliveryDays?: number | string
+}
+export interface BulkQuote
+  extends
+    Pick<
+      SettlementQuote,
+      | 'IsEnableScorePay'
+      | 'IsEnableBalancePay'
+      | 'ScoreProportion'
+      | 'UseScoreAmount'
+      | 'ScoreDeductAmount'
+      | 'MaxScoreAmount'
+      | 'AccountDetail'
+      | 'IdentificationRankID'
+      | 'CanDelivery'
+      | 'TotalAmount'
+      | 'promotionAmount'
+      | 'NeedPayAmount'
+      | 'DeliveryAmount'
+      | 'CouponCodeList'
+      | 'CannotUseCouponCodeList'
+      | 'FaceValue'
+      | 'UseBalanceAmount'
+      | 'IsUseVirtualAssetsVerify'
+      | 'InvoiceApplyNode'
+      | 'IsInvoiceRequired'
+    >,
+    DeliveryTerms {
+  GoodsList?: BulkCartLine[]
+  ReachStandard?: number
+}
+export const getMassSettlement = action<
+  CartRegion & {
+    PromotionID: number | string
+    HasModifyAmount: 0 | 1
+    HasModifyScore: 0 | 1
+    HasModifyCoupon: 0
+    CouponCodeID: 0
+  },
+  BulkQuote
+>('sharemall/v1/mass', 'tarvex.mass.settlement.get')
+export interface BulkSubmission extends CartRegion, DeliveryTerms, InvoiceChoice {
+  PromotionID: number | string
+  CouponCodeID: number
+  AuthCode: string
+  AddressID?: number
+  Score: number | ''
+  Amount: string
+}
 export const addMassOrder = action<BulkSubmission, CreatedOrder>('sharemall/v1/mass', 'tarvex.mass.order.add')

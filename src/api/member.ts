@@ -39,7 +39,11 @@ export interface CampaignTopic {
 }
 
 /** The field whose weather the member has subscribed to. */
-export interface GridWeatherSubscribeInfo { GridName: string; Longitude: string; Latitude: string }
+export interface GridWeatherSubscribeInfo {
+  GridName: string
+  Longitude: string
+  Latitude: string
+}
 
 export interface MemberBasicInfo {
   /** 1 in good standing; 2 and 3 sign the member out */
@@ -80,7 +84,10 @@ export interface MemberDetail {
   IdentificationID: number
   IdentificationStatusID: number
 }
-export interface MemberGender { GenderID: number; GenderName: string }
+export interface MemberGender {
+  GenderID: number
+  GenderName: string
+}
 /** A further line of the profile. PropertyTypeID 3: one line of text; 4: an introduction. */
 export interface MemberProperty {
   MemberPropertyID: number
@@ -89,12 +96,20 @@ export interface MemberProperty {
   PropertyValue: string
   IsRequired: 0 | 1
 }
-export interface MemberProfile { MemberDetail: MemberDetail; MemberGenderOptions: MemberGender[]; MemberPropertyList: MemberProperty[] }
+export interface MemberProfile {
+  MemberDetail: MemberDetail
+  MemberGenderOptions: MemberGender[]
+  MemberPropertyList: MemberProperty[]
+}
 export const getProfileDetail = action<object, MemberProfile>('share/v1/profile', 'tarvex.profile.detail.get')
 
-export type ProfileChange = Pick<MemberDetail, 'Nickname' | 'ImagePath'> & Partial<
-  Pick<MemberDetail, 'RealName' | 'GenderID' | 'Birthday' | 'ProvinceID' | 'CityID' | 'CountyID'>
-  & { MemberPropertyList: MemberProperty[]; OpenID: string }>
+export type ProfileChange = Pick<MemberDetail, 'Nickname' | 'ImagePath'> &
+  Partial<
+    Pick<MemberDetail, 'RealName' | 'GenderID' | 'Birthday' | 'ProvinceID' | 'CityID' | 'CountyID'> & {
+      MemberPropertyList: MemberProperty[]
+      OpenID: string
+    }
+  >
 /** Fields that are not sent stay as they are. */
 export const editProfile = action<ProfileChange>('share/v1/profile', 'tarvex.profile.detail.edit')
 

@@ -143,9 +143,14 @@ export interface ChatMessage {
   actionType?: 'read'
 }
 
-export const getTeacherUnreadCount = action<{ TeacherID?: number }, { WaitCount: number }>('share/v2/consult', 'tarvex.teacher.unreadcount.get')
+export const getTeacherUnreadCount = action<{ TeacherID?: number }, { WaitCount: number }>(
+  'share/v2/consult',
+  'tarvex.teacher.unreadcount.get'
+)
 export const getTotalUnreadCount = action<{ MessageTypeID: number; Keywords: string }, { TotalUnreadCount: number }>(
-  'share/v2/chatindex', 'tarvex.message.totalunreadcount.get')
+  'share/v2/chatindex',
+  'tarvex.message.totalunreadcount.get'
+)
 
 /**
  * What has brought a member messages. MessageTypeID 1: a consultation; 2: a group; 3: notices of one kind; 4: the
@@ -170,11 +175,18 @@ export interface ChatIndexEntry {
   /** the crop of a consultation */
   CategoryID?: number
   /** the newest message, notice, post or warning */
-  MessageData?: Partial<LastMessage> & { ConsultID?: number; TemplateCategoryID?: number; Content?: string; Summary?: string }
+  MessageData?: Partial<LastMessage> & {
+    ConsultID?: number
+    TemplateCategoryID?: number
+    Content?: string
+    Summary?: string
+  }
 }
 /** MessageTypeID 0: of every kind. */
-export const getMessageList = action<{ MessageTypeID: number; Keywords: string }, { List?: ChatIndexEntry[]; TotalUnreadCount?: number }>(
-  'share/v3/chatindex', 'tarvex.message.list.get')
+export const getMessageList = action<
+  { MessageTypeID: number; Keywords: string },
+  { List?: ChatIndexEntry[]; TotalUnreadCount?: number }
+>('share/v3/chatindex', 'tarvex.message.list.get')
 
 /** The stored message that answers every send, with the notice that the service has stored before it. */
 export interface MessageSendReply extends ChatMessage {
@@ -195,4 +207,8 @@ export interface MessagePage {
   UnreadCount?: number | string
   HasNextPage?: number | string
 }
-export interface MessageRange { BeforeMessageID?: number; AfterMessageID?: number; IsViewMore?: 0 | 1 }
+export interface MessageRange {
+  BeforeMessageID?: number
+  AfterMessageID?: number
+  IsViewMore?: 0 | 1
+}

@@ -22,7 +22,8 @@ export interface MyListEntry {
   CommentContent?: string
 }
 
-const list = (name: string) => action<{ PageID: number; PageSize: number }, { List: MyListEntry[]; Count: number }>('share/v1/my', name)
+const list = (name: string) =>
+  action<{ PageID: number; PageSize: number }, { List: MyListEntry[]; Count: number }>('share/v1/my', name)
 export const getMyFollowed = list('tarvex.my.followed.get')
 export const getMyFans = list('tarvex.my.fans.get')
 export const getMyLikes = list('tarvex.my.like.get')

@@ -14,8 +14,14 @@ export interface SiteNotice {
 /** An empty record when there is none. */
 export const getNewestNotice = action<object, Partial<SiteNotice>>('sharemall/v1/message', 'tarvex.newest.notice.get')
 /** The notice counts as viewed. */
-export const getNoticeDetail = action<{ NoticeID: number | string }, { NoticeDetail: SiteNotice }>('sharemall/v1/message', 'tarvex.sitenotice.detail.get')
-export const getNotices = action<{ PageID: number }, { NoticeList: SiteNotice[] }>('sharemall/v1/message', 'tarvex.sitenotice.list.get')
+export const getNoticeDetail = action<{ NoticeID: number | string }, { NoticeDetail: SiteNotice }>(
+  'sharemall/v1/message',
+  'tarvex.sitenotice.detail.get'
+)
+export const getNotices = action<{ PageID: number }, { NoticeList: SiteNotice[] }>(
+  'sharemall/v1/message',
+  'tarvex.sitenotice.list.get'
+)
 
 /** What others did with the member's posts, or announcements to all: a kind of notices, with its newest one. */
 export interface NoticeCategoryEntry {
@@ -38,8 +44,14 @@ export interface TemplateCategoryEntry {
   AddDate: string
 }
 /** In groups that belong together. */
-export const getNoticeCategories = action<object, { List?: NoticeCategoryEntry[][] }>('share/v2/notice', 'tarvex.notice.list.get')
-export const getTemplateCategories = action<object, { TemplateCategory?: TemplateCategoryEntry[] }>('sharemall/v1/message', 'tarvex.notice.list.get')
+export const getNoticeCategories = action<object, { List?: NoticeCategoryEntry[][] }>(
+  'share/v2/notice',
+  'tarvex.notice.list.get'
+)
+export const getTemplateCategories = action<object, { TemplateCategory?: TemplateCategoryEntry[] }>(
+  'sharemall/v1/message',
+  'tarvex.notice.list.get'
+)
 
 export interface ServiceNoticeRecord {
   SiteMessageNotifyRecordID: number
@@ -50,9 +62,14 @@ export interface ServiceNoticeRecord {
   Jump?: string
 }
 /** The notices of one kind; they count as read then. */
-export const getServiceNotices = action<{ TemplateCategoryID: number | string; PageID: number; PageSize: number }, { MessageList?: ServiceNoticeRecord[] }>(
-  'sharemall/v1/message', 'tarvex.templatedetail.list.get')
-export const deleteServiceNotice = action<{ SiteMessageNotifyRecordID: number }>('sharemall/v1/message', 'tarvex.sitemessage.notifyrecord.delete')
+export const getServiceNotices = action<
+  { TemplateCategoryID: number | string; PageID: number; PageSize: number },
+  { MessageList?: ServiceNoticeRecord[] }
+>('sharemall/v1/message', 'tarvex.templatedetail.list.get')
+export const deleteServiceNotice = action<{ SiteMessageNotifyRecordID: number }>(
+  'sharemall/v1/message',
+  'tarvex.sitemessage.notifyrecord.delete'
+)
 
 /** What another member wrote under a post of the member, or in answer to a comment of his. */
 export interface CommentNotice {
@@ -73,5 +90,7 @@ export interface CommentNotice {
   ReplyCommentContent?: string
   ReplyShowTime?: string
 }
-export const getCommentNotices = action<{ PageID: number; PageSize: number }, { ReplyCount?: number | string; ReplyList?: CommentNotice[] }>(
-  'share/v1/my', 'tarvex.mypostcomment.list.get')
+export const getCommentNotices = action<
+  { PageID: number; PageSize: number },
+  { ReplyCount?: number | string; ReplyList?: CommentNotice[] }
+>('share/v1/my', 'tarvex.mypostcomment.list.get')

@@ -2,15 +2,36 @@ import { expect, test } from 'vitest'
 import { readNumbers } from './numbers'
 
 test.each([
-  ['flags', { IsChecked: '1', CanDelivery: '0', IsScoreOrder: 'true' }, { IsChecked: 1, CanDelivery: 0, IsScoreOrder: 'true' }],
-  ['flags without the usual name', { ReachStandard: '1', SpecialCanApply: '0', fullGiftNeedSelectGift: '0' },
-    { ReachStandard: 1, SpecialCanApply: 0, fullGiftNeedSelectGift: 0 }],
-  ['identifiers, types and counts', { GoodsID: '12', PromotionTypeID: '-2', typeid: '1', StockCount: '0', ReadCount: '1.2万' },
-    { GoodsID: 12, PromotionTypeID: -2, typeid: 1, StockCount: 0, ReadCount: '1.2万' }],
-  ['wherever they stand', { List: [{ Head: { GoodsID: '1' } }], GoodsIDList: ['1', 2], IsClick: { 红: '0' } },
-    { List: [{ Head: { GoodsID: 1 } }], GoodsIDList: [1, 2], IsClick: { 红: 0 } }],
-  ['no identifier changes its signs', { TransactionID: '4200001234202612230000000001', WaybillID: '0012', OpenID: 'oX1', CityID: '' }, undefined],
-  ['other texts stay as they are', { Price: '12', MobileNumber: '13800000001', CanWithdrawAmount: '12', Memo: null, List: ['1'] }, undefined]
+  [
+    'flags',
+    { IsChecked: '1', CanDelivery: '0', IsScoreOrder: 'true' },
+    { IsChecked: 1, CanDelivery: 0, IsScoreOrder: 'true' }
+  ],
+  [
+    'flags without the usual name',
+    { ReachStandard: '1', SpecialCanApply: '0', fullGiftNeedSelectGift: '0' },
+    { ReachStandard: 1, SpecialCanApply: 0, fullGiftNeedSelectGift: 0 }
+  ],
+  [
+    'identifiers, types and counts',
+    { GoodsID: '12', PromotionTypeID: '-2', typeid: '1', StockCount: '0', ReadCount: '1.2万' },
+    { GoodsID: 12, PromotionTypeID: -2, typeid: 1, StockCount: 0, ReadCount: '1.2万' }
+  ],
+  [
+    'wherever they stand',
+    { List: [{ Head: { GoodsID: '1' } }], GoodsIDList: ['1', 2], IsClick: { 红: '0' } },
+    { List: [{ Head: { GoodsID: 1 } }], GoodsIDList: [1, 2], IsClick: { 红: 0 } }
+  ],
+  [
+    'no identifier changes its signs',
+    { TransactionID: '4200001234202612230000000001', WaybillID: '0012', OpenID: 'oX1', CityID: '' },
+    undefined
+  ],
+  [
+    'other texts stay as they are',
+    { Price: '12', MobileNumber: '13800000001', CanWithdrawAmount: '12', Memo: null, List: ['1'] },
+    undefined
+  ]
 ])('%s', (_case, sent, read: object = structuredClone(sent)) => {
   expect(readNumbers(sent)).toEqual(read)
 })

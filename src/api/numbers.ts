@@ -1,6 +1,7 @@
 const flag = /^(Is|Can|Has|SpecialCan)[A-Z]/
 /** Identifiers, types and counts, and the flags that are named in a way of their own. */
-const integer = /(ID|Count)(List)?$|^(typeid|Membership|ErrCode|InvoiceApplyNode|ReachStandard|FullGift)$|NeedSelectGift$/
+const integer =
+  /(ID|Count)(List)?$|^(typeid|Membership|ErrCode|InvoiceApplyNode|ReachStandard|FullGift)$|NeedSelectGift$/
 /** What a number writes back as it was: no leading zero, and not so long that it would be rounded. */
 const whole = /^(0|-?[1-9]\d{0,14})$/
 

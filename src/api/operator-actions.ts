@@ -7,14 +7,25 @@ import type { ActivityEntry } from './promotion'
  */
 
 export const getRunningTopics = action<object, { ActivityList?: ActivityEntry[] }>(
-  'sharemall/v1/promotion', 'tarvex.promotion.topic.ongoing.list.get')
+  'sharemall/v1/promotion',
+  'tarvex.promotion.topic.ongoing.list.get'
+)
 
 /** What is still missing for a bulk price; empty when nothing applies. */
 export const getMassTips = action<{ ProductID: number | string; Source: string }, { Tips?: string }>(
-  'sharemall/v1/promotion', 'tarvex.mass.tips.get', { timeout: 3000 })
+  'sharemall/v1/promotion',
+  'tarvex.mass.tips.get',
+  { timeout: 3000 }
+)
 
 /** A new phone number is taken once the member has shown that the old one is his. */
 export const sendOldMobileAuthCode = action('share/v1/login', 'tarvex.oldmobile.authcode.send')
 export const checkOldMobileAuthCode = action<{ AuthCode: string }>('share/v1/login', 'tarvex.oldmobile.authcode.check')
-export const sendNewMobileAuthCode = action<{ MobileNumber: string }>('share/v1/login', 'tarvex.newmobile.authcode.send')
-export const changeMobileNumber = action<{ AuthCode: string; MobileNumber: string }>('share/v1/login', 'tarvex.mobilenumber.change')
+export const sendNewMobileAuthCode = action<{ MobileNumber: string }>(
+  'share/v1/login',
+  'tarvex.newmobile.authcode.send'
+)
+export const changeMobileNumber = action<{ AuthCode: string; MobileNumber: string }>(
+  'share/v1/login',
+  'tarvex.mobilenumber.change'
+)

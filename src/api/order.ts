@@ -85,7 +85,10 @@ export interface OrderInvoiceState {
   InvoiceAmount?: string
 }
 
-export interface WaybillStep { Memo: string; Time: string }
+export interface WaybillStep {
+  Memo: string
+  Time: string
+}
 export interface Consignee {
   ConsigneeID?: number
   RealName: string
@@ -114,7 +117,10 @@ export interface OrderDetailData {
   IsScoreOrder?: boolean
   ShowInvoice?: OrderInvoiceState
 }
-export const getOrderDetail = action<{ CoreOrderID: number | string }, OrderDetailData>(endpoint, 'tarvex.order.detail.get')
+export const getOrderDetail = action<{ CoreOrderID: number | string }, OrderDetailData>(
+  endpoint,
+  'tarvex.order.detail.get'
+)
 
 export interface OrderListEntry {
   CoreOrderDetail: CoreOrder
@@ -132,7 +138,13 @@ export interface OrderListEntry {
 }
 export type OrderTab = 'all' | 'waitpay' | 'received' | 'waitsign' | 'finished' | 'closed'
 /** By status and a word, or those of these numbers. */
-export interface OrderSearch { PageID: number; PageSize?: number; Keywords?: string; Search?: OrderTab; CoreOrderID?: number[] }
+export interface OrderSearch {
+  PageID: number
+  PageSize?: number
+  Keywords?: string
+  Search?: OrderTab
+  CoreOrderID?: number[]
+}
 export const getMyOrderList = action<OrderSearch, { List?: OrderListEntry[] }>(endpoint, 'tarvex.order.list.get')
 
 export const cancelOrder = action<{ CoreOrderID: number; CancelReasonID: number }>(endpoint, 'tarvex.order.cancel')
@@ -152,12 +164,17 @@ export interface GroupBuyDetail {
   GroupBuyStatusID: number
   LeftPurchaserCount: number | string
 }
-export const getOrderPromotionDetail = action<{ CoreOrderID: number | string }, { GroupBuyDetail?: Partial<GroupBuyDetail> }>(endpoint, 'tarvex.order.promotion.detail.get')
+export const getOrderPromotionDetail = action<
+  { CoreOrderID: number | string },
+  { GroupBuyDetail?: Partial<GroupBuyDetail> }
+>(endpoint, 'tarvex.order.promotion.detail.get')
 
 /** The goods as they were when they were ordered. */
 export type SnapshotLine = Omit<OrderLine, 'GoodsID' | 'GoodsTypeID'>
-export const getSnapshotOrderGoodsList = action<{ CoreOrderID: number | string }, { IsScoreOrder?: boolean; OrderGoodsList?: SnapshotLine[] }>(
-  'sharemall/v1/snapshot', 'tarvex.snapshot.orderGoods.list.get')
+export const getSnapshotOrderGoodsList = action<
+  { CoreOrderID: number | string },
+  { IsScoreOrder?: boolean; OrderGoodsList?: SnapshotLine[] }
+>('sharemall/v1/snapshot', 'tarvex.snapshot.orderGoods.list.get')
 export interface GoodsSnapshot {
   GoodsID: number
   GoodsAliasName: string
@@ -168,11 +185,26 @@ export interface GoodsSnapshot {
   PackingUnit?: string
   SubGoodsList?: SubGoods[]
 }
-export const getMainGoods = action<{ OrderGoodsID: number | string }, { OrderGoodsDetail?: GoodsSnapshot }>('sharemall/v1/snapshot', 'tarvex.snapshot.orderGoods.detail.get')
+export const getMainGoods = action<{ OrderGoodsID: number | string }, { OrderGoodsDetail?: GoodsSnapshot }>(
+  'sharemall/v1/snapshot',
+  'tarvex.snapshot.orderGoods.detail.get'
+)
 /** A part of a group of goods. */
-export const getDeputyGoods = action<{ SubGoodsID: number | string }, { SubGoodsDetail?: GoodsSnapshot }>('sharemall/v1/snapshot', 'tarvex.snapshot.subGoods.detail.get')
+export const getDeputyGoods = action<{ SubGoodsID: number | string }, { SubGoodsDetail?: GoodsSnapshot }>(
+  'sharemall/v1/snapshot',
+  'tarvex.snapshot.subGoods.detail.get'
+)
 
-export interface PaidOrder { CoreOrderID: number; RealPayAmount?: string; BalanceDeductionAmount?: string }
-export const getWechatPaySuccessed = action<{ TransactionID: string; CoreOrderID: string }, { CoreOrderDetail?: PaidOrder }>('sharemall/v1/paymodes', 'tarvex.wechatpay.successed.get')
-export const getOfflineInfo = action<{ CoreOrderID: string }, { CoreOrderDetail?: { CoreOrderID?: number; PaymentAmount?: string }; AccountList?: OfflineAccount[] }>(
-  'sharemall/v1/paymodes', 'tarvex.offline.info.get')
+export interface PaidOrder {
+  CoreOrderID: number
+  RealPayAmount?: string
+  BalanceDeductionAmount?: string
+}
+export const getWechatPaySuccessed = action<
+  { TransactionID: string; CoreOrderID: string },
+  { CoreOrderDetail?: PaidOrder }
+>('sharemall/v1/paymodes', 'tarvex.wechatpay.successed.get')
+export const getOfflineInfo = action<
+  { CoreOrderID: string },
+  { CoreOrderDetail?: { CoreOrderID?: number; PaymentAmount?: string }; AccountList?: OfflineAccount[] }
+>('sharemall/v1/paymodes', 'tarvex.offline.info.get')

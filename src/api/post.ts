@@ -21,7 +21,10 @@ export interface PostContentItem {
 }
 
 /** Goods that the author recommends; they may be shown while `GoodsStatusID` is 1. */
-export type PostGoodsEntry = Pick<GoodsListEntry, 'GoodsID' | 'GoodsAliasName' | 'ThumbImagePath' | 'GoodsAttributeList' | 'Price'> & { GoodsStatusID: number }
+export type PostGoodsEntry = Pick<
+  GoodsListEntry,
+  'GoodsID' | 'GoodsAliasName' | 'ThumbImagePath' | 'GoodsAttributeList' | 'Price'
+> & { GoodsStatusID: number }
 
 /** A comment on a post, or a reply to a comment. */
 export interface PostComment {
@@ -117,12 +120,24 @@ export interface PostPreviewParam {
   CategoryID?: number | string
 }
 
-export interface PostMenu { Menu: string; MenuName: string; IsShow: 0 | 1; IsNotice: 0 | 1 }
-export const getPostMenus = action<Partial<FeedFilter>, { MenuList?: PostMenu[] }>('share/v5/share', 'tarvex.post.menulist.get')
+export interface PostMenu {
+  Menu: string
+  MenuName: string
+  IsShow: 0 | 1
+  IsNotice: 0 | 1
+}
+export const getPostMenus = action<Partial<FeedFilter>, { MenuList?: PostMenu[] }>(
+  'share/v5/share',
+  'tarvex.post.menulist.get'
+)
 
 export type PostQuery = FeedFilter & { PageID: number; PageSize: number; CategoryID?: number | '' }
 /** The feed of knowledge brings the crop families by which it can be narrowed. */
-export interface PostPage { List?: PostDetail[]; Count: number; KnowledgeCategoryList?: CropCategory[] }
+export interface PostPage {
+  List?: PostDetail[]
+  Count: number
+  KnowledgeCategoryList?: CropCategory[]
+}
 export const getPosts = action<PostQuery, PostPage>('share/v5/share', 'tarvex.post.list.get')
 
 type OnePost = { Detail?: PostDetail }
@@ -137,28 +152,67 @@ export const likePost = action<{ PostID: number }>('share/v1/share', 'tarvex.pos
 export const favoritePost = action<{ PostID: number }>('share/v1/share', 'tarvex.post.favorite.query')
 export const likeComment = action<{ PostCommentID: number }>('share/v1/share', 'tarvex.postcomment.like.query')
 
-interface CommentPage { PostID: number; PageID: number; PageSize: number; NotPostCommentIDList?: number[] }
-export const getComments = action<CommentPage, { List?: PostComment[]; Count: number }>('share/v1/share', 'tarvex.postcomment.list.get')
-export const getReplies = action<CommentPage & { PostCommentID: number }, { CommentDetail: PostComment; ReplyList?: PostComment[]; ReplyCount: number }>(
-  'share/v1/share', 'tarvex.postcomment.detail.get')
+interface CommentPage {
+  PostID: number
+  PageID: number
+  PageSize: number
+  NotPostCommentIDList?: number[]
+}
+export const getComments = action<CommentPage, { List?: PostComment[]; Count: number }>(
+  'share/v1/share',
+  'tarvex.postcomment.list.get'
+)
+export const getReplies = action<
+  CommentPage & { PostCommentID: number },
+  { CommentDetail: PostComment; ReplyList?: PostComment[]; ReplyCount: number }
+>('share/v1/share', 'tarvex.postcomment.detail.get')
 
-export interface CommentPlace { ProvinceID: number | ''; CityID: number | ''; CountyID: number | ''; Location: string }
+export interface CommentPlace {
+  ProvinceID: number | ''
+  CityID: number | ''
+  CountyID: number | ''
+  Location: string
+}
 /** What became of a new comment. `result` 1: published; 2: refused, for this `reason`; 3: under review. */
-export interface CommentVerdict { MessageBody: { result: 1 | 2 | 3; reason: string }; CommentDetail?: PostComment }
-export const addComment = action<CommentPlace & { PostID: number; CommentContent: string }, CommentVerdict>('share/v1/share', 'tarvex.post.comment.query')
-export const addReply = action<CommentPlace & { PostCommentID: number; CommentContent: string }, CommentVerdict>('share/v1/share', 'tarvex.post.replycomment.query')
+export interface CommentVerdict {
+  MessageBody: { result: 1 | 2 | 3; reason: string }
+  CommentDetail?: PostComment
+}
+export const addComment = action<CommentPlace & { PostID: number; CommentContent: string }, CommentVerdict>(
+  'share/v1/share',
+  'tarvex.post.comment.query'
+)
+export const addReply = action<CommentPlace & { PostCommentID: number; CommentContent: string }, CommentVerdict>(
+  'share/v1/share',
+  'tarvex.post.replycomment.query'
+)
 /** The same, written beside the post player. */
-export const addPlayerComment = action<CommentPlace & { PostID: number; CommentContent: string }, CommentVerdict>('share/v5/share', 'tarvex.post.comment.query')
-export const addPlayerReply = action<CommentPlace & { PostCommentID: number; CommentContent: string }, CommentVerdict>('share/v5/share', 'tarvex.post.replycomment.query')
+export const addPlayerComment = action<CommentPlace & { PostID: number; CommentContent: string }, CommentVerdict>(
+  'share/v5/share',
+  'tarvex.post.comment.query'
+)
+export const addPlayerReply = action<CommentPlace & { PostCommentID: number; CommentContent: string }, CommentVerdict>(
+  'share/v5/share',
+  'tarvex.post.replycomment.query'
+)
 
 /** What a member no longer wants to see. 1: a post; 2: all of a member's. */
-export interface Block { BlockTypeID: 1 | 2; SourceID: number }
+export interface Block {
+  BlockTypeID: 1 | 2
+  SourceID: number
+}
 export const blockPosts = action<Block>('share/v3/share', 'tarvex.post.block.query')
 export const unblockPosts = action<Block>('share/v3/share', 'tarvex.post.unblock.query')
 
 /** The member's own posts: all, or those in one state of review. */
-export const getMyPosts = action<{ PostStatusID: number; PageID: number; PageSize: number }, PostPage>('share/v1/my', 'tarvex.mypost.list.get')
-export const getFavoritePosts = action<{ RecommendType: string; PageID: number; PageSize: number }, PostPage>('share/v5/share', 'tarvex.my.favorite.get')
+export const getMyPosts = action<{ PostStatusID: number; PageID: number; PageSize: number }, PostPage>(
+  'share/v1/my',
+  'tarvex.mypost.list.get'
+)
+export const getFavoritePosts = action<{ RecommendType: string; PageID: number; PageSize: number }, PostPage>(
+  'share/v5/share',
+  'tarvex.my.favorite.get'
+)
 export const deleteMyPost = action<{ PostID: number }>('share/v1/my', 'tarvex.my.post.delete')
 
 /** A member as his own page shows him. */
@@ -180,19 +234,34 @@ export interface PublisherDetail {
   /** empty for a farmer */
   TeacherInfo: Partial<TeacherInfo>
 }
-export const getMemberPosts = action<{ PublishMemberID: number | string; RecommendType: string; PageID: number; PageSize: number }, PostPage & { PublisherDetail?: PublisherDetail }>(
-  'share/v1/share', 'tarvex.ownerpost.list.get')
+export const getMemberPosts = action<
+  { PublishMemberID: number | string; RecommendType: string; PageID: number; PageSize: number },
+  PostPage & { PublisherDetail?: PublisherDetail }
+>('share/v1/share', 'tarvex.ownerpost.list.get')
 
 /** A crop's own page: the crop, its group of farmers, the member's place in it, and his running consultation. */
 export interface CropHome {
-  CategoryInfo?: { CategoryID: number; ParentID: number; CategoryName: string; IconPath: string; CategoryIsFollowed: 0 | 1; hasPlan: 0 | 1 }
+  CategoryInfo?: {
+    CategoryID: number
+    ParentID: number
+    CategoryName: string
+    IconPath: string
+    CategoryIsFollowed: 0 | 1
+    hasPlan: 0 | 1
+  }
   ChatGroupDetail?: { ChatGroupID?: number | ''; IsNeedVerify?: 0 | 1 }
   /** status 1: waits for approval; 2: member; 3: rejected; 5: removed; 6: blocked */
   ChatGroupMemberDetail?: { ChatGroupMemberID?: number | ''; ChatGroupMemberStatusID?: number }
   ConsultDetail?: { ConsultID?: number | '' }
 }
-export const getCropHome = action<{ SharePostCategoryID: number | string }, CropHome>('sharemall/v1/goods', 'tarvex.categorypost.menu.get')
-export const getCropPosts = action<FeedFilter & { CategoryID: number | string; PageID: number; PageSize: number }, PostPage>('share/v2/share', 'tarvex.categorypost.list.get')
+export const getCropHome = action<{ SharePostCategoryID: number | string }, CropHome>(
+  'sharemall/v1/goods',
+  'tarvex.categorypost.menu.get'
+)
+export const getCropPosts = action<
+  FeedFilter & { CategoryID: number | string; PageID: number; PageSize: number },
+  PostPage
+>('share/v2/share', 'tarvex.categorypost.list.get')
 
 export interface PostRecord extends CommentPlace {
   CategoryID: number

@@ -14,7 +14,13 @@ export interface PromotionTopic {
   /** 1: announced in the mall's gift popup */
   IsPopup?: 0 | 1
   PopupImagePath?: string
-  CategoryList?: { ShowCategoryID?: number; MassCategoryID?: number; TrialCategoryID?: number; CategoryName: string; iconImg?: string }[]
+  CategoryList?: {
+    ShowCategoryID?: number
+    MassCategoryID?: number
+    TrialCategoryID?: number
+    CategoryName: string
+    iconImg?: string
+  }[]
 }
 
 /** The running campaigns of one kind: 4 gifts, 14 bulk purchase, 15 trial purchase, -2 points shop, -1 none. */
@@ -31,7 +37,10 @@ export interface ActivityEntry {
 }
 
 /** FullGift 1: a full-amount gift is running. */
-export const getRunningPromotionTypes = action<object, { FullGift?: 0 | 1 }>('sharemall/v1/promotion', 'tarvex.promotion.type.ongoing.get')
+export const getRunningPromotionTypes = action<object, { FullGift?: 0 | 1 }>(
+  'sharemall/v1/promotion',
+  'tarvex.promotion.type.ongoing.get'
+)
 
 /** A promotion of a goods with its rules. Type 1 has no screen of its own, 2 is a package. */
 export interface GoodsPromotion {
@@ -39,10 +48,16 @@ export interface GoodsPromotion {
   promotionTypeID: number
   promotionID: number
   groupID: number
-  sign: { Rule: string; GoodsList?: Pick<GoodsBase, 'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList'>[] }[]
+  sign: {
+    Rule: string
+    GoodsList?: Pick<GoodsBase, 'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList'>[]
+  }[]
 }
 /** Buy a few pieces to see whether the goods is any good. */
-export interface TrialOffer { PromotionID?: number; TrialPrice?: string }
+export interface TrialOffer {
+  PromotionID?: number
+  TrialPrice?: string
+}
 /** Several goods for one price, a single line in the cart. */
 export interface GoodsPackage {
   PackageID: number
@@ -81,7 +96,13 @@ export interface GroupBuyOffer {
   RoundTypeID: number | string
   RuleList: GroupBuyRule[]
 }
-export interface FlashSaleOffer { PromotionID: number; StartTime: string; EndTime: string; FlashPrice: string; PeriodLimitStr?: string }
+export interface FlashSaleOffer {
+  PromotionID: number
+  StartTime: string
+  EndTime: string
+  FlashPrice: string
+  PeriodLimitStr?: string
+}
 /** Members book, draw lots, and the winners may buy. */
 export interface DrawLotsOffer {
   DrawLotsID: number
@@ -116,7 +137,10 @@ export interface GoodsCampaigns {
   flashDetail?: Partial<FlashSaleOffer>
   drawLotsDetail?: Partial<DrawLotsOffer>
 }
-export const getGoodsCampaigns = action<{ GoodsID: number | string }, GoodsCampaigns>('sharemall/v1/promotion', 'tarvex.goods.campaign.list.get')
+export const getGoodsCampaigns = action<{ GoodsID: number | string }, GoodsCampaigns>(
+  'sharemall/v1/promotion',
+  'tarvex.goods.campaign.list.get'
+)
 
 type DrawLots = Pick<DrawLotsOffer, 'DrawLotsID' | 'DrawLotsGoodsID'>
 export const bookDrawLots = action<DrawLots>('sharemall/v1/promotion', 'tarvex.goods.campaign.drawlots.tobook')
@@ -135,8 +159,14 @@ export interface CouponOffer {
   StartTime: string
   EndTime: string
 }
-export const getGoodsCoupons = action<{ GoodsID: number | string }, { CouponList: CouponOffer[] }>('sharemall/v1/goodscoupon', 'tarvex.goods.coupon.list')
-export const receiveGoodsCoupon = action<{ GoodsID: number | string; CouponID: number }>('sharemall/v1/goodscoupon', 'tarvex.goods.coupon.receive')
+export const getGoodsCoupons = action<{ GoodsID: number | string }, { CouponList: CouponOffer[] }>(
+  'sharemall/v1/goodscoupon',
+  'tarvex.goods.coupon.list'
+)
+export const receiveGoodsCoupon = action<{ GoodsID: number | string; CouponID: number }>(
+  'sharemall/v1/goodscoupon',
+  'tarvex.goods.coupon.receive'
+)
 
 /** What a promotion gives, or sells cheaper. The numbers of its rule and of the goods in it have a name for each type of promotion. */
 export interface SlaveGoods {
@@ -157,16 +187,24 @@ export interface SlaveGoods {
   ExtraBuySlaveGoodsID?: number
   ExtraGiftSlaveGoodsID?: number
 }
-export interface PriceTier extends Pick<SlaveGoods, 'FullGiftRuleID' | 'ExtraBuyRuleID' | 'ExtraGiftRuleID'> { PriceTitle: string; SlaveList?: SlaveGoods[] }
+export interface PriceTier extends Pick<SlaveGoods, 'FullGiftRuleID' | 'ExtraBuyRuleID' | 'ExtraGiftRuleID'> {
+  PriceTitle: string
+  SlaveList?: SlaveGoods[]
+}
 /** A goods, or a product of which the member chooses one. */
-export interface PromotionRow extends Pick<GoodsBase, 'ProductID' | 'ThumbImagePath' | 'Price'>, Partial<Omit<GoodsBase, 'GoodsID' | 'ProductID' | 'ThumbImagePath' | 'Price'>> {
+export interface PromotionRow
+  extends
+    Pick<GoodsBase, 'ProductID' | 'ThumbImagePath' | 'Price'>,
+    Partial<Omit<GoodsBase, 'GoodsID' | 'ProductID' | 'ThumbImagePath' | 'Price'>> {
   GoodsID: number | string
   InnerBuyID?: number | string
   ProductName?: string
   OfficePriceSection?: { MinPrice: string; MaxPrice: string }
 }
 /** A variety that was chosen of a product. */
-export interface ChosenGiftSku extends SlaveGoods { GoodsDetail: PromotionRow }
+export interface ChosenGiftSku extends SlaveGoods {
+  GoodsDetail: PromotionRow
+}
 export interface PromotionGoodsDetail {
   PromotionDetail?: {
     PromotionID: number
@@ -210,16 +248,39 @@ export interface PromotionGoodsDetail {
   RuleBriefList?: string[]
 }
 export const getCampaignDetail = action<
-  { GroupID: string; PromotionID: string; CountyID?: number; GoodsIDStr: string; CartGoodsIDList?: (number | string)[]; SourcePage?: string }, PromotionGoodsDetail
+  {
+    GroupID: string
+    PromotionID: string
+    CountyID?: number
+    GoodsIDStr: string
+    CartGoodsIDList?: (number | string)[]
+    SourcePage?: string
+  },
+  PromotionGoodsDetail
 >('sharemall/v1/promotion', 'tarvex.campaign.detail.get')
 /** Keeps what the member has chosen with his cart. */
-export const chooseSlaveGoods = action<
-  { PromotionID: number; CartGoodsIDList: (number | string)[]; SlaveGoodsIDList: number[]; GoodsIDList: number[]; SlaveGoodsCountList: number[] }
->('sharemall/v1/cart', 'tarvex.promotion.slavegoods.choose')
+export const chooseSlaveGoods = action<{
+  PromotionID: number
+  CartGoodsIDList: (number | string)[]
+  SlaveGoodsIDList: number[]
+  GoodsIDList: number[]
+  SlaveGoodsCountList: number[]
+}>('sharemall/v1/cart', 'tarvex.promotion.slavegoods.choose')
 /** A goods as a gift of the promotion. */
-export const getSlaveGoods = action<{ PromotionID: number; GoodsID: number; SlaveGoodsID?: number }, { GoodsDetail?: PromotionRow; SlaveGoodsDetail?: Partial<SlaveGoods> }>(
-  'sharemall/v1/promotion', 'tarvex.goods.slavegoods.query')
+export const getSlaveGoods = action<
+  { PromotionID: number; GoodsID: number; SlaveGoodsID?: number },
+  { GoodsDetail?: PromotionRow; SlaveGoodsDetail?: Partial<SlaveGoods> }
+>('sharemall/v1/promotion', 'tarvex.goods.slavegoods.query')
 
-export interface MallBanner { ImageID: number; ImagePath: string; LinkPageID: number | string; LinkParameter: string; PageName: string }
-export const getBanners = action<{ ImageCategoryID: string }, { BannerImageList?: MallBanner[]; BannerSize?: { Width: number; Height: number } }>('sharemall/v1/operation', 'tarvex.banner.list.get')
+export interface MallBanner {
+  ImageID: number
+  ImagePath: string
+  LinkPageID: number | string
+  LinkParameter: string
+  PageName: string
+}
+export const getBanners = action<
+  { ImageCategoryID: string },
+  { BannerImageList?: MallBanner[]; BannerSize?: { Width: number; Height: number } }
+>('sharemall/v1/operation', 'tarvex.banner.list.get')
 export const countBannerClick = action<{ ImageID: number }>('sharemall/v1/operation', 'tarvex.banner.clickimage')

@@ -16,7 +16,14 @@ export interface ProofDetail {
 export const getProofDetail = action<object, ProofDetail>(endpoint, 'tarvex.proof.detail.get')
 /** Hands it in, and hands it in again. */
 export const addProof = action<CompanyRegistration>(endpoint, 'tarvex.proof.add')
-export interface ProofImage { ProofName: string; FilePath: string; ProofKey: string }
+export interface ProofImage {
+  ProofName: string
+  FilePath: string
+  ProofKey: string
+}
 export const addProofImages = action<{ ImgPaths: ProofImage[] }>(endpoint, 'tarvex.proofimage.add')
-export const getProofImages = action<object, Pick<ProofImage, 'ProofName' | 'FilePath'>[]>(endpoint, 'tarvex.proofimage.get')
+export const getProofImages = action<object, Pick<ProofImage, 'ProofName' | 'FilePath'>[]>(
+  endpoint,
+  'tarvex.proofimage.get'
+)
 export const deleteProof = action(endpoint, 'tarvex.proof.delete')

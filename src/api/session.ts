@@ -9,7 +9,12 @@ import type { GoodsCard, MessagePage, MessageRange, MessageSendReply } from './m
 
 const endpoint = 'customerservice/v1/consult'
 
-export interface SessionPlace { CustomerID?: number; ConsultCustomerID?: number; CustomerSystemID: number; CustomerBusinessID: number }
+export interface SessionPlace {
+  CustomerID?: number
+  ConsultCustomerID?: number
+  CustomerSystemID: number
+  CustomerBusinessID: number
+}
 
 export interface CustomerServiceDetail {
   /** the period that is open, or the last one */
@@ -20,24 +25,56 @@ export interface CustomerServiceDetail {
   AdminImUser?: string
 }
 export const getSessionDetail = action<SessionPlace, CustomerServiceDetail>(endpoint, 'tarvex.consult.detail.get')
-export const getSessionMessages = action<SessionPlace & MessageRange, MessagePage>(endpoint, 'tarvex.consult.messagelist.get')
+export const getSessionMessages = action<SessionPlace & MessageRange, MessagePage>(
+  endpoint,
+  'tarvex.consult.messagelist.get'
+)
 
-export const sendSessionText = action<SessionPlace & { Content: string; QuoteMessageID: number | '' }, MessageSendReply>(endpoint, 'tarvex.consult.send.text')
-export const sendSessionPicture = action<SessionPlace & { pic: Blob }, MessageSendReply>(endpoint, 'tarvex.consult.send.picture', { timeout: 100000 })
+export const sendSessionText = action<
+  SessionPlace & { Content: string; QuoteMessageID: number | '' },
+  MessageSendReply
+>(endpoint, 'tarvex.consult.send.text')
+export const sendSessionPicture = action<SessionPlace & { pic: Blob }, MessageSendReply>(
+  endpoint,
+  'tarvex.consult.send.picture',
+  { timeout: 100000 }
+)
 // These carry a file: $pubUploadFile sends them.
-export const sendSessionVideo = action<SessionPlace & { MemberID?: number; ResourceDuration: number; pic: string }, MessageSendReply>(endpoint, 'tarvex.consult.send.video')
-export const sendSessionAudio = action<SessionPlace & { MemberID?: number; ResourceDuration: number; AudioContent: string }, MessageSendReply>(endpoint, 'tarvex.consult.send.audio')
+export const sendSessionVideo = action<
+  SessionPlace & { MemberID?: number; ResourceDuration: number; pic: string },
+  MessageSendReply
+>(endpoint, 'tarvex.consult.send.video')
+export const sendSessionAudio = action<
+  SessionPlace & { MemberID?: number; ResourceDuration: number; AudioContent: string },
+  MessageSendReply
+>(endpoint, 'tarvex.consult.send.audio')
 
-export const revokeSessionMessages = action<SessionPlace & { ConsultMessageIDList: number[] }, MessageSendReply>(endpoint, 'tarvex.consult.message.revoke')
-export const recognizeSessionAudio = action<Pick<SessionPlace, 'CustomerID' | 'CustomerSystemID'> & { ConsultMessageID: number }, { AudioContent: string }>(
-  endpoint, 'tarvex.consult.audio.recognize')
+export const revokeSessionMessages = action<SessionPlace & { ConsultMessageIDList: number[] }, MessageSendReply>(
+  endpoint,
+  'tarvex.consult.message.revoke'
+)
+export const recognizeSessionAudio = action<
+  Pick<SessionPlace, 'CustomerID' | 'CustomerSystemID'> & { ConsultMessageID: number },
+  { AudioContent: string }
+>(endpoint, 'tarvex.consult.audio.recognize')
 /** The staff have read up to this message. */
-export const readSessionMessages = action<SessionPlace & { ConsultMessageID: number | '' }>(endpoint, 'tarvex.consult.message.read')
+export const readSessionMessages = action<SessionPlace & { ConsultMessageID: number | '' }>(
+  endpoint,
+  'tarvex.consult.message.read'
+)
 
-export const getSessionEvaluateConfig = action<object, { EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }>(
-  endpoint, 'tarvex.consult.evaluate.config.get')
-export const getSessionEvaluation = action<SessionPlace & { ConsultID: number }, ConsultEvaluation>(endpoint, 'tarvex.consult.evaluate.detail.get')
-export const evaluateSession = action<SessionPlace & { ConsultID: number } & ConsultEvaluation>(endpoint, 'tarvex.consult.evaluate')
+export const getSessionEvaluateConfig = action<
+  object,
+  { EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }
+>(endpoint, 'tarvex.consult.evaluate.config.get')
+export const getSessionEvaluation = action<SessionPlace & { ConsultID: number }, ConsultEvaluation>(
+  endpoint,
+  'tarvex.consult.evaluate.detail.get'
+)
+export const evaluateSession = action<SessionPlace & { ConsultID: number } & ConsultEvaluation>(
+  endpoint,
+  'tarvex.consult.evaluate'
+)
 
 // Cards. The member sends goods, orders, after-sales orders and invoices, the staff every kind.
 
@@ -50,7 +87,10 @@ export interface CardIDs {
   InvoiceID?: number | string
 }
 export type SentCardType = 'Goods' | 'CoreOrder' | 'WorkOrder' | 'Invoice'
-export const sendSessionCard = action<SessionPlace & CardIDs & { CardType: SentCardType }, MessageSendReply>(endpoint, 'tarvex.consult.send.card')
+export const sendSessionCard = action<SessionPlace & CardIDs & { CardType: SentCardType }, MessageSendReply>(
+  endpoint,
+  'tarvex.consult.send.card'
+)
 
 export interface OrderCard {
   CardType: 'CoreOrder'
@@ -68,7 +108,14 @@ export interface OrderCard {
   GoodsTotalCount: number
   AddTime: string
 }
-export interface LogisticsCard { CardType: 'Logistics'; CoreOrderID: number; LogoPath?: string; WaybillNumber: string; BrandName: string; ServicePhone: string }
+export interface LogisticsCard {
+  CardType: 'Logistics'
+  CoreOrderID: number
+  LogoPath?: string
+  WaybillNumber: string
+  BrandName: string
+  ServicePhone: string
+}
 /** An "InvoiceExtension" may have its file with it. */
 export interface InvoiceCard {
   CardType: 'Invoice' | 'InvoiceExtension'
@@ -91,7 +138,9 @@ export interface WorkOrderCard {
   Summary: string
   AddTime: string
 }
-export interface SessionCouponCard extends CouponFacts { CardType: 'Coupon' }
+export interface SessionCouponCard extends CouponFacts {
+  CardType: 'Coupon'
+}
 export interface PromotionTopicCard {
   CardType: 'PromotionTopic'
   PromotionTypeID: number | string
@@ -101,13 +150,23 @@ export interface PromotionTopicCard {
   StartTime: string
   EndTime: string
 }
-export type SessionCard = GoodsCard | OrderCard | LogisticsCard | InvoiceCard | WorkOrderCard | SessionCouponCard | PromotionTopicCard
+export type SessionCard =
+  GoodsCard | OrderCard | LogisticsCard | InvoiceCard | WorkOrderCard | SessionCouponCard | PromotionTopicCard
 
 // What a card is chosen from, beside the lists of orders, favourites and goods that were looked at.
 
 /** The goods in the cart, all at once. */
-export const getCartGoodsView = action<{ PageID: number; PageSize: number; PageType: 'CustomerService' }, { List?: SavedGoodsEntry[] }>(
-  'sharemall/v1/cart', 'tarvex.cart.goods.view.get')
+export const getCartGoodsView = action<
+  { PageID: number; PageSize: number; PageType: 'CustomerService' },
+  { List?: SavedGoodsEntry[] }
+>('sharemall/v1/cart', 'tarvex.cart.goods.view.get')
 
-interface PickerQuery { PageID: number; PageSize: number; Keywords: string }
-export const getAppliedInvoices = action<PickerQuery, { List?: (InvoiceHistoryEntry & { InvoiceExtensionID?: number })[] }>('sharemall/v1/invoice', 'tarvex.invoice.applied.list.get')
+interface PickerQuery {
+  PageID: number
+  PageSize: number
+  Keywords: string
+}
+export const getAppliedInvoices = action<
+  PickerQuery,
+  { List?: (InvoiceHistoryEntry & { InvoiceExtensionID?: number })[] }
+>('sharemall/v1/invoice', 'tarvex.invoice.applied.list.get')

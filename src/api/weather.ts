@@ -18,7 +18,10 @@ export interface WeatherDetail {
   HumidityText: string
   PrecipitationText: string
 }
-export const getTimelyWeather = action<WeatherPlace, { WeatherDetail: WeatherDetail }>('api/v4/weather', 'tarvex.timely.weather.get')
+export const getTimelyWeather = action<WeatherPlace, { WeatherDetail: WeatherDetail }>(
+  'api/v4/weather',
+  'tarvex.timely.weather.get'
+)
 
 /** One day of a forecast. The icon paths follow `staticMessageCenterImgeUrl`. */
 export interface DailyWeather {
@@ -38,7 +41,10 @@ export interface DailyWeather {
   MaxTemperatureText: string
   MinTemperatureText: string
 }
-export const getDailyWeather = action<WeatherPlace, { DailyWeatherList: DailyWeather[] }>('api/v4/weather', 'tarvex.daily.weather.get')
+export const getDailyWeather = action<WeatherPlace, { DailyWeatherList: DailyWeather[] }>(
+  'api/v4/weather',
+  'tarvex.daily.weather.get'
+)
 
 export interface HourlyWeather {
   WeatherTimeText: string
@@ -49,7 +55,10 @@ export interface HourlyWeather {
   TemperatureText: string
   WindScale: number
 }
-export const getHourlyWeather = action<WeatherPlace, { HourlyWeatherList: HourlyWeather[] }>('api/v4/weather', 'tarvex.hourly.weather.get')
+export const getHourlyWeather = action<WeatherPlace, { HourlyWeatherList: HourlyWeather[] }>(
+  'api/v4/weather',
+  'tarvex.hourly.weather.get'
+)
 
 /** Arrives as a number or as text: compare it by `isOn`. */
 export type Flag = number | string
@@ -88,28 +97,51 @@ export interface IndividualSubscribeItem {
   /** how many days ahead the forecast is watched */
   ForecastRangeID: Flag
 }
-export type KindKey = 'Precipitation' | 'HighTemperature' | 'LowTemperature' | 'DropTemperature' | 'StrongWind' | 'PersistentOvercast'
+export type KindKey =
+  'Precipitation' | 'HighTemperature' | 'LowTemperature' | 'DropTemperature' | 'StrongWind' | 'PersistentOvercast'
 export type IndividualSubscribeDetail = Record<KindKey, IndividualSubscribeItem>
 
-export interface WeatherChoice { Key: string; Value: string }
-export interface KindConfig { Threshold?: WeatherChoice[]; ForecastRange: WeatherChoice[]; StatHours?: Flag; StatDays?: Flag }
+export interface WeatherChoice {
+  Key: string
+  Value: string
+}
+export interface KindConfig {
+  Threshold?: WeatherChoice[]
+  ForecastRange: WeatherChoice[]
+  StatHours?: Flag
+  StatDays?: Flag
+}
 export type IndividualWeatherConfig = Record<KindKey, KindConfig>
 
 const subscribe = 'share/v1/weathersubscribe'
-interface GridID { GridWeatherSubscribeID: number | string }
-export type GridForm = Omit<GridWeatherSubscribeDetail, 'GridWeatherSubscribeID' | 'Longitude' | 'Latitude' | 'IsDefault'> & IndividualSubscribeDetail
+interface GridID {
+  GridWeatherSubscribeID: number | string
+}
+export type GridForm = Omit<
+  GridWeatherSubscribeDetail,
+  'GridWeatherSubscribeID' | 'Longitude' | 'Latitude' | 'IsDefault'
+> &
+  IndividualSubscribeDetail
 export const addGrid = action<GridForm>(subscribe, 'tarvex.gridweather.subscribe')
 export const editGrid = action<GridForm & GridID>(subscribe, 'tarvex.gridweather.subscribe.edit')
-export const getGrid = action<GridID, { GridWeatherSubscribeDetail: GridWeatherSubscribeDetail; IndividualSubscribeDetail: IndividualSubscribeDetail }>(
-  subscribe, 'tarvex.gridweather.subscribe.get'
-)
+export const getGrid = action<
+  GridID,
+  { GridWeatherSubscribeDetail: GridWeatherSubscribeDetail; IndividualSubscribeDetail: IndividualSubscribeDetail }
+>(subscribe, 'tarvex.gridweather.subscribe.get')
 export const getGrids = action<object, GridWeatherSubscribeDetail[]>(subscribe, 'tarvex.gridweather.subscribe.list')
 export const deleteGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.delete')
 export const enableGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.enable')
 export const disableGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.disable')
-export const setDefaultGrid = action<GridID & { IsDefault: '1' }>(subscribe, 'tarvex.gridweather.subscribe.setdefault', { IsDefault: '1' })
+export const setDefaultGrid = action<GridID & { IsDefault: '1' }>(
+  subscribe,
+  'tarvex.gridweather.subscribe.setdefault',
+  { IsDefault: '1' }
+)
 export const sortGrids = action<{ SortList: (number | string)[] }>(subscribe, 'tarvex.gridweather.subscribe.sort')
-export const getIndividualWeatherConfig = action<object, IndividualWeatherConfig>(subscribe, 'tarvex.individualweather.config.get')
+export const getIndividualWeatherConfig = action<object, IndividualWeatherConfig>(
+  subscribe,
+  'tarvex.individualweather.config.get'
+)
 
 /** A place whose weather the member sees: a field, or with GridWeatherSubscribeID 0 where he is. */
 export interface WeatherLocationEntry extends GridID {
@@ -123,9 +155,10 @@ export interface WeatherLocationEntry extends GridID {
   IsSubscribeIndividual: Flag
   IsDefault?: Flag
 }
-export const getWeatherLocations = action<{ Longitude: string; Latitude: string; Keyword?: string }, WeatherLocationEntry[]>(
-  subscribe, 'tarvex.gridweather.subscribe.forecast'
-)
+export const getWeatherLocations = action<
+  { Longitude: string; Latitude: string; Keyword?: string },
+  WeatherLocationEntry[]
+>(subscribe, 'tarvex.gridweather.subscribe.forecast')
 
 /** What both sorts of warnings tell. */
 interface WarningDetail {
@@ -177,7 +210,10 @@ export interface WarningQuery {
   /** 1: only those in force */
   IsEffective?: 1
 }
-export const getWarnings = action<WarningQuery, { NotReadCount: number; List: WarningNotice[] }>(warning, 'tarvex.weatherwarning.list.get')
+export const getWarnings = action<WarningQuery, { NotReadCount: number; List: WarningNotice[] }>(
+  warning,
+  'tarvex.weatherwarning.list.get'
+)
 export const readWarning = action<{ WarningNoticeID: number }>(warning, 'tarvex.warningnotice.read')
 export const readAllWarnings = action(warning, 'tarvex.warningnotice.readall')
 
@@ -188,7 +224,10 @@ export interface WarningLocationEntry {
   /** "GridLocation": a field */
   LocationType: string
 }
-export const getWarningLocations = action<object, WarningLocationEntry[]>(warning, 'tarvex.warningnotice.location.list.get')
+export const getWarningLocations = action<object, WarningLocationEntry[]>(
+  warning,
+  'tarvex.warningnotice.location.list.get'
+)
 
 /** Warnings of the weather bureaus for where the member is. */
 export const enableOwnExtreme = action('share/v1/member', 'tarvex.memberlocation.extreme.enable')

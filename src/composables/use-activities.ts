@@ -10,10 +10,13 @@ import { newestOnly } from '../utils/newest'
 export function useActivities() {
   const activityList = ref(getStorage<ActivityEntry[]>('currentActivityList'))
   const loadSwitches = () => (state.IsEnableScoreMall ? undefined : getMallFunctionList().catch(() => undefined))
-  const getActivity = newestOnly(() => Promise.all([getTopicActivityFun(), loadSwitches()]), ([list, mall]) => {
-    if (mall) setState('IsEnableScoreMall', mall.Data?.IsEnableScoreMall ?? 0)
-    activityList.value = list
-    setStorage('currentActivityList', list)
-  })
+  const getActivity = newestOnly(
+    () => Promise.all([getTopicActivityFun(), loadSwitches()]),
+    ([list, mall]) => {
+      if (mall) setState('IsEnableScoreMall', mall.Data?.IsEnableScoreMall ?? 0)
+      activityList.value = list
+      setStorage('currentActivityList', list)
+    }
+  )
   return { activityList, getActivity }
 }

@@ -7,9 +7,16 @@ import { usePagedList } from './use-paged-list'
 import { useSubmission } from './use-submission'
 
 /** The replies under a comment, as far as they are loaded, and apart from them those just written here. */
-interface Thread { loaded: PostComment[]; own: PostComment[]; isLoading: boolean; isComplete: boolean; nextPage: number }
+interface Thread {
+  loaded: PostComment[]
+  own: PostComment[]
+  isLoading: boolean
+  isComplete: boolean
+  nextPage: number
+}
 
-const without = (own: PostComment[], loaded: PostComment[]) => own.filter(({ PostCommentID: id }) => !loaded.some(({ PostCommentID }) => PostCommentID === id))
+const without = (own: PostComment[], loaded: PostComment[]) =>
+  own.filter(({ PostCommentID: id }) => !loaded.some(({ PostCommentID }) => PostCommentID === id))
 
 /**
  * The comments on a post, with their replies, and what the member writes. His new ones show at once; they don't count
@@ -22,12 +29,20 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
   const threads = reactive(new Map<number, Thread>())
   /** The first page may bring what he has written, the others leave it out. */
   const except = (written: PostComment[], PageID: number) =>
-    (written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {})
+    written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {}
 
-  const list = usePagedList<PostComment>(async PageID => {
-    const { Data } = await getComments({ PostID: PostID(), PageID, PageSize: pageSize, ...except(ownAbove(), PageID) })
-    return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < pageSize }
-  }, ({ PostCommentID }) => PostCommentID)
+  const list = usePagedList<PostComment>(
+    async PageID => {
+      const { Data } = await getComments({
+        PostID: PostID(),
+        PageID,
+        PageSize: pageSize,
+        ...except(ownAbove(), PageID)
+      })
+      return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < pageSize }
+    },
+    ({ PostCommentID }) => PostCommentID
+  )
   const ownAbove = (): PostComment[] => without(own.value, list.items.value)
   const comments = computed(() => [...ownAbove(), ...list.items.value])
 
@@ -46,7 +61,8 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
   }
 
   function threadOf(PostCommentID: number): Thread {
-    if (!threads.has(PostCommentID)) threads.set(PostCommentID, { loaded: [], own: [], isLoading: false, isComplete: false, nextPage: 1 })
+    if (!threads.has(PostCommentID))
+      threads.set(PostCommentID, { loaded: [], own: [], isLoading: false, isComplete: false, nextPage: 1 })
     return threads.get(PostCommentID)!
   }
   const repliesOf = ({ PostCommentID }: PostComment) => {
@@ -68,7 +84,11 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
     const ownBelow = without(thread.own, thread.loaded)
     try {
       const { Data } = await getReplies({
-        PostID: PostID(), PostCommentID: comment.PostCommentID, PageID, PageSize: replyPageSize, ...except(ownBelow, PageID)
+        PostID: PostID(),
+        PostCommentID: comment.PostCommentID,
+        PageID,
+        PageSize: replyPageSize,
+        ...except(ownBelow, PageID)
       })
       const page = Data?.ReplyList ?? []
       thread.loaded = PageID === 1 ? page : [...thread.loaded, ...without(page, thread.loaded)]
@@ -107,9 +127,16 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
     if (!CommentContent.trim()) return false
     const [post, answered] = [PostID(), replyItem.value]
     const { ProvinceID, CityID, CountyID, Address } = state.PositionData ?? {}
-    const place: CommentPlace = { ProvinceID: ProvinceID ?? '', CityID: CityID ?? '', CountyID: CountyID ?? '', Location: Address ?? '' }
+    const place: CommentPlace = {
+      ProvinceID: ProvinceID ?? '',
+      CityID: CityID ?? '',
+      CountyID: CountyID ?? '',
+      Location: Address ?? ''
+    }
     const written = { ...place, CommentContent }
-    const sent = await submit('发表中', () => (answered ? reply({ ...written, PostCommentID: answered.PostCommentID }) : add({ ...written, PostID: post })))
+    const sent = await submit('发表中', () =>
+      answered ? reply({ ...written, PostCommentID: answered.PostCommentID }) : add({ ...written, PostID: post })
+    )
     if (!sent) return false
     const { MessageBody, CommentDetail } = sent.Data ?? {}
     const isRefused = Number(MessageBody?.result) === 2
@@ -127,7 +154,19 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
   }
 
   return {
-    ...list, comments, restart, repliesOf, hasMoreReplies, isUnfolded, loadReplies,
-    speackContent, placeholder, Focus, replyItem, write, giveUp, send
+    ...list,
+    comments,
+    restart,
+    repliesOf,
+    hasMoreReplies,
+    isUnfolded,
+    loadReplies,
+    speackContent,
+    placeholder,
+    Focus,
+    replyItem,
+    write,
+    giveUp,
+    send
   }
 }

@@ -2,12 +2,22 @@ import { ref } from 'vue'
 import { onShow, onUnload } from '../platform/pages'
 
 /** Parts below 10 are texts with a leading zero. */
-export interface CountdownParts { day: string | number; hour: string | number; min: string | number; seconds: string | number }
+export interface CountdownParts {
+  day: string | number
+  hour: string | number
+  min: string | number
+  seconds: string | number
+}
 
 export function formatSecondstoDay(seconds: number): CountdownParts {
   const whole = Math.max(0, Math.trunc(seconds) || 0)
   const two = (value: number) => (value < 10 ? `0${value}` : value)
-  return { day: two(Math.floor(whole / 86400)), hour: two(Math.floor(whole / 3600) % 24), min: two(Math.floor(whole / 60) % 60), seconds: two(whole % 60) }
+  return {
+    day: two(Math.floor(whole / 86400)),
+    hour: two(Math.floor(whole / 3600) % 24),
+    min: two(Math.floor(whole / 60) % 60),
+    seconds: two(whole % 60)
+  }
 }
 
 /**
@@ -43,7 +53,9 @@ export function useCountdown() {
     left.value = undefined
   }
 
-  onShow(() => { if (left.value) tick() })
+  onShow(() => {
+    if (left.value) tick()
+  })
   onUnload(stop)
   return { /** undefined when nothing runs */ left, start, stop }
 }

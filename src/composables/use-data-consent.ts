@@ -17,5 +17,12 @@ export function useDataConsent() {
     waiting.value = undefined
     go?.()
   }
-  return { waiting, withConsent, agree, refuse: () => { waiting.value = undefined } }
+  return {
+    waiting,
+    withConsent,
+    agree,
+    refuse: () => {
+      waiting.value = undefined
+    }
+  }
 }

@@ -4,7 +4,10 @@ import { openApp } from '../../test/app'
 test('a member without addresses sees what reaches him as soon as the phone knows where he is', async () => {
   const locate = 'tarvex.location.regeo.get'
   const app = await openApp('/page-module/product-detail/product-detail?GoodsID=50901', {
-    as: 'newcomer', position: { longitude: 118.8, latitude: 36.9 }, permissions: ['geolocation'], answers: { [locate]: { delay: 'held' } }
+    as: 'newcomer',
+    position: { longitude: 118.8, latitude: 36.9 },
+    permissions: ['geolocation'],
+    answers: { [locate]: { delay: 'held' } }
   })
   await app.see('已选')
   await app.sent('tarvex.goods.stock.get')

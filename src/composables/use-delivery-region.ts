@@ -19,7 +19,10 @@ interface RegionHabits {
  * Where goods are to be delivered: the phone's position or one of the member's addresses, shared by all screens of
  * the shop. `onChange` prices the screen anew. `<SelectRegion :choice="…" />` is its popup and takes what this returns.
  */
-export function useDeliveryRegion(onChange: () => unknown, { prefersDefault = false, keepsLast = true, staysOpen = false }: RegionHabits = {}) {
+export function useDeliveryRegion(
+  onChange: () => unknown,
+  { prefersDefault = false, keepsLast = true, staysOpen = false }: RegionHabits = {}
+) {
   const region = reactive({
     currentAddressInfo: {} as Region,
     AddressList: [] as Region[],
@@ -32,31 +35,42 @@ export function useDeliveryRegion(onChange: () => unknown, { prefersDefault = fa
   function use(chosen: Region): void {
     region.currentAddressInfo = chosen
     setState('adressRecordInfo', chosen)
-    region.curChooseAdressIndex = region.AddressList.findIndex(entry => (chosen.isPosition ? entry.isPosition : entry.AddressID && entry.AddressID === chosen.AddressID))
+    region.curChooseAdressIndex = region.AddressList.findIndex(entry =>
+      chosen.isPosition ? entry.isPosition : entry.AddressID && entry.AddressID === chosen.AddressID
+    )
   }
 
   /** Learns the region at each load of the screen: an address that was edited or deleted meanwhile does not live on in the phone's copy. */
   async function getDefaultShowAdress(): Promise<void> {
-    const book = state.MemberID ? (await getAdressInfo()).Data.AddressList ?? [] : []
+    const book = state.MemberID ? ((await getAdressInfo()).Data.AddressList ?? []) : []
     const position: Region[] = state.PositionData ? [{ ...state.PositionData, isPosition: 1 }] : []
     region.AddressList = [...position, ...book]
     isKnown = true
     const { adressRecordInfo: last } = state
-    const known = last.AddressID ? book.find(({ AddressID }) => AddressID === last.AddressID) : last.Address && !last.isPosition ? last : undefined
-    const standard = prefersDefault ? book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address) : undefined
+    const known = last.AddressID
+      ? book.find(({ AddressID }) => AddressID === last.AddressID)
+      : last.Address && !last.isPosition
+        ? last
+        : undefined
+    const standard = prefersDefault
+      ? book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address)
+      : undefined
     use(standard ?? (keepsLast || !state.MemberID ? known : undefined) ?? position[0] ?? {})
   }
 
   // The phone may find its position only after the screen has loaded.
   let isKnown = false
-  watch(() => state.PositionData, position => {
-    if (!isKnown || !position || region.AddressList.some(({ isPosition }) => isPosition)) return
-    region.AddressList.unshift({ ...position, isPosition: 1 })
-    if (region.curChooseAdressIndex >= 0) region.curChooseAdressIndex++
-    if (region.currentAddressInfo.Address) return
-    use(region.AddressList[0]!)
-    void onChange()
-  })
+  watch(
+    () => state.PositionData,
+    position => {
+      if (!isKnown || !position || region.AddressList.some(({ isPosition }) => isPosition)) return
+      region.AddressList.unshift({ ...position, isPosition: 1 })
+      if (region.curChooseAdressIndex >= 0) region.curChooseAdressIndex++
+      if (region.currentAddressInfo.Address) return
+      use(region.AddressList[0]!)
+      void onChange()
+    }
+  )
 
   async function changeAdressFun(index: number): Promise<void> {
     use(region.AddressList[index]!)
@@ -82,7 +96,12 @@ export function useDeliveryRegion(onChange: () => unknown, { prefersDefault = fa
   }
 
   return {
-    ...toRefs(region), region, getDefaultShowAdress, changeAdressFun, confirmAdressFun, closeAdressMaskFun,
+    ...toRefs(region),
+    region,
+    getDefaultShowAdress,
+    changeAdressFun,
+    confirmAdressFun,
+    closeAdressMaskFun,
     chooseAdressFun(): void {
       if (state.MemberID) region.adressMask = true
       else toLoginFun()

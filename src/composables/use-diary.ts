@@ -7,11 +7,14 @@ import { usePagedList } from './use-paged-list'
 
 /** What the screens of the planting diary share: the entries that `query` asks for, and the calendar's marks. */
 export function useDiary(query: () => Partial<DiaryListQuery>) {
-  const list = usePagedList(async PageID => {
-    const { Data } = await getDiaryList({ PageID, PageSize: 10, ...query() })
-    const items = Data?.DiaryList ?? []
-    return { items, isLast: items.length < 10 }
-  }, entry => entry.DiaryID)
+  const list = usePagedList(
+    async PageID => {
+      const { Data } = await getDiaryList({ PageID, PageSize: 10, ...query() })
+      const items = Data?.DiaryList ?? []
+      return { items, isLast: items.length < 10 }
+    },
+    entry => entry.DiaryID
+  )
   onReachBottom(list.loadNext)
 
   const marks = reactive(new Map<number, DayMark[]>())
@@ -20,7 +23,15 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
   async function getCropDiary(Year = year.value): Promise<void> {
     year.value = Year
     const { Data } = await getCropStat({ Year })
-    if (Data?.DailyCropStat) marks.set(Year, Data.DailyCropStat.map(({ DiaryDate, IconPath, CropCount }) => ({ date: DiaryDate, icon: IconPath, title: CropCount })))
+    if (Data?.DailyCropStat)
+      marks.set(
+        Year,
+        Data.DailyCropStat.map(({ DiaryDate, IconPath, CropCount }) => ({
+          date: DiaryDate,
+          icon: IconPath,
+          title: CropCount
+        }))
+      )
   }
 
   /** The editor has changed an entry or added to it. */
@@ -30,8 +41,10 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
     void getCropDiary()
     const { SingleDate } = query()
     // It was moved to another day than the one that is shown.
-    if (entry && SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate) list.remove(({ DiaryID }) => Number(DiaryID) === Number(id))
-    else if (entry) list.items.value = list.items.value.map(shown => (Number(shown.DiaryID) === Number(id) ? entry : shown))
+    if (entry && SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate)
+      list.remove(({ DiaryID }) => Number(DiaryID) === Number(id))
+    else if (entry)
+      list.items.value = list.items.value.map(shown => (Number(shown.DiaryID) === Number(id) ? entry : shown))
   }
 
   function removeItem(entry: DiaryDetail, appended?: DiaryDetail): void {

@@ -7,14 +7,25 @@ import { uploadVideoFile } from '../utils/upload'
 
 /** A picture or film of a form: picked just now, or one that the service has. */
 export type FormFile = PickedFile | { url: string; path: string }
-export const storedFile = (path: string): FormFile => ({ path, get url() { return attachment(path) } })
+export const storedFile = (path: string): FormFile => ({
+  path,
+  get url() {
+    return attachment(path)
+  }
+})
 
-interface StoredMedia { ImageTypeID: number | string; ImagePath: string }
+interface StoredMedia {
+  ImageTypeID: number | string
+  ImagePath: string
+}
 /** What a record holds: its pictures, and its first film. */
 export function mediaOf(list: StoredMedia[] | null | undefined) {
   const isFilm = ({ ImageTypeID }: StoredMedia) => Number(ImageTypeID) === 2
   const film = list?.find(isFilm)
-  return { pictures: (list ?? []).filter(entry => !isFilm(entry)).map(({ ImagePath }) => storedFile(ImagePath)), film: film && storedFile(film.ImagePath) }
+  return {
+    pictures: (list ?? []).filter(entry => !isFilm(entry)).map(({ ImagePath }) => storedFile(ImagePath)),
+    film: film && storedFile(film.ImagePath)
+  }
 }
 
 /** Up to nine pictures and a short film that go out with a form. `MediaTiles` shows them. */
@@ -23,9 +34,12 @@ export function useFormMedia(area: StorageArea) {
   const film = ref<FormFile>()
   const stored = new WeakMap<Blob, string>()
 
-  async function pathOf(file: FormFile, send: (file: PickedFile) => Promise<string | undefined>): Promise<string | undefined> {
+  async function pathOf(
+    file: FormFile,
+    send: (file: PickedFile) => Promise<string | undefined>
+  ): Promise<string | undefined> {
     if ('path' in file) return file.path
-    const path = stored.get(file.blob) ?? await send(file)
+    const path = stored.get(file.blob) ?? (await send(file))
     if (path) stored.set(file.blob, path)
     return path
   }

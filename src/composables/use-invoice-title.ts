@@ -21,7 +21,9 @@ export function useInvoiceTitle(isFixed: () => boolean) {
     invoiceTitleInfo.value = { ...title }
     if (InvoiceOrdinary.value.InvoiceID === used) InvoiceOrdinary.value = { ...title }
   })
-  onReturn(() => { if (hasSeenTitles) void readTitles() })
+  onReturn(() => {
+    if (hasSeenTitles) void readTitles()
+  })
 
   /** A special invoice takes a company's title only. */
   function pickTitle(isForSpecial: boolean): void {

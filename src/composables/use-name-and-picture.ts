@@ -36,10 +36,11 @@ export function useNameAndPicture() {
   async function save(fields?: Omit<ProfileChange, 'Nickname' | 'ImagePath'>): Promise<Reply | undefined> {
     const saved = { Nickname: Nickname.value, ImagePath: ImagePath.value }
     // A toast is gone before he has read why his name was refused.
-    const send = () => editProfile({ ...saved, ...fields }).catch((error: unknown) => {
-      if (error instanceof RefusedError) return error.data
-      throw error
-    })
+    const send = () =>
+      editProfile({ ...saved, ...fields }).catch((error: unknown) => {
+        if (error instanceof RefusedError) return error.data
+        throw error
+      })
     const reply = await submit('保存中...', send, ({ ErrMsg }) => ErrMsg && Alert(ErrMsg, '提示', '我知道了'))
     if (reply) setStates({ curNickName: saved.Nickname, curImagePath: saved.ImagePath })
     return reply

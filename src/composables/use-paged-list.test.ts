@@ -2,10 +2,16 @@ import { expect, test } from 'vitest'
 import { openFixture } from '../../test/app'
 
 const action = 'tarvex.myteacher.list.get'
-const page = (...ids: number[]) => ({ reply: { Data: { List: ids.map(id => ({ FollowMemberID: id, Nickname: `老师${id}` })) } }, times: 1 })
+const page = (...ids: number[]) => ({
+  reply: { Data: { List: ids.map(id => ({ FollowMemberID: id, Nickname: `老师${id}` })) } },
+  times: 1
+})
 
 test('a lost page is asked for again, and what is removed leaves no gap', async () => {
-  const app = await openFixture('/src/composables/paged-list.fixture.vue', { as: 'farmer', answers: { [action]: { reply: { ErrMsg: '服务繁忙' }, times: 1 } } })
+  const app = await openFixture('/src/composables/paged-list.fixture.vue', {
+    as: 'farmer',
+    answers: { [action]: { reply: { ErrMsg: '服务繁忙' }, times: 1 } }
+  })
   const names = () => app.screen.locator('main > button:not(.list-foot)').allTextContents()
   const swipe = async () => {
     await app.page.waitForTimeout(500)
@@ -37,7 +43,10 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   await app.sent(action, 5)
   await app.see('加载失败，点击重试')
   // Meanwhile somebody has come to the top of the service's list, and one record is spoilt.
-  await app.answer(action, { reply: { Data: { List: [{ FollowMemberID: 2, Nickname: '老师2' }, {}, { FollowMemberID: 3, Nickname: '老师3' }] } }, times: 1 })
+  await app.answer(action, {
+    reply: { Data: { List: [{ FollowMemberID: 2, Nickname: '老师2' }, {}, { FollowMemberID: 3, Nickname: '老师3' }] } },
+    times: 1
+  })
   await app.tap('加载失败，点击重试')
   await app.see('老师3')
   expect(await names()).toEqual(['老师1', '老师2', '老师3'])

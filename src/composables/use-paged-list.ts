@@ -24,7 +24,10 @@ export function ownKey(entry: object): string {
  * late reply is dropped. With `keyOf` each entry is shown once, also when the service's list has moved under its
  * pages, and one without a key is left out. `foot` is what `ListFoot` shows under the list.
  */
-export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPage<Item>>, keyOf?: (item: Item) => unknown) {
+export function usePagedList<Item>(
+  loadPage: (PageID: number) => Promise<ListPage<Item>>,
+  keyOf?: (item: Item) => unknown
+) {
   const screen = thisPage()
   const items = ref([]) as Ref<Item[]>
   const count = ref(0)
@@ -133,12 +136,20 @@ export function usePagedList<Item>(loadPage: (PageID: number) => Promise<ListPag
   }
 
   return {
-    items, count, isLoadOk, isLoading, noMoreData, loadNext, reload, restart, remove,
+    items,
+    count,
+    isLoadOk,
+    isLoading,
+    noMoreData,
+    loadNext,
+    reload,
+    restart,
+    remove,
     isEmpty: computed(() => isLoadOk.value && noMoreData.value && !items.value.length),
     foot: computed(() => ({
       isLoading: isLoading.value,
       noMoreData: noMoreData.value && items.value.length > 0,
-      retry: failedPage.value ? failedPage.value === 1 ? reload : loadNext : undefined
+      retry: failedPage.value ? (failedPage.value === 1 ? reload : loadNext) : undefined
     }))
   }
 }

@@ -25,11 +25,20 @@ export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Pr
 /** The posts that a player goes through: the one it is opened at, then those that `ask` finds after it. */
 export function usePlayerPosts(ask: Ask, pageSize?: number) {
   let opened = 0
-  const { items: dataList, isLoading, foot, loadNext, restart } = usePagedList<PostDetail>(async (PageID): Promise<ListPage<PostDetail>> => {
-    if (PageID > 1) return postsAfter(ask, dataList.value.at(-1)?.PostID ?? opened, pageSize)
-    const { Data } = await getListedPost({ PostID: opened })
-    return { items: Data?.Detail && [Data.Detail] }
-  }, ({ PostID }) => PostID)
+  const {
+    items: dataList,
+    isLoading,
+    foot,
+    loadNext,
+    restart
+  } = usePagedList<PostDetail>(
+    async (PageID): Promise<ListPage<PostDetail>> => {
+      if (PageID > 1) return postsAfter(ask, dataList.value.at(-1)?.PostID ?? opened, pageSize)
+      const { Data } = await getListedPost({ PostID: opened })
+      return { items: Data?.Detail && [Data.Detail] }
+    },
+    ({ PostID }) => PostID
+  )
   /** the place of the current one */
   const dataLength = ref(0)
   const current = computed<PostDetail | undefined>(() => dataList.value[dataLength.value])
@@ -68,7 +77,11 @@ export function usePositions(itemOf: (post: PostDetail) => PostContentItem | und
     const item = itemOf(post)
     if (!state.MemberID || !item) return
     const position = { PostContentID: item.PostContentID, PostID: post.PostID, MediaPlayPosition }
-    void (countsPlays ? startMedia({ ...position, IsNeedAddPostPlayCount: isCounted ? '1' : '0' }) : reportPosition(position)).catch(() => {})
+    void (
+      countsPlays
+        ? startMedia({ ...position, IsNeedAddPostPlayCount: isCounted ? '1' : '0' })
+        : reportPosition(position)
+    ).catch(() => {})
   }
   function reached(post: PostDetail, seconds: number): void {
     post.MediaPlayPosition = Math.floor(seconds)
@@ -77,7 +90,11 @@ export function usePositions(itemOf: (post: PostDetail) => PostContentItem | und
   function report(post: PostDetail | undefined): void {
     const item = post && itemOf(post)
     if (!item || !played.delete(post.PostID) || !state.MemberID) return
-    void reportPosition({ PostContentID: item.PostContentID, PostID: post.PostID, MediaPlayPosition: post.MediaPlayPosition }).catch(() => {})
+    void reportPosition({
+      PostContentID: item.PostContentID,
+      PostID: post.PostID,
+      MediaPlayPosition: post.MediaPlayPosition
+    }).catch(() => {})
   }
   return { started, reached, report }
 }

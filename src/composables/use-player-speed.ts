@@ -11,9 +11,13 @@ export function usePlayerSpeed(currentId: () => number | undefined, { remembers 
   const isSwitch = ref(true)
   const own = new Map<number | undefined, number>()
 
-  watch(currentId, id => {
-    if (!isSwitch.value) speedVal.value = (remembers && own.get(id)) || 1
-  }, { flush: 'sync' })
+  watch(
+    currentId,
+    id => {
+      if (!isSwitch.value) speedVal.value = (remembers && own.get(id)) || 1
+    },
+    { flush: 'sync' }
+  )
 
   function changeSpeed(speed: number): void {
     speedVal.value = speed

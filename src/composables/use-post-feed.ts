@@ -14,10 +14,18 @@ import { postsPerPage, usePostList } from './use-post-list'
  */
 export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery> = () => ({})) {
   const MenuList = ref<PostMenu[]>([])
-  const currentIndex = computed(() => Math.max(0, MenuList.value.findIndex(({ Menu }) => Menu === filter.ShareType)))
-  const getTabsList = newestOnly(() => getPostMenus({ ShareType: filter.ShareType, RecommendType: filter.RecommendType }), ({ Data }) => {
-    if (Data?.MenuList) MenuList.value = Data.MenuList.filter(({ IsShow }) => Number(IsShow) === 1)
-  })
+  const currentIndex = computed(() =>
+    Math.max(
+      0,
+      MenuList.value.findIndex(({ Menu }) => Menu === filter.ShareType)
+    )
+  )
+  const getTabsList = newestOnly(
+    () => getPostMenus({ ShareType: filter.ShareType, RecommendType: filter.RecommendType }),
+    ({ Data }) => {
+      if (Data?.MenuList) MenuList.value = Data.MenuList.filter(({ IsShow }) => Number(IsShow) === 1)
+    }
+  )
 
   const KnowledgeCategoryList = ref<CropCategory[]>([])
   const posts = usePostList(async PageID => {
@@ -57,7 +65,12 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
   })
 
   return {
-    MenuList, currentIndex, changeFun, KnowledgeCategoryList, ...posts, restart,
+    MenuList,
+    currentIndex,
+    changeFun,
+    KnowledgeCategoryList,
+    ...posts,
+    restart,
     refresh: () => Promise.allSettled([getTabsList(), posts.reload()])
   }
 }

@@ -20,7 +20,8 @@ export async function blockFromLists(what: Block): Promise<void> {
 
 /** A list of posts that is open takes in at once whom the member follows, and drops what he blocks. */
 export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: PostDetail) => boolean) => void): void {
-  const drop = ({ BlockTypeID, SourceID }: Block) => remove(post => SourceID === (BlockTypeID === 1 ? post.PostID : post.MemberID))
+  const drop = ({ BlockTypeID, SourceID }: Block) =>
+    remove(post => SourceID === (BlockTypeID === 1 ? post.PostID : post.MemberID))
   openLists.add(drop)
   onUnmounted(() => openLists.delete(drop))
 
@@ -29,22 +30,33 @@ export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: P
 
 /** Whoever is shown here shows at once that the member follows him, wherever that was changed. */
 export function showFollows(entries: () => (Pick<PostDetail, 'MemberID' | 'IsFollowed'> | undefined)[]): void {
-  watch(() => state.followShare, followed => {
-    for (const entry of entries()) if (followed && entry?.MemberID === Number(followed.id)) entry.IsFollowed = Number(followed.type) ? 1 : 0
-  }, { flush: 'sync' })
+  watch(
+    () => state.followShare,
+    followed => {
+      for (const entry of entries())
+        if (followed && entry?.MemberID === Number(followed.id)) entry.IsFollowed = Number(followed.type) ? 1 : 0
+    },
+    { flush: 'sync' }
+  )
 }
 
 /**
  * Posts, page by page. What changes elsewhere while the list is open shows in it: a follow and a block at once, a post
  * that was liked or commented on when the person comes back. `getPost` loads such a post again.
  */
-export function usePostList(loadPage: (PageID: number) => Promise<{ Data?: PostPage }>, getPost: typeof getListedPost = getListedPost) {
-  const list = usePagedList<PostDetail>(async PageID => {
-    const since = performance.now()
-    const { Data } = await loadPage(PageID)
-    for (const post of Data?.List ?? []) knowFollow(post, since)
-    return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < postsPerPage }
-  }, ({ PostID }) => PostID)
+export function usePostList(
+  loadPage: (PageID: number) => Promise<{ Data?: PostPage }>,
+  getPost: typeof getListedPost = getListedPost
+) {
+  const list = usePagedList<PostDetail>(
+    async PageID => {
+      const since = performance.now()
+      const { Data } = await loadPage(PageID)
+      for (const post of Data?.List ?? []) knowFollow(post, since)
+      return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < postsPerPage }
+    },
+    ({ PostID }) => PostID
+  )
   const { items } = list
 
   followChanges(items, list.remove)
@@ -62,7 +74,13 @@ export function usePostList(loadPage: (PageID: number) => Promise<{ Data?: PostP
   }
 
   const changed = new Set<number>()
-  watch(() => state.refreshList, post => { if (post) changed.add(Number(post.id)) }, { flush: 'sync', immediate: true })
+  watch(
+    () => state.refreshList,
+    post => {
+      if (post) changed.add(Number(post.id))
+    },
+    { flush: 'sync', immediate: true }
+  )
   onShow(() => {
     if (state.refreshList) setState('refreshList', null)
     if (state.followShare) setState('followShare', null)

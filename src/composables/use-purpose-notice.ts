@@ -19,7 +19,9 @@ export function usePurposeNotice() {
     appTipstext.value = purpose
     setStorage(permission, false)
     clearTimeout(timer)
-    timer = setTimeout(() => { appTipstext.value = '' }, 4000)
+    timer = setTimeout(() => {
+      appTipstext.value = ''
+    }, 4000)
   }
 
   return { appTipstext, explain }

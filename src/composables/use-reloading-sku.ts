@@ -10,13 +10,22 @@ import { useQuantity } from './use-quantity'
  * The choice of a goods by its attributes where each tap asks the service which goods it means, and loads that one
  * anew with its stock and campaigns. What a newer tap has overtaken is dropped.
  */
-export function useReloadingSku({ IsPromotion, region = () => ({}) }: { IsPromotion?: 1; region?: () => CartRegion } = {}) {
+export function useReloadingSku({
+  IsPromotion,
+  region = () => ({})
+}: { IsPromotion?: 1; region?: () => CartRegion } = {}) {
   const GoodsDetail = shallowRef<GoodsInfo>()
   const SelectAttribute = ref<SkuRow[]>([])
   const ValidCount = ref(0)
   const campaigns = shallowRef<GoodsCampaigns>({})
-  const { buyNumber, changeBuyNumber: change, setBuyNumber } = useQuantity(reloadingQuantity, () => limitsOf(GoodsDetail.value ?? {}, ValidCount.value))
-  const ownValues = computed(() => GoodsDetail.value?.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue) ?? [])
+  const {
+    buyNumber,
+    changeBuyNumber: change,
+    setBuyNumber
+  } = useQuantity(reloadingQuantity, () => limitsOf(GoodsDetail.value ?? {}, ValidCount.value))
+  const ownValues = computed(
+    () => GoodsDetail.value?.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue) ?? []
+  )
   let newest = 0
 
   async function loadStock(): Promise<void> {
@@ -45,9 +54,17 @@ export function useReloadingSku({ IsPromotion, region = () => ({}) }: { IsPromot
     row.SelectAttr = row.SelectAttr === row.Value[key] ? '' : row.Value[key]!
     const choice = SelectAttribute.value.map(({ SelectAttr }) => SelectAttr)
     const run = ++newest
-    const { Data } = await getAttributeSelectInfo({ ProductID: GoodsDetail.value!.ProductID, innerBuyID: 0, IsPromotion, ...chosenQuery(choice) })
+    const { Data } = await getAttributeSelectInfo({
+      ProductID: GoodsDetail.value!.ProductID,
+      innerBuyID: 0,
+      IsPromotion,
+      ...chosenQuery(choice)
+    })
     if (run !== newest) return
-    SelectAttribute.value = initattrKeyFun(Data.AttributeList, choice).map((next, at) => ({ ...next, thumbList: SelectAttribute.value[at]?.thumbList }))
+    SelectAttribute.value = initattrKeyFun(Data.AttributeList, choice).map((next, at) => ({
+      ...next,
+      thumbList: SelectAttribute.value[at]?.thumbList
+    }))
     if (Data.GoodsDetail?.GoodsID) await getProductDetail(Data.GoodsDetail.GoodsID)
   }
 
@@ -57,7 +74,15 @@ export function useReloadingSku({ IsPromotion, region = () => ({}) }: { IsPromot
   }
 
   return {
-    GoodsDetail, SelectAttribute, ValidCount, campaigns, buyNumber, getProductDetail, checkAttrbute, changeBuyNumber, setBuyNumber,
+    GoodsDetail,
+    SelectAttribute,
+    ValidCount,
+    campaigns,
+    buyNumber,
+    getProductDetail,
+    checkAttrbute,
+    changeBuyNumber,
+    setBuyNumber,
     /** GoodsDetail is the goods that the rows show: it may be bought. */
     isChosen: computed(() => fitsChoice(SelectAttribute.value, ownValues.value))
   }

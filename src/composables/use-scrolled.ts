@@ -4,6 +4,8 @@ import { onPageScroll } from '../platform/pages'
 /** Whether the screen has been scrolled by so many px. */
 export function useScrolled(distance: number): Ref<boolean> {
   const isScrolled = ref(false)
-  onPageScroll(top => { isScrolled.value = top >= distance })
+  onPageScroll(top => {
+    isScrolled.value = top >= distance
+  })
   return isScrolled
 }

@@ -19,7 +19,12 @@ export function useSections(
 
   function hold(): void {
     clearTimeout(resting)
-    resting = setTimeout(() => { resting = undefined }, smooth ? 500 : 100)
+    resting = setTimeout(
+      () => {
+        resting = undefined
+      },
+      smooth ? 500 : 100
+    )
   }
   /** Where the section begins, in px below the head. */
   function distanceTo(section: number): number | undefined {

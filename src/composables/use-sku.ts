@@ -1,7 +1,24 @@
 import { computed, ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import type { Reply } from '../api/action'
-import { getAttrClickList, getAttrGoodsList, type AttrGoodsEntry, type AttrListReply, type AttrQuery, type GoodsBase, type ProductSkcInfo, type SelectableAttribute } from '../api/goods'
-import { findChosen, fitsChoice, initattrKeyFun, isAllSelected, markClickable, slotQuery, type SkuRow } from '../utils/sku'
+import {
+  getAttrClickList,
+  getAttrGoodsList,
+  type AttrGoodsEntry,
+  type AttrListReply,
+  type AttrQuery,
+  type GoodsBase,
+  type ProductSkcInfo,
+  type SelectableAttribute
+} from '../api/goods'
+import {
+  findChosen,
+  fitsChoice,
+  initattrKeyFun,
+  isAllSelected,
+  markClickable,
+  slotQuery,
+  type SkuRow
+} from '../utils/sku'
 
 /** A goods with which the choice begins. */
 export type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
@@ -9,7 +26,9 @@ export type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttribute
 /** Where the goods and what goes together come from. */
 export interface SkuSource {
   list: (query: AttrQuery) => Promise<Reply<AttrListReply>>
-  clicks: (query: AttrQuery & { SelectedBusinessID: number; SelectedSystemID: number }) => Promise<Reply<{ AttrClickList: SelectableAttribute[] }>>
+  clicks: (
+    query: AttrQuery & { SelectedBusinessID: number; SelectedSystemID: number }
+  ) => Promise<Reply<{ AttrClickList: SelectableAttribute[] }>>
 }
 
 /**
@@ -19,7 +38,9 @@ export interface SkuSource {
  * had: the last one and its values stand there again.
  */
 export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
-  onChosen: (goods: Entry) => void, actions: SkuSource = { list: getAttrGoodsList, clicks: getAttrClickList }, isRefused: (goods: Entry) => boolean = () => false
+  onChosen: (goods: Entry) => void,
+  actions: SkuSource = { list: getAttrGoodsList, clicks: getAttrClickList },
+  isRefused: (goods: Entry) => boolean = () => false
 ) {
   const GoodsDetail = shallowRef({}) as ShallowRef<Partial<SkuGoods & Entry>>
   const AttributeList = ref([]) as Ref<SkuRow[]>
@@ -44,16 +65,27 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     choice = goods.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue)
     ownValues.value = [...choice]
     const { Status, Data } = await actions.list({
-      ProductID: goods.ProductID, CurrentModelAttributeID: 0, CurrentModelAttributeValue: choice[0],
-      ModelAttributeID: choice.map((_, place) => place), ModelAttributeValue: choice
+      ProductID: goods.ProductID,
+      CurrentModelAttributeID: 0,
+      CurrentModelAttributeValue: choice[0],
+      ModelAttributeID: choice.map((_, place) => place),
+      ModelAttributeValue: choice
     })
     if (run !== newest || Status !== 'Success') return
     showOwn(initattrKeyFun(Data.AttributeList, choice))
     AttrGoodsList = Data.AttrGoodsList as Entry[]
     attrParams = { SelectedBusinessID: Data.SelectedBusinessID, SelectedSystemID: Data.SelectedSystemID }
     const own = AttrGoodsList.find(({ GoodsID }) => GoodsID === goods.GoodsID)
-    thumbs.value = { SkcAttr: { Title: Data.AttrGoodsProductDetail?.SkcDetail?.Title ?? '', Brief: '' }, SkcGoodsList: own?.SkcGoodsList ?? [] }
-    if (own) GoodsDetail.value = { ...GoodsDetail.value, StockCount: own.StockCount, OpenSaleTime: own.OpenSaleTime || GoodsDetail.value.OpenSaleTime }
+    thumbs.value = {
+      SkcAttr: { Title: Data.AttrGoodsProductDetail?.SkcDetail?.Title ?? '', Brief: '' },
+      SkcGoodsList: own?.SkcGoodsList ?? []
+    }
+    if (own)
+      GoodsDetail.value = {
+        ...GoodsDetail.value,
+        StockCount: own.StockCount,
+        OpenSaleTime: own.OpenSaleTime || GoodsDetail.value.OpenSaleTime
+      }
   }
 
   function showOwn(rows: SkuRow[]): void {
@@ -70,7 +102,10 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
 
     const run = ++newest
     const { Status, Data } = await actions.clicks({
-      ...attrParams, ProductID: GoodsDetail.value.ProductID!, CurrentModelAttributeID: isSet ? place : '', CurrentModelAttributeValue: isSet ? value : '',
+      ...attrParams,
+      ProductID: GoodsDetail.value.ProductID!,
+      CurrentModelAttributeID: isSet ? place : '',
+      CurrentModelAttributeValue: isSet ? value : '',
       ...slotQuery(AttributeList.value)
     })
     if (run !== newest || Status !== 'Success') return
@@ -87,14 +122,21 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     const { GoodsAttrList: _pairs, ...fields } = found
     ownValues.value = AttributeList.value.map(({ SelectAttr }) => SelectAttr)
     GoodsDetail.value = {
-      ...GoodsDetail.value, OpenSaleTime: undefined, ...fields, GoodsAttributeList: ownValues.value.map(AttributeValue => ({ AttributeValue }))
+      ...GoodsDetail.value,
+      OpenSaleTime: undefined,
+      ...fields,
+      GoodsAttributeList: ownValues.value.map(AttributeValue => ({ AttributeValue }))
     } as Partial<SkuGoods & Entry>
     onChosen(found)
     showOwn(markClickable(Data.AttrClickList, choice))
   }
 
   return {
-    GoodsDetail, AttributeList, thumbs, getGoodsAttributeList, checkAttrbute,
+    GoodsDetail,
+    AttributeList,
+    thumbs,
+    getGoodsAttributeList,
+    checkAttrbute,
     /** the goods that the rows mean, as the list has it */
     chosenEntry: () => findChosen(AttributeList.value, AttrGoodsList),
     /** GoodsDetail is the goods that the rows show: it may be bought. */

@@ -8,7 +8,10 @@ test('what is submitted goes out once, whatever is tapped and answered meanwhile
   const app = await openApp(suggestion, { as: 'farmer', answers: { 'tarvex.suggestion.submit': { delay: 'held' } } })
   await app.screen.getByPlaceholder('请留下您的宝贵意见~').fill('多上些果树课程')
   const button = app.screen.getByRole('button', { name: '提交' })
-  await button.evaluate((element: HTMLElement) => { element.click(); element.click() })
+  await button.evaluate((element: HTMLElement) => {
+    element.click()
+    element.click()
+  })
   await app.sent('tarvex.suggestion.submit')
   // The reply to another request takes no mask away that is not its own.
   await app.call('/src/api/message.ts', 'getTotalUnreadCount')
@@ -22,8 +25,11 @@ test('what is submitted goes out once, whatever is tapped and answered meanwhile
 
 test('a lost reply may have arrived, a lost question changes nothing, and both may be tried again', async () => {
   const app = await openFixture('/src/composables/use-submission.fixture.vue', {
-    as: 'farmer', answers: {
-      'tarvex.suggestion.submit': { fault: 'broken', times: 1 }, 'tarvex.post.comment.query': { fault: 'broken' }, 'tarvex.balance.charge.submit': { reply: { ErrMsg: '余额不足' }, times: 1 }
+    as: 'farmer',
+    answers: {
+      'tarvex.suggestion.submit': { fault: 'broken', times: 1 },
+      'tarvex.post.comment.query': { fault: 'broken' },
+      'tarvex.balance.charge.submit': { reply: { ErrMsg: '余额不足' }, times: 1 }
     }
   })
   for (const button of ['评论', '提交']) {

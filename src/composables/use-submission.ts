@@ -9,12 +9,14 @@ import { Alert } from '../utils/dialog-helpers'
 /** These change something, though they are named like questions. */
 const writes = /(submit|cancel|feedback|share|comment|follow|favorite|like|block|update|sync|clear)\.query$/
 /** When the reply to one of these is lost, nothing of the person's has changed. */
-const isHarmless = (action: string) => /^\w+\.upload|\.(get|query)$|paymodes\.change$/.test(action) && !writes.test(action)
+const isHarmless = (action: string) =>
+  /^\w+\.upload|\.(get|query)$|paymodes\.change$/.test(action) && !writes.test(action)
 
 /** What can be said to have been done, by the mask's text. */
 const deeds = /提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传/
 
-const tellLost = (): Promise<unknown> => Alert('网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。')
+const tellLost = (): Promise<unknown> =>
+  Alert('网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。')
 
 /**
  * The way to submit anything: one at a time, under a mask until its own reply, and never again once it succeeded.
@@ -26,16 +28,23 @@ const tellLost = (): Promise<unknown> => Alert('网络中断，没有收到结�
  *     const { submit } = useSubmission()
  *     if (await submit('提交中', () => addOrder(order))) redirect(…)
  */
-export function useSubmission(subject: WatchSource | WatchSource[] = [], { repeats = false, tellsAway = false, lost = tellLost } = {}) {
+export function useSubmission(
+  subject: WatchSource | WatchSource[] = [],
+  { repeats = false, tellsAway = false, lost = tellLost } = {}
+) {
   const isSubmitting = ref(false)
   const isDone = ref(false)
   let changes = 0
   const page = thisPage()
   const isHere = usePresence()
-  watch(subject, () => {
-    changes++
-    isDone.value = false
-  }, { deep: true, flush: 'sync' })
+  watch(
+    subject,
+    () => {
+      changes++
+      isDone.value = false
+    },
+    { deep: true, flush: 'sync' }
+  )
 
   /**
    * Completes with the reply when the service said "Success", otherwise with nothing: the person has been told why.
@@ -43,7 +52,9 @@ export function useSubmission(subject: WatchSource | WatchSource[] = [], { repea
    * take several steps; when it gives nothing, it has come to nothing or said itself what came of it.
    */
   async function submit<Data>(
-    text: string, send: () => Promise<Reply<Data> | undefined>, refused: (reply: Reply) => unknown = ({ ErrMsg }) => showToast(ErrMsg)
+    text: string,
+    send: () => Promise<Reply<Data> | undefined>,
+    refused: (reply: Reply) => unknown = ({ ErrMsg }) => showToast(ErrMsg)
   ): Promise<Reply<Data> | undefined> {
     if (isSubmitting.value || isDone.value) return undefined
     isSubmitting.value = true

@@ -41,16 +41,31 @@ async function toggle(name: string, flip: () => void, send: () => Promise<Reply>
 }
 
 export const changeLike = (post: Pick<PostDetail, 'PostID' | 'IsLike' | 'LikeCount'>) =>
-  toggle(`like ${post.PostID}`, () => flipLike(post), () => likePost({ PostID: post.PostID }))
+  toggle(
+    `like ${post.PostID}`,
+    () => flipLike(post),
+    () => likePost({ PostID: post.PostID })
+  )
 
 export const changeFavorite = (post: Pick<PostDetail, 'PostID' | 'IsFavorite' | 'FavoriteCount'>) =>
-  toggle(`favorite ${post.PostID}`, () => flipFavorite(post), () => favoritePost({ PostID: post.PostID }))
+  toggle(
+    `favorite ${post.PostID}`,
+    () => flipFavorite(post),
+    () => favoritePost({ PostID: post.PostID })
+  )
 
 export const changeCommentLike = (comment: Pick<PostComment, 'PostCommentID' | 'IsLike' | 'LikeCount'>) =>
-  toggle(`comment ${comment.PostCommentID}`, () => flipLike(comment), () => likeComment({ PostCommentID: comment.PostCommentID }))
+  toggle(
+    `comment ${comment.PostCommentID}`,
+    () => flipLike(comment),
+    () => likeComment({ PostCommentID: comment.PostCommentID })
+  )
 
-const flipFollow = (entry: { IsFollowed: 0 | 1 }) => () => { entry.IsFollowed = entry.IsFollowed ? 0 : 1 }
-export const changeCropFollow = (entry: { IsFollowed: 0 | 1 }, CategoryID: number) => toggle(`crop ${CategoryID}`, flipFollow(entry), () => toggleCrop({ CategoryID }))
+const flipFollow = (entry: { IsFollowed: 0 | 1 }) => () => {
+  entry.IsFollowed = entry.IsFollowed ? 0 : 1
+}
+export const changeCropFollow = (entry: { IsFollowed: 0 | 1 }, CategoryID: number) =>
+  toggle(`crop ${CategoryID}`, flipFollow(entry), () => toggleCrop({ CategoryID }))
 
 /** Whom the member has followed or left, and when. */
 const followed = new Map<number, { IsFollowed: 0 | 1; time: number }>()

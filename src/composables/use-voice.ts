@@ -2,7 +2,9 @@ import { ref } from 'vue'
 import { onHide, onUnload } from '../platform/pages'
 import { createSound, type Sound } from '../platform/sound'
 
-interface Player { pause: () => void }
+interface Player {
+  pause: () => void
+}
 /** The one voice, lesson or film that plays in the whole app. */
 let playing: Player | undefined
 
@@ -60,5 +62,13 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
 
   onHide(pause)
   onUnload(release)
-  return { /** what plays now */ activeId, /** what can go on */ pausedId, toggle, pause, resume, release, /** where it is, in whole seconds */ time: () => Math.round(sound?.time ?? 0) }
+  return {
+    /** what plays now */ activeId,
+    /** what can go on */ pausedId,
+    toggle,
+    pause,
+    resume,
+    release,
+    /** where it is, in whole seconds */ time: () => Math.round(sound?.time ?? 0)
+  }
 }

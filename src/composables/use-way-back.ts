@@ -15,5 +15,11 @@ export function useWayBack() {
     if (count > 0) back(count)
     else Toast('页面路由获取失败')
   }
-  return { openChat: chat && { isConsultation: chat.route === consultation, name: chat.route === consultation ? '返回咨询' : '返回群聊' }, backToChat }
+  return {
+    openChat: chat && {
+      isConsultation: chat.route === consultation,
+      name: chat.route === consultation ? '返回咨询' : '返回群聊'
+    },
+    backToChat
+  }
 }

@@ -5,14 +5,26 @@ import { getRemainingTime } from './gather-list/remaining-time'
 import { photo, pick } from './photos.fixture'
 
 test.each([
-  ['2026-05-03 08:00', '2天5小时'], ['2026-05-04 12:00', '1天1小时'], ['2026-05-04 13:00', '1天0小时'], ['2026-05-05 08:00', '5小时'], ['2026-05-05 12:30', '0.5小时'], ['2026-05-05 12:02', '1.0小时'],
-  ['2026-05-05 12:58', '0.0小时'], ['2026-05-05 13:00', '']
+  ['2026-05-03 08:00', '2天5小时'],
+  ['2026-05-04 12:00', '1天1小时'],
+  ['2026-05-04 13:00', '1天0小时'],
+  ['2026-05-05 08:00', '5小时'],
+  ['2026-05-05 12:30', '0.5小时'],
+  ['2026-05-05 12:02', '1.0小时'],
+  ['2026-05-05 12:58', '0.0小时'],
+  ['2026-05-05 13:00', '']
 ])('at %s, a task that ends on May 4th at 13:00 has "%s" left', (now, text) => {
   expect(getRemainingTime('2026-05-04 13:00:00', Number(new Date(now)))).toBe(text)
 })
 
 const tags = (count: number) => Object.fromEntries(Array.from({ length: count }, (_, index) => [`Tag${index}`, 1]))
-test.each([[{ Model: 'P60' }, true], [{ Model: '' }, false], [tags(10), false], [tags(11), true], [undefined, false]])('a photo with the tags %j was taken by a phone: %s', (found, isOwn) => {
+test.each([
+  [{ Model: 'P60' }, true],
+  [{ Model: '' }, false],
+  [tags(10), false],
+  [tags(11), true],
+  [undefined, false]
+])('a photo with the tags %j was taken by a phone: %s', (found, isOwn) => {
   expect(isOwnPhoto(found)).toBe(isOwn)
 })
 
@@ -39,7 +51,9 @@ test('a newcomer applies with his own photos, and takes his first task once he h
   await app.at('page-gather/gather-list/gather-list')
   await app.see('植保采集员申请审核中，请耐心等待。')
   expect(await app.received(apply)).toHaveLength(1)
-  expect((await app.received('tarvex.upload.batchimgbase64'))[0]!.params.pic).toEqual(Array(6).fill(expect.stringMatching(/^data:image\/png;base64,/)))
+  expect((await app.received('tarvex.upload.batchimgbase64'))[0]!.params.pic).toEqual(
+    Array(6).fill(expect.stringMatching(/^data:image\/png;base64,/))
+  )
 
   await app.tap('植保采集员申请审核中，请耐心等待。')
   await app.see('取消申请')

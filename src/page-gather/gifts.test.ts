@@ -16,14 +16,21 @@ test.each([
   [false, '两件', { min: 2, step: 2, stock: 10, allowed: 9 }, 2, '请输入数字'],
   [false, '3', { min: 2, step: 2, stock: 10, allowed: 9 }, 3, undefined]
 ])('a typed count is held to limit and stock (selection %s, "%s")', (isSelection, text, limits, count, message) => {
-  expect(giftQuantity(isSelection).typed(text, limits)).toEqual({ count, ...message && { message } })
+  expect(giftQuantity(isSelection).typed(text, limits)).toEqual({ count, ...(message && { message }) })
 })
 
 test('a farmer proves his film, tries again after a refusal, and claims two shirts', async () => {
   const app = await openApp('/page-gather/shirt-index/shirt-index?CampaignTopicID=1', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '立即参加' }).click()
   await app.at('page-gather/shirt-upload/shirt-upload')
-  const picture = { name: 'film.png', mimeType: 'image/png', buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64') }
+  const picture = {
+    name: 'film.png',
+    mimeType: 'image/png',
+    buffer: Buffer.from(
+      'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+      'base64'
+    )
+  }
   async function upload(pictures: number): Promise<void> {
     await app.tap('立即上传')
     await app.see('请选择平台')
@@ -31,9 +38,15 @@ test('a farmer proves his film, tries again after a refusal, and claims two shir
     await app.page.locator('.van-picker__confirm').click()
     await app.screen.getByPlaceholder('请输入抖音昵称').fill('大山种菜')
     await app.screen.getByPlaceholder('请输入抖音账号').fill('dashan')
-    const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.screen.getByLabel('添加图片').click()])
+    const [chooser] = await Promise.all([
+      app.page.waitForEvent('filechooser'),
+      app.screen.getByLabel('添加图片').click()
+    ])
     await chooser.setFiles(Array.from({ length: pictures }, () => picture))
-    await app.screen.getByAltText('已选图片').nth(pictures - 1).waitFor()
+    await app.screen
+      .getByAltText('已选图片')
+      .nth(pictures - 1)
+      .waitFor()
     await app.tap('立即上传')
     await app.page.locator('.van-dialog__confirm').click()
     await app.at('page-gather/shirt-progress/shirt-progress')
@@ -63,7 +76,9 @@ test('a farmer proves his film, tries again after a refusal, and claims two shir
   await app.page.locator('.van-dialog__confirm').click()
   await app.screen.getByText('提交领取').dblclick()
   await app.see('查看订单')
-  expect((await app.received(claimPublic)).map(({ params }) => (params.SelectGoods as unknown[]).length)).toEqual([2, 2])
+  expect((await app.received(claimPublic)).map(({ params }) => (params.SelectGoods as unknown[]).length)).toEqual([
+    2, 2
+  ])
   await app.tap('查看订单')
   await app.at('page-mall/order-detail/order-detail')
   await app.see('待发货')
@@ -73,7 +88,10 @@ test('a book is claimed without a proof, and a refusal says why', async () => {
   const app = await openApp('/page-gather/shirt-index/shirt-index?CampaignTopicID=2&pageType=book', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '立即领取' }).click()
   await app.at('page-gather/shirt-progress/receive-book')
-  await app.answer('tarvex.privatereward.order.create', { reply: { ErrMsg: '该地区暂不配送', ErrCode: 20001 }, times: 1 })
+  await app.answer('tarvex.privatereward.order.create', {
+    reply: { ErrMsg: '该地区暂不配送', ErrCode: 20001 },
+    times: 1
+  })
   await app.tap('提交领取')
   await app.see('该地区暂不配送')
   await app.page.locator('.van-dialog__confirm').click()
@@ -106,10 +124,20 @@ test('a collector selects from several gifts, and comes back with exactly as man
 })
 
 test('a collector whose claim got no reply is led to his orders', async () => {
-  const goods = { GoodsID: 1000, ProductID: 100, SkuCount: 1, StockCount: 5, ThumbImagePath: '', GoodsAliasName: '草帽', GoodsAttributeList: [] }
+  const goods = {
+    GoodsID: 1000,
+    ProductID: 100,
+    SkuCount: 1,
+    StockCount: 5,
+    ThumbImagePath: '',
+    GoodsAliasName: '草帽',
+    GoodsAttributeList: []
+  }
   const app = await openApp('/page-gather/receive-gifts/receive-gifts?fromPage=gatherList', {
-    as: 'farmer', answers: {
-      'tarvex.collecttask.goods.list.get': { reply: { Data: { GoodsCount: 1, SkuCount: 1, GoodsList: [goods] } } }, 'tarvex.collector.order.create': { fault: 'broken' }
+    as: 'farmer',
+    answers: {
+      'tarvex.collecttask.goods.list.get': { reply: { Data: { GoodsCount: 1, SkuCount: 1, GoodsList: [goods] } } },
+      'tarvex.collector.order.create': { fault: 'broken' }
     }
   })
   await app.tap('请选择收货地址')
@@ -122,7 +150,9 @@ test('a collector whose claim got no reply is led to his orders', async () => {
 })
 
 test('without its list of gifts the selection is empty, and a proof waits for what it must tell', async () => {
-  const app = await openApp('/page-gather/shirt-select/shirt-select?fromPage=receiveGifts&GoodsList=%5B%7B', { as: 'farmer' })
+  const app = await openApp('/page-gather/shirt-select/shirt-select?fromPage=receiveGifts&GoodsList=%5B%7B', {
+    as: 'farmer'
+  })
   await app.see('暂无数据')
   await app.answer('tarvex.campaigntopic.publicreward.platform.get', { fault: 'broken', times: 1 })
   await app.open('/page-gather/shirt-upload/shirt-upload?CampaignID=71')

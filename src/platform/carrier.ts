@@ -1,7 +1,10 @@
 import { simulatedPhone } from './system'
 
 /** Sign-in with the phone's own number, which the carrier vouches for. */
-export interface CarrierProof { access_token: string; openid: string }
+export interface CarrierProof {
+  access_token: string
+  openid: string
+}
 
 /** How the carrier's sheet looks. */
 export interface CarrierStyle {
@@ -25,7 +28,7 @@ export async function preLogin(): Promise<void> {
 
 /** Shows the carrier's sheet, which closes itself. Rejected with a CarrierError when the person does not sign in. */
 export async function carrierLogin(style: CarrierStyle): Promise<CarrierProof> {
-  const result = await (await simulatedPhone?.())?.carrierLogin(style) ?? 30005
+  const result = (await (await simulatedPhone?.())?.carrierLogin(style)) ?? 30005
   if (typeof result === 'number') throw new CarrierError(result)
   return result
 }

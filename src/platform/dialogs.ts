@@ -14,9 +14,20 @@ export interface ModalOptions {
   stays?: boolean
 }
 
-interface Modal extends ModalOptions { close: (confirmed: boolean) => void }
-export interface Mask { text: string; isInSight: () => boolean; hide: () => void; /** gives up what is waited for */ cancel?: () => void }
-interface Sheet { title?: string; items: string[]; close: (index: number) => void }
+interface Modal extends ModalOptions {
+  close: (confirmed: boolean) => void
+}
+export interface Mask {
+  text: string
+  isInSight: () => boolean
+  hide: () => void
+  /** gives up what is waited for */ cancel?: () => void
+}
+interface Sheet {
+  title?: string
+  items: string[]
+  close: (index: number) => void
+}
 
 export const dialogs = reactive({
   toast: null as { text: string; icon: 'success' | null } | null,
@@ -28,11 +39,16 @@ export const dialogs = reactive({
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-export function showToast(text: string, { icon = null, duration = 2000 }: { icon?: 'success' | null; duration?: number } = {}): void {
+export function showToast(
+  text: string,
+  { icon = null, duration = 2000 }: { icon?: 'success' | null; duration?: number } = {}
+): void {
   if (!text) return
   clearTimeout(toastTimer)
   dialogs.toast = { text, icon }
-  toastTimer = setTimeout(() => { dialogs.toast = null }, duration)
+  toastTimer = setTimeout(() => {
+    dialogs.toast = null
+  }, duration)
 }
 
 /**
@@ -43,7 +59,9 @@ export function showLoading(text = '加载中', page = topOpenPage()): Mask {
   const mask: Mask = reactive({
     text,
     isInSight: () => page === topOpenPage(),
-    hide: () => { dialogs.loading = dialogs.loading.filter(other => other !== mask) }
+    hide: () => {
+      dialogs.loading = dialogs.loading.filter(other => other !== mask)
+    }
   })
   dialogs.loading.push(mask)
   return mask
@@ -61,7 +79,9 @@ export function showModal(options: ModalOptions): Promise<boolean> {
       }
     })
     // The first one is in sight.
-    const release = coverPage(() => { if (!dialogs.modals[0]?.stays) dialogs.modals[0]?.close(false) })
+    const release = coverPage(() => {
+      if (!dialogs.modals[0]?.stays) dialogs.modals[0]?.close(false)
+    })
     dialogs.modals.push(modal)
   })
 }

@@ -9,11 +9,17 @@ export const getFaceMetaInfo = () => {
 }
 
 /** Prepares a check. Without a `certifyId` this phone has none; a rejection's text says what is wrong with the person's data. */
-export async function startFaceCheck({ idCard }: { realName: string; idCard: string; metaInfo: object }): Promise<{ certifyId?: string }> {
+export async function startFaceCheck({
+  idCard
+}: {
+  realName: string
+  idCard: string
+  metaInfo: object
+}): Promise<{ certifyId?: string }> {
   return { certifyId: await (await simulatedPhone?.())?.startFaceCheck(idCard) }
 }
 
 /** Completes with the reason why the person was not recognised, or with the empty text when he was. */
 export async function runFaceCheck(certifyId: string): Promise<string> {
-  return await (await simulatedPhone?.())?.faceCheck(certifyId) ?? '此设备不支持刷脸认证'
+  return (await (await simulatedPhone?.())?.faceCheck(certifyId)) ?? '此设备不支持刷脸认证'
 }

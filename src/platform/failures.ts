@@ -13,7 +13,7 @@ let placed = { text: '', time: 0 }
  * for the same reason, and one word about it will do.
  */
 export function showFailure(text: string, since: number): void {
-  const told = failure = { text, isPlaced: false }
+  const told = (failure = { text, isPlaced: false })
   const { toast } = dialogs
   // By then the screen has drawn itself anew, and may have said something of its own.
   setTimeout(() => {

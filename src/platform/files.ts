@@ -33,9 +33,11 @@ export interface PickOptions {
 
 /** Call these from a tap: browsers open no picker otherwise. A cancel gives an empty list. */
 export const pickPictures = (options: PickOptions = {}): Promise<PickedFile[]> => pick('image/*', options)
-export const pickVideo = (options: Pick<PickOptions, 'source'> = {}): Promise<PickedVideo[]> => pick('video/*', { ...options, count: 1 }) as Promise<PickedVideo[]>
+export const pickVideo = (options: Pick<PickOptions, 'source'> = {}): Promise<PickedVideo[]> =>
+  pick('video/*', { ...options, count: 1 }) as Promise<PickedVideo[]>
 /** Pictures and videos mixed; `isVideo` tells them apart. */
-export const pickMedia = (options: PickOptions = {}): Promise<(PickedFile | PickedVideo)[]> => pick('image/*,video/*', options)
+export const pickMedia = (options: PickOptions = {}): Promise<(PickedFile | PickedVideo)[]> =>
+  pick('image/*,video/*', options)
 export const isVideo = (file: PickedFile): file is PickedVideo => 'cover' in file
 
 async function pick(accept: string, { count = 1, source, original = false }: PickOptions): Promise<PickedFile[]> {
@@ -66,7 +68,7 @@ function chooseFiles(accept: string, multiple: boolean, camera: boolean): Promis
     if (camera) input.capture = 'environment'
     const settle = () => {
       input.remove()
-      resolve([...input.files ?? []])
+      resolve([...(input.files ?? [])])
     }
     input.onchange = settle
     input.oncancel = settle
@@ -75,7 +77,12 @@ function chooseFiles(accept: string, multiple: boolean, camera: boolean): Promis
   })
 }
 
-const asPicked = (blob: Blob, name: string): PickedFile => ({ url: URL.createObjectURL(blob), blob, name, type: blob.type })
+const asPicked = (blob: Blob, name: string): PickedFile => ({
+  url: URL.createObjectURL(blob),
+  blob,
+  name,
+  type: blob.type
+})
 
 async function openPicture(worker: Worker, file: File, original: boolean): Promise<PickedFile> {
   const smaller = await askWorker<Blob | null>(worker, { file, original } satisfies PictureTask)
@@ -101,7 +108,10 @@ async function openVideo(file: File): Promise<PickedVideo> {
 }
 
 function drawn(source: CanvasImageSource, width: number, height: number): Promise<Blob> {
-  const canvas = Object.assign(document.createElement('canvas'), { width: Math.round(width), height: Math.round(height) })
+  const canvas = Object.assign(document.createElement('canvas'), {
+    width: Math.round(width),
+    height: Math.round(height)
+  })
   const brush = canvas.getContext('2d')!
   brush.fillStyle = '#fff'
   brush.fillRect(0, 0, canvas.width, canvas.height)

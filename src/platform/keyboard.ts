@@ -18,4 +18,6 @@ export function useKeyboardHeight(): Ref<number> {
   return height
 }
 
-export const hideKeyboard = () => { if (document.activeElement instanceof HTMLElement) document.activeElement.blur() }
+export const hideKeyboard = () => {
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+}

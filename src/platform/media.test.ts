@@ -7,7 +7,9 @@ test('a picked video brings its length and a cover', async () => {
   await tap('添加')
   await (await chooser).setFiles(['public/static/logo.png', 'service/pictures/media/field-1.webm'])
   await see('视频6秒')
-  expect(await screen.locator('img').evaluateAll(images => images.map(image => (image as HTMLImageElement).naturalWidth > 0))).toEqual([true, true])
+  expect(
+    await screen.locator('img').evaluateAll(images => images.map(image => (image as HTMLImageElement).naturalWidth > 0))
+  ).toEqual([true, true])
 })
 
 test('a voice begins where it was left, says where it is, and stops at its end', async () => {

@@ -9,7 +9,10 @@ export class TransportError extends Error {
   /** what was asked for, when the service was */
   action = ''
 
-  constructor(readonly errMsg: string, readonly statusCode = 0) {
+  constructor(
+    readonly errMsg: string,
+    readonly statusCode = 0
+  ) {
     super(errMsg)
     this.name = 'TransportError'
   }
@@ -43,7 +46,11 @@ export function download(url: string): Promise<Blob> {
   return send(url, { timeout: fileTimeout }, reply => reply.blob())
 }
 
-async function send<T>(url: string, { method = 'GET', headers, body, timeout = defaultTimeout }: HttpRequest = {}, read: (reply: Response) => Promise<T>): Promise<T> {
+async function send<T>(
+  url: string,
+  { method = 'GET', headers, body, timeout = defaultTimeout }: HttpRequest = {},
+  read: (reply: Response) => Promise<T>
+): Promise<T> {
   const isOnline = navigator.onLine
   let reply: Response
   let content: T
@@ -52,7 +59,9 @@ async function send<T>(url: string, { method = 'GET', headers, body, timeout = d
     content = await read(reply)
   } catch (error) {
     if (!isOnline) throw new TransportError(offline)
-    throw new TransportError(error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail')
+    throw new TransportError(
+      error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail'
+    )
   }
   if (!reply.ok) throw new TransportError(`request:fail ${reply.status}`, reply.status)
   return content
@@ -60,7 +69,10 @@ async function send<T>(url: string, { method = 'GET', headers, body, timeout = d
 
 /** As `request`, and tells which part of the body has left, from 0 to 1. The `signal` ends it. */
 export function requestWatched(
-  url: string, { headers = {}, body, timeout = defaultTimeout }: HttpRequest & { body: string | FormData }, onProgress: (part: number) => void, signal?: AbortSignal
+  url: string,
+  { headers = {}, body, timeout = defaultTimeout }: HttpRequest & { body: string | FormData },
+  onProgress: (part: number) => void,
+  signal?: AbortSignal
 ): Promise<HttpReply> {
   return new Promise((resolve, reject) => {
     const isOnline = navigator.onLine
@@ -82,22 +94,32 @@ export function requestWatched(
 }
 
 /** How far an upload is, and how the person ends it. */
-export interface UploadWatch { onProgress: (part: number) => void; signal: AbortSignal }
+export interface UploadWatch {
+  onProgress: (part: number) => void
+  signal: AbortSignal
+}
 
 /** Sends one file with form fields, as multipart. */
 export function upload(
-  url: string, file: { name: string; blob: Blob; fileName: string }, fields: Record<string, unknown>, watch?: UploadWatch
+  url: string,
+  file: { name: string; blob: Blob; fileName: string },
+  fields: Record<string, unknown>,
+  watch?: UploadWatch
 ): Promise<HttpReply> {
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) {
-    if (value !== undefined && value !== null) form.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
+    if (value !== undefined && value !== null)
+      form.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
   }
   form.append(file.name, file.blob, file.fileName)
-  return watch ? requestWatched(url, { body: form, timeout: fileTimeout }, watch.onProgress, watch.signal)
+  return watch
+    ? requestWatched(url, { body: form, timeout: fileTimeout }, watch.onProgress, watch.signal)
     : request(url, { method: 'POST', body: form, timeout: fileTimeout })
 }
 
-interface Connection { type?: string }
+interface Connection {
+  type?: string
+}
 
 /** Whether a film may cost the person money. A phone that does not name its network counts; a computer does not. */
 export function isOnMobileData(): boolean {

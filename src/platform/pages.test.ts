@@ -5,9 +5,13 @@ const follow = 'page-person/follow/follow'
 const groups = 'page-person/my-group/my-group'
 const about = 'page-person/about-platform/about-platform'
 const go = (app: App, how: string, ...values: unknown[]) => app.call('/src/platform/pages.ts', how, ...values)
-const stack = (app: App) => app.page.evaluate("import('/src/platform/pages.ts').then(({ openPages }) => openPages().map(({ route }) => route))")
+const stack = (app: App) =>
+  app.page.evaluate("import('/src/platform/pages.ts').then(({ openPages }) => openPages().map(({ route }) => route))")
 /** What a person does in the address bar. */
-const type = (app: App, path: string) => app.page.evaluate(address => { location.hash = address }, path)
+const type = (app: App, path: string) =>
+  app.page.evaluate(address => {
+    location.hash = address
+  }, path)
 
 test('back, forward, a reload and a typed address do what they say', async () => {
   const app = await openApp('/page-x/nothing/nothing', { as: 'farmer' })
@@ -66,7 +70,8 @@ test('a tab is found as it was left', async () => {
 
 test('a screen is told when it comes, goes and ends, and does not send away the one that has taken its place', async () => {
   const app = await openFixture('/src/platform/pages.fixture.vue')
-  const leave = (rest: number) => app.screen.evaluate((screen, above) => screen.scrollTo(0, screen.scrollHeight - screen.clientHeight - above), rest)
+  const leave = (rest: number) =>
+    app.screen.evaluate((screen, above) => screen.scrollTo(0, screen.scrollHeight - screen.clientHeight - above), rest)
   await leave(140)
   await app.page.waitForTimeout(200)
   expect(await app.page.getByText('第61行').count()).toBe(0)
@@ -133,7 +138,7 @@ test('a screen that the network kept away has a way out, and comes with the netw
   await app.at('pages/mall/mall')
 })
 
-test('over the last screen, too, back closes a dialog; the app\'s own back leads home and not out of the app', async () => {
+test("over the last screen, too, back closes a dialog; the app's own back leads home and not out of the app", async () => {
   const app = await openApp(`/${about}`, { as: 'farmer' })
   const answer = app.call('/src/platform/dialogs.ts', 'showModal', { content: '要更新吗？' })
   await app.see('要更新吗？')

@@ -1,7 +1,20 @@
 import {
-  computed, getCurrentInstance, inject, markRaw, nextTick, onBeforeMount, onScopeDispose, onUnmounted, ref, shallowReactive,
-  shallowRef, watch,
-  type Component, type InjectionKey, type MaybeRef, type ShallowRef
+  computed,
+  getCurrentInstance,
+  inject,
+  markRaw,
+  nextTick,
+  onBeforeMount,
+  onScopeDispose,
+  onUnmounted,
+  ref,
+  shallowReactive,
+  shallowRef,
+  watch,
+  type Component,
+  type InjectionKey,
+  type MaybeRef,
+  type ShallowRef
 } from 'vue'
 import { parseRoute, routeText, type Query, type QueryInput } from './route-text'
 
@@ -34,7 +47,11 @@ export interface OpenPage<Exposed = unknown> {
 /** What a screen passes to defineExpose so that others find this: `defineExpose({ … } satisfies Offer<ImConsult>)`. */
 export type Offer<Exposed> = { [Name in keyof Exposed]: MaybeRef<Exposed[Name]> }
 
-export interface ShareCard { title: string; path?: string; imageUrl?: string }
+export interface ShareCard {
+  title: string
+  path?: string
+  imageUrl?: string
+}
 
 interface Hooks {
   load: (options: Query) => unknown
@@ -68,7 +85,12 @@ export class Page implements OpenPage {
   private readonly failedLoads = new Map<Hooks['load'], { options: Query; error: unknown }>()
 
   /** With `isWaiting` the screen begins when it is first shown. */
-  constructor(readonly route: string, readonly options: Query, readonly settings: RouteSettings, private isWaiting = false) {
+  constructor(
+    readonly route: string,
+    readonly options: Query,
+    readonly settings: RouteSettings,
+    private isWaiting = false
+  ) {
     if (!isWaiting) this.load()
   }
 
@@ -79,13 +101,16 @@ export class Page implements OpenPage {
       this.component.value = known
       return
     }
-    table.load(this.route).then(component => {
-      components.set(this.route, markRaw(component))
-      this.component.value = component
-    }, error => {
-      console.error('screen', this.route, error)
-      this.failed.value = true
-    })
+    table.load(this.route).then(
+      component => {
+        components.set(this.route, markRaw(component))
+        this.component.value = component
+      },
+      error => {
+        console.error('screen', this.route, error)
+        this.failed.value = true
+      }
+    )
   }
 
   /** Takes away a screen that cannot be drawn. `load` begins it anew. */
@@ -140,7 +165,7 @@ export class Page implements OpenPage {
   }
 
   run<Name extends keyof Hooks>(name: Name, ...values: Parameters<Hooks[Name]>): unknown[] {
-    return [...this.hooks.get(name) ?? []].map(hook => (hook as (...given: unknown[]) => unknown)(...values))
+    return [...(this.hooks.get(name) ?? [])].map(hook => (hook as (...given: unknown[]) => unknown)(...values))
   }
 
   whenMounted(exposed: unknown): void {
@@ -149,11 +174,16 @@ export class Page implements OpenPage {
     this.updateShown()
     this.run('ready')
     // What the screen loads must not write over it.
-    if (this.choice) watch(this.loading, count => {
-      if (count) return
-      this.choice?.(exposed as never)
-      this.choice = undefined
-    }, { immediate: true })
+    if (this.choice)
+      watch(
+        this.loading,
+        count => {
+          if (count) return
+          this.choice?.(exposed as never)
+          this.choice = undefined
+        },
+        { immediate: true }
+      )
   }
 
   /** Runs the show or hide hook when what a person sees has changed. */
@@ -200,7 +230,9 @@ export function startPages(pageTable: PageTable): void {
   table = pageTable
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('popstate', followHistory)
-  addEventListener('online', () => { for (const page of livePages.value) if (page.failed.value) page.load() })
+  addEventListener('online', () => {
+    for (const page of livePages.value) if (page.failed.value) page.load()
+  })
   depth = historyDepth()
   // The entry of a popup that was open before a reload is given back.
   base = depth - Number(isOverlayEntry())
@@ -263,27 +295,37 @@ export function redirect(path: string, query?: QueryInput): boolean {
 /** Closes every screen and opens this one, which may be a tab and may have a query. */
 export function relaunch(path: string, query?: QueryInput): boolean {
   const page = makePage(path, query)
-  return Boolean(page && change(() => {
-    tabs.splice(0, tabs.length, ...(page.settings.isTab ? [page] : []))
-    stack.splice(0, stack.length, page)
-  }))
+  return Boolean(
+    page &&
+    change(() => {
+      tabs.splice(0, tabs.length, ...(page.settings.isTab ? [page] : []))
+      stack.splice(0, stack.length, page)
+    })
+  )
 }
 
 /** Shows a tab, as it was left. */
 export function switchTab(path: string): boolean {
   const { route } = parseRoute(path)
   const page = tabs.find(tab => tab.route === route) ?? makePage(route)
-  return Boolean(page?.settings.isTab && change(() => {
-    if (!tabs.includes(page)) tabs.push(page)
-    stack.splice(0, stack.length, page)
-  }))
+  return Boolean(
+    page?.settings.isTab &&
+    change(() => {
+      if (!tabs.includes(page)) tabs.push(page)
+      stack.splice(0, stack.length, page)
+    })
+  )
 }
 
 /** Closes all that lies below the top screen, the tabs too: each begins anew when it is shown again. */
 export function renewPages(): void {
-  stack.splice(0, stack.length, ...stack.map(page => (
-    page === topPage.value ? page : markRaw(new Page(page.route, page.options, page.settings, true))
-  )))
+  stack.splice(
+    0,
+    stack.length,
+    ...stack.map(page =>
+      page === topPage.value ? page : markRaw(new Page(page.route, page.options, page.settings, true))
+    )
+  )
   tabs.splice(0, tabs.length, ...stack.filter(({ settings }) => settings.isTab))
 }
 
@@ -326,7 +368,11 @@ export function refreshTop(): void {
 /** Fetches the screens of these routes ahead of their first use. */
 export async function preloadPages(routes: string[]): Promise<void> {
   for (const route of routes) {
-    if (!components.has(route)) await table.load(route).then(component => components.set(route, markRaw(component)), () => {})
+    if (!components.has(route))
+      await table.load(route).then(
+        component => components.set(route, markRaw(component)),
+        () => {}
+      )
   }
 }
 
@@ -346,7 +392,8 @@ function makePage(path: string, query?: QueryInput): Page | undefined {
 function change(act: () => void): true {
   const left = topPage.value
   act()
-  if (topPage.value !== left) overlays.filter(({ page, isGlobal }) => isGlobal && page === left).forEach(({ close }) => close())
+  if (topPage.value !== left)
+    overlays.filter(({ page, isGlobal }) => isGlobal && page === left).forEach(({ close }) => close())
   updateShown()
   void mirrorStack()
   return true
@@ -361,7 +408,11 @@ function updateShown(): void {
 
 // What lies over a screen: popups, dialogs, pictures. The phone's back button closes the last one first.
 
-interface Overlay { page: Page | undefined; close: () => void; isGlobal: boolean }
+interface Overlay {
+  page: Page | undefined
+  close: () => void
+  isGlobal: boolean
+}
 const overlays: Overlay[] = []
 const topOverlay = () => overlays.findLast(({ page }) => page === topPage.value)
 
@@ -383,10 +434,14 @@ export const coverPage = (close: () => void) => addOverlay({ page: topPage.value
 export function useOverlay(isOpen: () => boolean, close: () => void): void {
   const page = thisPage()
   let release: (() => void) | undefined
-  watch(isOpen, opened => {
-    release?.()
-    release = opened ? addOverlay({ page, close, isGlobal: false }) : undefined
-  }, { immediate: true })
+  watch(
+    isOpen,
+    opened => {
+      release?.()
+      release = opened ? addOverlay({ page, close, isGlobal: false }) : undefined
+    },
+    { immediate: true }
+  )
   onUnmounted(() => release?.())
 }
 
@@ -400,7 +455,8 @@ let mirroring = false
 const historyDepth = () => (history.state as { depth?: number } | null)?.depth ?? 0
 const isOverlayEntry = () => Boolean((history.state as { isOverlay?: boolean } | null)?.isOverlay)
 const lastDepth = () => base + stack.length - 1 + Number(Boolean(topOverlay()))
-const entryAt = (at: number) => [{ depth: at, isOverlay: at >= base + stack.length }, '', address(stack[at - base] ?? stack.at(-1)!)] as const
+const entryAt = (at: number) =>
+  [{ depth: at, isOverlay: at >= base + stack.length }, '', address(stack[at - base] ?? stack.at(-1)!)] as const
 const address = (page: Page) => `#${routeText(page.route, page.options)}`
 
 async function mirrorStack(): Promise<void> {
@@ -473,7 +529,9 @@ export function thisPage(): Page {
 export function usePresence(): () => boolean {
   const page = thisPage()
   let isOpen = true
-  onScopeDispose(() => { isOpen = false })
+  onScopeDispose(() => {
+    isOpen = false
+  })
   return () => isOpen && page.isOnTop
 }
 

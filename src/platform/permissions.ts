@@ -28,6 +28,9 @@ const names: Record<Permission, string> = { geolocation: '位置信息', microph
 /** A page cannot open the browser's settings, so it says where they are. */
 export async function openPermissionSettings(name: Permission): Promise<void> {
   await showModal({
-    title: '打开权限', content: `请点按浏览器地址栏左侧的图标，在“网站设置”中允许${names[name]}，然后刷新页面。`, showCancel: false, confirmText: '我知道了'
+    title: '打开权限',
+    content: `请点按浏览器地址栏左侧的图标，在“网站设置”中允许${names[name]}，然后刷新页面。`,
+    showCancel: false,
+    confirmText: '我知道了'
   })
 }

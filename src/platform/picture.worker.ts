@@ -1,6 +1,9 @@
 import type { Told } from './worker'
 
-export interface PictureTask { file: File; original: boolean }
+export interface PictureTask {
+  file: File
+  original: boolean
+}
 
 /** Of one that stays as it was taken, the smaller copy is only for showing it. */
 const longestSide = ({ original }: PictureTask) => (original ? 800 : 1600)

@@ -2,9 +2,17 @@
 export async function getPosition(): Promise<{ longitude: number; latitude: number }> {
   const { coords } = await locate({ enableHighAccuracy: true, timeout: 5000 })
     // No exact fix in time, indoors mostly: a rough one will do.
-    .catch(error => (error.code === GeolocationPositionError.TIMEOUT ? locate({ timeout: 10000, maximumAge: 600000 }) : Promise.reject(error)))
+    .catch(error =>
+      error.code === GeolocationPositionError.TIMEOUT
+        ? locate({ timeout: 10000, maximumAge: 600000 })
+        : Promise.reject(error)
+    )
   const { default: gcoord } = await import('gcoord')
-  const [longitude, latitude] = gcoord.transform<[number, number]>([coords.longitude, coords.latitude], gcoord.WGS84, gcoord.GCJ02)
+  const [longitude, latitude] = gcoord.transform<[number, number]>(
+    [coords.longitude, coords.latitude],
+    gcoord.WGS84,
+    gcoord.GCJ02
+  )
   return { longitude, latitude }
 }
 

@@ -1,7 +1,11 @@
 import { getSystemInfo, simulatedPhone } from './system'
 
 /** What a push message brings along. A browser gets none. */
-interface PushPayload { PagePath?: string; IsOutLogin?: number; OutLoginHint?: string }
+interface PushPayload {
+  PagePath?: string
+  IsOutLogin?: number
+  OutLoginHint?: string
+}
 
 export async function getPushClientId(): Promise<string> {
   if (!simulatedPhone) throw new Error('no push')

@@ -5,7 +5,9 @@ export interface Recording extends PickedFile {
   duration: number
 }
 /** A recording that is running. */
-export interface Recorder { stop: () => Promise<Recording> }
+export interface Recorder {
+  stop: () => Promise<Recording>
+}
 
 /** Rejected without a microphone, or without the permission to use it. */
 export async function startRecording(): Promise<Recorder> {

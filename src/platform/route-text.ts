@@ -7,7 +7,10 @@ export type QueryInput = Record<string, unknown>
 export function routeText(route: string, query: QueryInput = {}): string {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
-    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : String(value))}`)
+    .map(
+      ([name, value]) =>
+        `${encodeURIComponent(name)}=${encodeURIComponent(typeof value === 'object' ? JSON.stringify(value) : String(value))}`
+    )
   return `/${route.replace(/^\//, '')}${pairs.length ? `?${pairs.join('&')}` : ''}`
 }
 
@@ -21,12 +24,12 @@ function readJson(text = ''): unknown {
 /** A list that travelled as JSON text, which anybody may have written; what is none gives an empty one. */
 export function readList<Entry>(text?: string): Entry[] {
   const read = readJson(text)
-  return Array.isArray(read) ? read as Entry[] : []
+  return Array.isArray(read) ? (read as Entry[]) : []
 }
 /** The same for a record. */
 export function readRecord<Fields extends object = Record<string, unknown>>(text?: string): Partial<Fields> {
   const read = readJson(text)
-  return read && typeof read === 'object' && !Array.isArray(read) ? read as Partial<Fields> : {}
+  return read && typeof read === 'object' && !Array.isArray(read) ? (read as Partial<Fields>) : {}
 }
 
 /**

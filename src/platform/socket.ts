@@ -21,7 +21,9 @@ export function openSocket(url: string, protocol: string, handlers: SocketHandle
   socket.addEventListener('open', handlers.open, { signal })
   socket.addEventListener('message', ({ data }) => handlers.message(String(data)), { signal })
   socket.addEventListener('close', handlers.close, { signal })
-  setTimeout(() => { if (socket.readyState === WebSocket.CONNECTING) socket.close() }, connectTimeout)
+  setTimeout(() => {
+    if (socket.readyState === WebSocket.CONNECTING) socket.close()
+  }, connectTimeout)
   return {
     send(text) {
       if (socket.readyState === WebSocket.OPEN) socket.send(text)

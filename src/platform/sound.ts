@@ -30,26 +30,42 @@ export function createSound(url: string, { startTime = 0, onEnded, onError, onBl
     isPlaying: false,
     time: startTime,
     duration: 0,
-    play: () => void player.play().catch((error: Error) => { if (error.name === 'NotAllowedError') onBlocked?.() }),
+    play: () =>
+      void player.play().catch((error: Error) => {
+        if (error.name === 'NotAllowedError') onBlocked?.()
+      }),
     pause: () => player.pause(),
-    seek: (seconds: number) => { player.currentTime = seconds },
-    setSpeed: (rate: number) => { player.playbackRate = player.defaultPlaybackRate = rate },
+    seek: (seconds: number) => {
+      player.currentTime = seconds
+    },
+    setSpeed: (rate: number) => {
+      player.playbackRate = player.defaultPlaybackRate = rate
+    },
     release() {
       player.pause()
       player.removeAttribute('src')
       player.load()
     }
   })
-  player.onplay = player.onpause = () => { sound.isPlaying = !player.paused }
-  player.ontimeupdate = () => { sound.time = player.currentTime }
-  player.ondurationchange = () => { sound.duration = Number.isFinite(player.duration) ? player.duration : 0 }
+  player.onplay = player.onpause = () => {
+    sound.isPlaying = !player.paused
+  }
+  player.ontimeupdate = () => {
+    sound.time = player.currentTime
+  }
+  player.ondurationchange = () => {
+    sound.duration = Number.isFinite(player.duration) ? player.duration : 0
+  }
   player.onended = () => onEnded?.()
   player.onerror = () => onError?.()
   return sound
 }
 
 /** Names the sound on the locked phone, where it plays on, and gives it buttons there. */
-export function showOnLockScreen(sound: Pick<Sound, 'play' | 'pause'>, { title, cover, previous, next }: { title: string; cover: string; previous?: () => void; next?: () => void }): void {
+export function showOnLockScreen(
+  sound: Pick<Sound, 'play' | 'pause'>,
+  { title, cover, previous, next }: { title: string; cover: string; previous?: () => void; next?: () => void }
+): void {
   const { mediaSession } = navigator
   mediaSession.metadata = new MediaMetadata({ title, artwork: [{ src: cover }] })
   mediaSession.setActionHandler('play', sound.play)

@@ -7,11 +7,12 @@ import { getStorage, setStorage } from './storage'
  */
 export type PhoneKind = 'android' | 'ios' | 'web'
 const phoneKind: PhoneKind = import.meta.env.VITE_PHONE
-  ? getStorage<PhoneKind>('simulatedPhone') ?? import.meta.env.VITE_PHONE
+  ? (getStorage<PhoneKind>('simulatedPhone') ?? import.meta.env.VITE_PHONE)
   : 'web'
 
 /** Loads what the phone has and a browser has not. A plain browser, and every production build, goes without. */
-export const simulatedPhone = import.meta.env.VITE_PHONE && phoneKind !== 'web' ? () => import('./simulated') : undefined
+export const simulatedPhone =
+  import.meta.env.VITE_PHONE && phoneKind !== 'web' ? () => import('./simulated') : undefined
 /** How a call to another app of the phone ends. */
 export type Outcome = 'success' | 'cancel' | 'fail'
 
@@ -33,9 +34,30 @@ export function getSystemInfo(): SystemInfo {
   const { clientWidth, clientHeight } = document.getElementById('app')!
   const isApple = /iPhone|iPad|Mac OS/.test(navigator.userAgent)
   const phone = {
-    android: { deviceBrand: 'huawei', deviceModel: 'P60', platform: 'android', osName: 'android', osVersion: '14', statusBarHeight: 24 },
-    ios: { deviceBrand: 'apple', deviceModel: 'iPhone 15', platform: 'ios', osName: 'ios', osVersion: '17.2', statusBarHeight: 44 },
-    web: { deviceBrand: '', deviceModel: '', platform: isApple ? 'ios' : 'android', osName: 'h5', osVersion: '', statusBarHeight: 0 }
+    android: {
+      deviceBrand: 'huawei',
+      deviceModel: 'P60',
+      platform: 'android',
+      osName: 'android',
+      osVersion: '14',
+      statusBarHeight: 24
+    },
+    ios: {
+      deviceBrand: 'apple',
+      deviceModel: 'iPhone 15',
+      platform: 'ios',
+      osName: 'ios',
+      osVersion: '17.2',
+      statusBarHeight: 44
+    },
+    web: {
+      deviceBrand: '',
+      deviceModel: '',
+      platform: isApple ? 'ios' : 'android',
+      osName: 'h5',
+      osVersion: '',
+      statusBarHeight: 0
+    }
   }[phoneKind]
   return {
     ...phone,
@@ -50,7 +72,9 @@ export function getSystemInfo(): SystemInfo {
 function getDeviceId(): string {
   const known = getStorage<string>('browserId')
   if (known) return known
-  const made = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
+  const made = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join(
+    ''
+  )
   setStorage('browserId', made)
   return made
 }
@@ -77,7 +101,9 @@ export function onNetworkReturn(run: () => void): void {
 
 /** Runs each time the app comes to the foreground again. */
 export function onForegroundReturn(run: () => void): void {
-  document.addEventListener('visibilitychange', () => { if (document.visibilityState === 'visible') run() })
+  document.addEventListener('visibilitychange', () => {
+    if (document.visibilityState === 'visible') run()
+  })
 }
 
 /** Whether the person has touched the screen in the last few seconds: what fails now, he is waiting for. */

@@ -30,20 +30,32 @@ export function openTopic(topic: PromotionTopic): void {
 export function activityChangeFun(entry: ActivityEntry): void {
   const type = parseInt(String(entry.PromotionTypeID)) || 0
   if (entry.ShowCategoryID) {
-    open('page-module/plan-topic/plan-topic', { ShowCategoryID: entry.ShowCategoryID, CategoryName: entry.CategoryName })
+    open('page-module/plan-topic/plan-topic', {
+      ShowCategoryID: entry.ShowCategoryID,
+      CategoryName: entry.CategoryName
+    })
     return
   }
   if (type === -2) return openForMember('page-person/redeem/redeem')
   const topics = entry.PromotionList ?? []
   const route = topicRoutes[type]
   if (!topics.length) Toast('暂无进行中的专题活动')
-  else if (topics.length > 1) open('page-module/topic-list/topic-list', { PromotionTypeName: entry.PromotionTypeName, PromotionList: topics })
+  else if (topics.length > 1)
+    open('page-module/topic-list/topic-list', { PromotionTypeName: entry.PromotionTypeName, PromotionList: topics })
   else if (route) open(route, { pageParams: topics[0] })
 }
 
 /** Opens a topic that somebody points out, as long as it runs. */
-export function openRunningTopic({ PromotionTypeID, PromotionID }: { PromotionTypeID: number | string; PromotionID: number }): void {
-  const entry = getStorage<ActivityEntry[]>('currentActivityList')?.find(each => Number(each.PromotionTypeID) === Number(PromotionTypeID))
+export function openRunningTopic({
+  PromotionTypeID,
+  PromotionID
+}: {
+  PromotionTypeID: number | string
+  PromotionID: number
+}): void {
+  const entry = getStorage<ActivityEntry[]>('currentActivityList')?.find(
+    each => Number(each.PromotionTypeID) === Number(PromotionTypeID)
+  )
   const topic = entry?.PromotionList?.findLast(each => Number(each.PromotionID) === Number(PromotionID))
   const route = topicRoutes[Number(topic?.PromotionTypeID)]
   if (route) open(route, { pageParams: topic })
@@ -51,9 +63,14 @@ export function openRunningTopic({ PromotionTypeID, PromotionID }: { PromotionTy
 
 /** Opens a gift campaign. A kind that this app does not know has no screen. */
 export function openGiftCampaign({ CampaignTopicID, CampaignTypeID }: CampaignTopic): void {
-  if (isGiftCampaign({ CampaignTypeID })) open('/page-gather/shirt-index/shirt-index', { CampaignTopicID, pageType: CampaignTypeID === 10 ? 'book' : undefined })
+  if (isGiftCampaign({ CampaignTypeID }))
+    open('/page-gather/shirt-index/shirt-index', {
+      CampaignTopicID,
+      pageType: CampaignTypeID === 10 ? 'book' : undefined
+    })
 }
-export const isGiftCampaign = ({ CampaignTypeID }: Pick<CampaignTopic, 'CampaignTypeID'>) => CampaignTypeID === 7 || CampaignTypeID === 10
+export const isGiftCampaign = ({ CampaignTypeID }: Pick<CampaignTopic, 'CampaignTypeID'>) =>
+  CampaignTypeID === 7 || CampaignTypeID === 10
 
 /**
  * The bulk-purchase tip for goods just added to the cart, or for the whole cart; empty when none applies, or none can be

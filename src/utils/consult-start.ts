@@ -21,8 +21,15 @@ interface ConsultPlace extends ConsultWish {
 }
 
 /** Opens a consultation. Where the screen waited before it, `page` is the one that asked. */
-export function openConsult({ CategoryID, ConsultID = '', ConsultMemberID = state.MemberID, replaces = false }: ConsultPlace, page = askingPage()): boolean {
-  return page[replaces ? 'redirect' : 'open']('/page-exchange/consult/consult', { ConsultID, CategoryID, ConsultMemberID })
+export function openConsult(
+  { CategoryID, ConsultID = '', ConsultMemberID = state.MemberID, replaces = false }: ConsultPlace,
+  page = askingPage()
+): boolean {
+  return page[replaces ? 'redirect' : 'open']('/page-exchange/consult/consult', {
+    ConsultID,
+    CategoryID,
+    ConsultMemberID
+  })
 }
 
 let isStarting = false
@@ -38,7 +45,7 @@ export async function confirmSeekFun(wish: ConsultPlace, page = askingPage()): P
       await tell(Data.Tips ?? '')
       return false
     }
-    if (!await ask(Data.Tips ?? '')) return false
+    if (!(await ask(Data.Tips ?? ''))) return false
   } finally {
     isStarting = false
   }
@@ -46,12 +53,16 @@ export async function confirmSeekFun(wish: ConsultPlace, page = askingPage()): P
 }
 
 /** A tap on a teacher's "免费咨询": a guest signs in first, and a teacher off duty can be replaced. */
-export async function freeSeekFun({ IsInWork, ...wish }: ConsultWish & { IsInWork?: number | string }): Promise<boolean> {
+export async function freeSeekFun({
+  IsInWork,
+  ...wish
+}: ConsultWish & { IsInWork?: number | string }): Promise<boolean> {
   const page = askingPage()
   if (!state.MemberID) {
     toLoginFun()
     return false
   }
-  if (IsInWork !== undefined && Number(IsInWork) === 0 && !await ask('该老师不在服务时间，确定更换其他老师进行咨询?')) return false
+  if (IsInWork !== undefined && Number(IsInWork) === 0 && !(await ask('该老师不在服务时间，确定更换其他老师进行咨询?')))
+    return false
   return confirmSeekFun(wish, page)
 }

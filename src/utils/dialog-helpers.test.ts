@@ -18,7 +18,9 @@ test.each<[FormRule, string, string | undefined]>([
   [rule('Idcard'), '370783198013010012', '身份证号格式错误']
 ])('%j with "%s": %s', (fieldRule, value, told) => {
   Object.assign(dialogs, { toast: null })
-  expect(formRules({ field: [fieldRule], next: [{ required: true, message: '后面的' }] }, { field: value, next: 'x' })).toBe(!told)
+  expect(
+    formRules({ field: [fieldRule], next: [{ required: true, message: '后面的' }] }, { field: value, next: 'x' })
+  ).toBe(!told)
   expect(dialogs.toast?.text).toBe(told)
 })
 

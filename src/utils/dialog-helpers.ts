@@ -19,8 +19,19 @@ export function Toast(text: string, kind?: unknown, duration = 2000): void {
 }
 
 /** One button. Title 0 or '' shows none. */
-export function Alert(content: string, title?: string | 0 | null, confirmText = '确定', color = confirmColor): Promise<boolean> {
-  return showModal({ title: title === undefined || title === null ? '提示' : title || '', content, showCancel: false, confirmText, confirmColor: color })
+export function Alert(
+  content: string,
+  title?: string | 0 | null,
+  confirmText = '确定',
+  color = confirmColor
+): Promise<boolean> {
+  return showModal({
+    title: title === undefined || title === null ? '提示' : title || '',
+    content,
+    showCancel: false,
+    confirmText,
+    confirmColor: color
+  })
 }
 
 /** Why a choice cannot be confirmed yet. */
@@ -32,10 +43,12 @@ export function Confirm(content = '', title = '', confirmText = '确定', color 
 }
 
 /** A screen's own question, in the theme's colour or that of its topic. */
-export const ask = (content: string, confirmText = '确定', confirmColor?: string) => showModal({ title: '提示', content, confirmText, confirmColor })
+export const ask = (content: string, confirmText = '确定', confirmColor?: string) =>
+  showModal({ title: '提示', content, confirmText, confirmColor })
 
 /** What a screen has to say before it goes on. */
-export const tell = (content: string, confirmText = '我知道了') => showModal({ title: '提示', content, showCancel: false, confirmText })
+export const tell = (content: string, confirmText = '我知道了') =>
+  showModal({ title: '提示', content, showCancel: false, confirmText })
 
 /** Goes back and loads the screen it arrives at anew; in mode "show" that screen only does what it does when shown. */
 export function navigateBack(count = 1, mode?: 'show'): void {
@@ -50,9 +63,15 @@ export interface FormRule {
 }
 
 const types = {
-  mobile: { pattern: /^1(3[0-9]|4[01456879]|5[0-35-9]|6[2567]|7[0-8]|8[0-9]|9[0-35-9])\d{8}$/, message: '手机号格式错误' },
+  mobile: {
+    pattern: /^1(3[0-9]|4[01456879]|5[0-35-9]|6[2567]|7[0-8]|8[0-9]|9[0-35-9])\d{8}$/,
+    message: '手机号格式错误'
+  },
   email: { pattern: /^\w+((-\w+)|(\.\w+))*@[A-Za-z0-9]+((\.|-)[A-Za-z0-9]+)*\.[A-Za-z0-9]+$/, message: '邮箱格式错误' },
-  Idcard: { pattern: /^\d{6}(18|19|20)?\d{2}(0[1-9]|1[012])(0[1-9]|[12]\d|3[01])\d{3}(\d|X)$/i, message: '身份证号格式错误' }
+  Idcard: {
+    pattern: /^\d{6}(18|19|20)?\d{2}(0[1-9]|1[012])(0[1-9]|[12]\d|3[01])\d{3}(\d|X)$/i,
+    message: '身份证号格式错误'
+  }
 }
 
 /** Toasts the first rule that fails. */
@@ -61,8 +80,12 @@ export function formRules(rules: Record<string, FormRule[]>, values: Record<stri
     const value = values[field] ?? ''
     for (const { required, pattern, type, message = '' } of fieldRules) {
       const typed = type && types[type]
-      const failed = (required && !value.length) || (pattern && !pattern.test(value)) ? message
-        : typed && value && !typed.pattern.test(value) ? typed.message : null
+      const failed =
+        (required && !value.length) || (pattern && !pattern.test(value))
+          ? message
+          : typed && value && !typed.pattern.test(value)
+            ? typed.message
+            : null
       if (failed !== null) {
         Toast(failed)
         return false

@@ -13,7 +13,8 @@ export function openGather(pageType: 'mine' | 'gatherIndex'): void {
 
 /** Leads into photo collection. Whom the service has refused learns so in the introduction. `entry` is the sign that he came by. */
 export function goGather(entry: 'IsShowCollectorPopup' | 'IsShowCollectorBanner'): void {
-  if (state.CollectorRolePrivilege[entry] && state.CollectorRolePrivilege.IdentityType === 'RejectedUser') open(introduction)
+  if (state.CollectorRolePrivilege[entry] && state.CollectorRolePrivilege.IdentityType === 'RejectedUser')
+    open(introduction)
   else openGather('mine')
 }
 
@@ -23,7 +24,10 @@ export const isCollectorRequired = () => Number(state.CollectorRolePrivilege.IsC
 export const collectorNumber = () => Number(state.CollectorRolePrivilege.CollectorID) || undefined
 
 /** What the service says that the member may do. His number stays: a reply that was under way when he got it does not know it. */
-export const withCollectorNumber = (rights: Partial<CollectorRolePrivilege>) => ({ ...rights, CollectorID: Number(rights.CollectorID) || collectorNumber() })
+export const withCollectorNumber = (rights: Partial<CollectorRolePrivilege>) => ({
+  ...rights,
+  CollectorID: Number(rights.CollectorID) || collectorNumber()
+})
 
 export async function loadCollectorRights(): Promise<void> {
   const { CollectorRolePrivilege } = (await getMemberBasicInfo()).Data

@@ -127,7 +127,7 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
   // A notice of the staff is made out of the member's own record, which names the system in its own way.
   const SystemID = record.SystemID ?? record.CustomerSystemID
   if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID)) return
-  if (!await screen.believes(sender)) return askService()
+  if (!(await screen.believes(sender))) return askService()
   if (record.actionType === 'read') return screen.readMessage(record)
   // The notice is made out of the record, which must stay as it came.
   screen.informReadMsgFun(structuredClone(record))
@@ -138,11 +138,12 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
 
 async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender: string): Promise<void> {
   if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID)) return
-  if (!await screen.believes(sender, record)) return askService()
+  if (!(await screen.believes(sender, record))) return askService()
   const { format, action } = record.MessageBody
   if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult) await screen.getConsultDetail()
   if (!screen.isSearchRecord) screen.updataSelfInfo(record)
-  if (isSame(record.MessageActionID, 8) && state.Membership !== 1) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
+  if (isSame(record.MessageActionID, 8) && state.Membership !== 1)
+    screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
   screen.isShowConsult = isSame(record.IsNewConsult, 1)
 }
 
@@ -151,7 +152,8 @@ const farmers = new Map<string, string>()
 async function isFromFarmer({ CategoryID, ConsultMemberID, MemberID }: ChatMessage, sender: string): Promise<boolean> {
   const place = { CategoryID: CategoryID ?? 0, ConsultMemberID: ConsultMemberID ?? MemberID }
   const key = `${state.MemberID} ${place.CategoryID} ${place.ConsultMemberID}`
-  if (!farmers.has(key)) farmers.set(key, (await quietly(() => getConsultDetail(place))).Data?.ConsultMemberImUser ?? '')
+  if (!farmers.has(key))
+    farmers.set(key, (await quietly(() => getConsultDetail(place))).Data?.ConsultMemberImUser ?? '')
   return isAccount(sender, farmers.get(key))
 }
 
@@ -160,10 +162,13 @@ async function toBusinessFun(record: ChatMessage, sender: string): Promise<void>
   const TeacherID = state.TeacherInfo?.TeacherID
   const isWanted = () => TeacherID && teacherTab()?.currentIndex === 0
   if (!isWanted() || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
-  if (!await isFromFarmer(record, sender)) return askService()
+  if (!(await isFromFarmer(record, sender))) return askService()
   const tab = teacherTab()
   if (!tab || !TeacherID || !isWanted()) return
-  const { queue, unread } = changeQueue(tab.serviceListData, record, { TeacherID, waitTimeFormatFun: tab.waitTimeFormatFun })
+  const { queue, unread } = changeQueue(tab.serviceListData, record, {
+    TeacherID,
+    waitTimeFormatFun: tab.waitTimeFormatFun
+  })
   tab.serviceListData = queue
   // With a new consultation there is something to read, whatever its entry says.
   setState('NotificationCount', Math.max(record.SessionDetail?.Wait ? 1 : 0, state.NotificationCount + unread))

@@ -26,16 +26,28 @@ export function onLongPress({ currentTarget, isPrimary, clientX, clientY }: Poin
   }
   element.addEventListener('pointerup', cancel, { signal })
   element.addEventListener('pointercancel', cancel, { signal })
-  element.addEventListener('pointermove', event => {
-    if (Math.hypot(event.clientX - clientX, event.clientY - clientY) > tremble) cancel()
-  }, { signal })
+  element.addEventListener(
+    'pointermove',
+    event => {
+      if (Math.hypot(event.clientX - clientX, event.clientY - clientY) > tremble) cancel()
+    },
+    { signal }
+  )
   // The phone's own menu for pictures would cover ours.
-  element.addEventListener('contextmenu', event => {
-    event.preventDefault()
-    hold()
-  }, { signal })
-  element.addEventListener('pointerdown', () => {
-    cancel()
-    gesture.abort()
-  }, { capture: true, signal })
+  element.addEventListener(
+    'contextmenu',
+    event => {
+      event.preventDefault()
+      hold()
+    },
+    { signal }
+  )
+  element.addEventListener(
+    'pointerdown',
+    () => {
+      cancel()
+      gesture.abort()
+    },
+    { capture: true, signal }
+  )
 }

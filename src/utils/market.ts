@@ -15,7 +15,7 @@ export async function $openMarket(downloadUrl: string): Promise<void> {
     apple: [`itms-apps://itunes.apple.com/app/${appStoreId}`, marketPages.download]
   }
   // The browser downloads the package itself, and the phone checks it: the app installs nothing.
-  for (const address of [...addresses[DeviceBrand.toLowerCase()] ?? [], downloadUrl]) {
+  for (const address of [...(addresses[DeviceBrand.toLowerCase()] ?? []), downloadUrl]) {
     if (await openLink(address)) return
   }
 }

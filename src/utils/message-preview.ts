@@ -13,7 +13,8 @@ export interface PreviewSigns {
 }
 
 /** Cards as most lists call them. */
-export const cardName = (CardType?: string): string => ({ Goods: '[农资]', CategoryChange: '[卡片]' })[CardType ?? ''] ?? ''
+export const cardName = (CardType?: string): string =>
+  ({ Goods: '[农资]', CategoryChange: '[卡片]' })[CardType ?? ''] ?? ''
 
 export function messagePreview(
   { MessageFormatID = 0, MessageContent = '', ResourceDuration = '', Nickname }: Partial<LastMessage>,

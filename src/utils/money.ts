@@ -7,7 +7,8 @@ export function initPriceFun(amount: number | string | null | undefined): string
 }
 
 /** An amount of a record that may not have come: what is unknown is not zero. */
-export const amountOf = <Row extends object>(record: Row | undefined, field: keyof Row) => (record ? initPriceFun(record[field] as string) : '--')
+export const amountOf = <Row extends object>(record: Row | undefined, field: keyof Row) =>
+  record ? initPriceFun(record[field] as string) : '--'
 
 /** Prices in goods lists: the text as the service sent it, with what stands before its first point in large. */
 export function splitPriceText(price: string | number | null | undefined): { large: string; small: string } {

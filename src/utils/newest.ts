@@ -5,7 +5,8 @@ import { state } from '../store'
  * meant for another member.
  */
 export function newestOnly<Params extends unknown[], Result>(
-  load: (...params: Params) => Promise<Result>, apply: (result: Result) => void
+  load: (...params: Params) => Promise<Result>,
+  apply: (result: Result) => void
 ): (...params: Params) => Promise<void> {
   let newest = 0
   return async (...params) => {

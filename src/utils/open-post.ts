@@ -23,13 +23,23 @@ export const isRead = ({ PostFormatID }: Pick<PostDetail, 'PostFormatID'>) => [1
 /** `place` is that of the post in its list. */
 export function openPostDetail({ PostID }: Pick<PostDetail, 'PostID'>, place: number, list: PostList, kind = ''): void {
   const { type = '', parentParams = {}, PublishMemberID = '' } = list
-  open('/page-share/share-detail/share-detail', { PostID, type: kind, shareLen: place, pageType: type, parentParams, PublishMemberID })
+  open('/page-share/share-detail/share-detail', {
+    PostID,
+    type: kind,
+    shareLen: place,
+    pageType: type,
+    parentParams,
+    PublishMemberID
+  })
 }
 
 /** Shows a post's pictures and films over the whole screen, from this one on. */
 export function openPlayer(post: Content, place: number | '', list: PostList, item?: PostContentItem): void {
   const { type = '', parentParams = {}, PublishMemberID = '', CategoryID = '' } = list
-  const slide = Math.max(0, slidesOf(post).findIndex(({ PostContentID }) => PostContentID === item?.PostContentID))
+  const slide = Math.max(
+    0,
+    slidesOf(post).findIndex(({ PostContentID }) => PostContentID === item?.PostContentID)
+  )
   setStorage('slide', slide)
   const param: PostPreviewParam = { PostID: post.PostID, slide, shareLen: place, type, PublishMemberID, CategoryID }
   open('/page-share/picture-preview/picture-preview', { param, parentParams })

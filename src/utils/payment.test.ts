@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
 const orderInfo = { prepayid: 'pay-1', amount: '128.00' }
-const routes = ['/page-mall/payment-success/payment-success?CoreOrderID=7', '/page-mall/order-detail/order-detail?CoreOrderID=7']
+const routes = [
+  '/page-mall/payment-success/payment-success?CoreOrderID=7',
+  '/page-mall/order-detail/order-detail?CoreOrderID=7'
+]
 
 test.each([
   ['支付成功', 'page-mall/payment-success/payment-success'],

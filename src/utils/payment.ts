@@ -15,7 +15,10 @@ const tellingTime = { usual: 800, longest: 10000 }
  * already, wherever he began that.
  */
 export async function openWallet(
-  order: string, provider: WalletProvider, orderInfo: unknown, isHere: () => boolean
+  order: string,
+  provider: WalletProvider,
+  orderInfo: unknown,
+  isHere: () => boolean
 ): Promise<Outcome | 'paid' | undefined> {
   if (!isHere()) return undefined
   const known = wallets.get(order)
@@ -50,29 +53,43 @@ export interface PaymentWays {
   toOrder: (route: string) => unknown
 }
 export const replacing = (page = askingPage()): PaymentWays => ({
-  isHere: () => page.isOnTop, onward: route => page.redirect(route), toOrder: route => page.redirect(route)
+  isHere: () => page.isOnTop,
+  onward: route => page.redirect(route),
+  toOrder: route => page.redirect(route)
 })
 
 /** Pays with a wallet. After a failure the person stays, and may try again. */
 export async function payBy(
-  provider: WalletProvider, orderInfo: unknown, successRoute: string, orderRoute: string, ways = replacing()
+  provider: WalletProvider,
+  orderInfo: unknown,
+  successRoute: string,
+  orderRoute: string,
+  ways = replacing()
 ): Promise<void> {
   // The order's own screen tells it from the others.
   const outcome = await openWallet(orderRoute, provider, orderInfo, ways.isHere)
   if (outcome === 'success') ways.onward(successRoute)
   if (outcome === 'cancel' || outcome === 'paid') ways.toOrder(orderRoute)
 }
-export const $wxPayMent = (orderInfo: unknown, successRoute: string, orderRoute: string) => (
+export const $wxPayMent = (orderInfo: unknown, successRoute: string, orderRoute: string) =>
   payBy('wxpay', orderInfo, successRoute, orderRoute)
-)
 
-export const orderRoute = (CoreOrderID: number | string) => `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`
+export const orderRoute = (CoreOrderID: number | string) =>
+  `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`
 
 /** An order that exists and has to be paid. `goodDetailType` tells its result what kind of purchase it was. */
-export interface Payable { CoreOrderID: number | string; PaymentAmount: string; goodDetailType: number | string }
+export interface Payable {
+  CoreOrderID: number | string
+  PaymentAmount: string
+  goodDetailType: number | string
+}
 
 /** Pays an order: 1 by WeChat, 2 by Alipay, 3 by bank transfer. Gives the service's reply when that is a refusal. */
-export async function payOrder(TypeID: number, { CoreOrderID, PaymentAmount, goodDetailType }: Payable, ways = replacing()) {
+export async function payOrder(
+  TypeID: number,
+  { CoreOrderID, PaymentAmount, goodDetailType }: Payable,
+  ways = replacing()
+) {
   const reply = await queryPayModesChange({ CoreOrderID, TypeID, PayAmount: PaymentAmount })
   if (reply.Status !== 'Success') return reply
   const { TransactionID, OrderInfo } = reply.Data

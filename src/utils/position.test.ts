@@ -17,7 +17,8 @@ async function openNear(options: AppOptions) {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer', position: field, ...options })
   await app.sent('tarvex.location.regeo.get')
   /** Asks for the position and gathers what the caller gets. */
-  const locate = (mode?: 0) => app.page.evaluate(`import('/src/utils/position.ts').then(async ({ $getLocation }) => {
+  const locate = (mode?: 0) =>
+    app.page.evaluate(`import('/src/utils/position.ts').then(async ({ $getLocation }) => {
     const fixes = []
     await $getLocation(fix => fixes.push(fix), ${mode})
     return fixes
@@ -41,7 +42,9 @@ test('a member who allows it is found, and what hangs on the place follows a lon
 
 test('a member who has not been asked yet counts as nowhere until he allows it', async () => {
   const app = await openNear({ permissions: ['geolocation'] })
-  await app.page.evaluate(() => { navigator.permissions.query = async () => ({ state: 'prompt' }) as PermissionStatus })
+  await app.page.evaluate(() => {
+    navigator.permissions.query = async () => ({ state: 'prompt' }) as PermissionStatus
+  })
   expect(await app.locate()).toMatchObject([{}, { Iskilometers: true }])
 })
 

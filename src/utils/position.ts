@@ -10,13 +10,19 @@ import { kilometresBetween } from './distance'
 const storedPosition = () => ({ Longitude: state.longitude ?? '', Latitude: state.latitude ?? '' })
 
 /** The stored position as the weather actions take it. */
-export const weatherPlace = () => ({ ...storedPosition(), LocationTypeID: state.IsPositioning ? 2 as const : 1 as const })
+export const weatherPlace = () => ({
+  ...storedPosition(),
+  LocationTypeID: state.IsPositioning ? (2 as const) : (1 as const)
+})
 
 /** Takes over where the network address lies, or the capital where the service does not know. */
 export async function locateByNetwork(): Promise<boolean> {
   const { Status, Data } = await getIpLocation()
   if (Status !== 'Success') return false
-  setStates({ longitude: Number(Data?.Longitude || 116.4).toFixed(6), latitude: Number(Data?.Latitude || 39.91).toFixed(6) })
+  setStates({
+    longitude: Number(Data?.Longitude || 116.4).toFixed(6),
+    latitude: Number(Data?.Latitude || 39.91).toFixed(6)
+  })
   return true
 }
 
@@ -55,16 +61,21 @@ export interface LocationFix {
  * who has not allowed it (yet): he may get both, one after the other, and nothing when the phone finds no position.
  * With `mode` 0 or false he is not asked.
  */
-export async function $getLocation(callback: (fix: Partial<LocationFix>) => void = () => {}, mode?: 0 | false | 'task'): Promise<void> {
+export async function $getLocation(
+  callback: (fix: Partial<LocationFix>) => void = () => {},
+  mode?: 0 | false | 'task'
+): Promise<void> {
   const mayAsk = mode !== 0 && mode !== false
   const permission = await getPermission('geolocation')
   const known = permission === 'authorized' && state.IsPositioning
 
-  const told = permission !== 'authorized' && state.MemberID ? reportNoviceTaskLocation(false).then(() => callback({})) : undefined
+  const told =
+    permission !== 'authorized' && state.MemberID ? reportNoviceTaskLocation(false).then(() => callback({})) : undefined
   let fix: LocationFix | undefined
   if (permission === 'denied') {
     setState('IsPositioning', false)
-    const wantsSettings = mayAsk && await showModal({ title: '是否授权当前位置', content: '需要获取您的地理位置，是否前往设置修改？' })
+    const wantsSettings =
+      mayAsk && (await showModal({ title: '是否授权当前位置', content: '需要获取您的地理位置，是否前往设置修改？' }))
     if (wantsSettings) await openPermissionSettings('geolocation')
   } else if (mayAsk) fix = await locateAndRefresh()
   if (fix && !known) await reportNoviceTaskLocation(true)
@@ -82,7 +93,10 @@ async function locateAndRefresh(): Promise<LocationFix | undefined> {
   const found = await getPosition().catch(() => undefined)
   if (!found) return undefined
   const [longitude, latitude] = [found.longitude.toFixed(6), found.latitude.toFixed(6)]
-  const distance = kilometresBetween([Number(state.longitude), Number(state.latitude)], [Number(longitude), Number(latitude)])
+  const distance = kilometresBetween(
+    [Number(state.longitude), Number(state.latitude)],
+    [Number(longitude), Number(latitude)]
+  )
   const Iskilometers = distance > 0.5
   if (!state.IsPositioning) setState('IsPositioning', true)
   if (Iskilometers) {

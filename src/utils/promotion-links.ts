@@ -6,7 +6,8 @@ type Way = [path: string, query: Record<string, string | number>]
 type Linked = Partial<CartGroup> & { GoodsList?: { GoodsID: number }[] }
 
 function placeOf(group: Linked) {
-  const groupID = { 4: group.FullGiftGroupID, 8: group.ExtraBuyRuleID, 13: group.ExtraGiftGroupID }[group.PromotionTypeID ?? 0] ?? ''
+  const groupID =
+    { 4: group.FullGiftGroupID, 8: group.ExtraBuyRuleID, 13: group.ExtraGiftGroupID }[group.PromotionTypeID ?? 0] ?? ''
   const ids = group.PromotionTypeID === 13 ? group.GoodsIDList : group.GoodsList?.map(({ GoodsID }) => GoodsID)
   return { promotionID: group.PromotionID ?? '', groupID, ids: (ids ?? []).join() }
 }

@@ -26,8 +26,22 @@ test.each([
   ['- below the minimum', mallQuantity.minus, limits(3, 1, 10), 1, [3], []],
   ['- that falls below the minimum', reloadingQuantity.minus, limits(3, 2, 10), 4, [2, 3], []],
   ['+ on the goods page', gridQuantity.plus, limits(2, 3, 20), 17, [20, 20], []],
-  ['+ as far as the points go', gridQuantity.plus, { ...limits(1, 1, 100), affordable: 4 }, 3, [4, 4], [undefined, '当前账户积分最多兑换4件']],
-  ['+ beyond the stock, for points', gridQuantity.plus, { ...limits(1, 1, 3), affordable: 4 }, 3, [3], ['超过最大库存量']],
+  [
+    '+ as far as the points go',
+    gridQuantity.plus,
+    { ...limits(1, 1, 100), affordable: 4 },
+    3,
+    [4, 4],
+    [undefined, '当前账户积分最多兑换4件']
+  ],
+  [
+    '+ beyond the stock, for points',
+    gridQuantity.plus,
+    { ...limits(1, 1, 3), affordable: 4 },
+    3,
+    [3],
+    ['超过最大库存量']
+  ],
   ['- without enough stock', gridQuantity.minus, limits(5, 5, 3), 0, [0], []],
   ['+ in a trial', trialQuantity.plus, { ...limits(1, 1, 50), allowed: 2 }, 1, [2, 2], [undefined, '已达购买上限']],
   ['+ in a trial beyond the stock', trialQuantity.plus, { ...limits(1, 1, 1), allowed: 1 }, 1, [1], ['暂无库存']],

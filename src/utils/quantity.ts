@@ -11,7 +11,10 @@ export interface QuantityLimits {
   /** what the member may still buy at this price */
   allowed?: number
 }
-interface QuantityChange { count: number; message?: string }
+interface QuantityChange {
+  count: number
+  message?: string
+}
 export interface QuantityPolicy {
   plus: (count: number, limits: QuantityLimits) => QuantityChange
   minus: (count: number, limits: QuantityLimits) => QuantityChange
@@ -20,7 +23,10 @@ export interface QuantityPolicy {
 }
 
 /** The limits of a goods, which arrive as numbers or as text. */
-export function limitsOf(goods: { MinimumCount?: number | string; StepCount?: number | string }, stock: number | string | undefined): QuantityLimits {
+export function limitsOf(
+  goods: { MinimumCount?: number | string; StepCount?: number | string },
+  stock: number | string | undefined
+): QuantityLimits {
   return { min: whole(goods.MinimumCount) || 1, step: Math.max(1, whole(goods.StepCount)), stock: whole(stock) }
 }
 
@@ -34,10 +40,12 @@ function highest({ min, step, stock, affordable = Infinity }: QuantityLimits): n
 
 /** Said of a count that the points do not pay for. */
 export const pointsTip = (count: number, { stock, affordable = Infinity }: QuantityLimits) =>
-  (count <= stock && count > affordable ? `当前账户积分最多兑换${affordable}件` : undefined)
+  count <= stock && count > affordable ? `当前账户积分最多兑换${affordable}件` : undefined
 
 const minusToMinimum: QuantityPolicy['minus'] = (count, { min, step }) => ({ count: count <= min ? min : count - step })
-const plusWithinStock: QuantityPolicy['plus'] = (count, { step, stock }) => ({ count: count + step > stock ? count : count + step })
+const plusWithinStock: QuantityPolicy['plus'] = (count, { step, stock }) => ({
+  count: count + step > stock ? count : count + step
+})
 
 /** The choice of a goods on a list already loaded: counts keep to the grid that begins at the minimum. */
 export const gridQuantity: QuantityPolicy = {
@@ -122,9 +130,15 @@ export function giftQuantity(isSelection: boolean) {
     typed(text: string, limits: QuantityLimits): QuantityChange {
       const { min, allowed = Infinity } = limits
       const typed = parseInt(text)
-      const change: QuantityChange = Number.isNaN(typed) ? { count: min, message: '请输入数字' } : { count: Math.max(min, typed) }
-      const byLimit = () => { if (change.count > allowed) Object.assign(change, { count: allowed, message: overLimit }) }
-      const byStock = () => { if (change.count > limits.stock) Object.assign(change, { count: highest(limits), message: overStock }) }
+      const change: QuantityChange = Number.isNaN(typed)
+        ? { count: min, message: '请输入数字' }
+        : { count: Math.max(min, typed) }
+      const byLimit = () => {
+        if (change.count > allowed) Object.assign(change, { count: allowed, message: overLimit })
+      }
+      const byStock = () => {
+        if (change.count > limits.stock) Object.assign(change, { count: highest(limits), message: overStock })
+      }
       for (const hold of isSelection ? [byStock, byLimit] : [byLimit, byStock]) hold()
       return change
     }

@@ -4,7 +4,21 @@ import { readRegions, regionPath, regionText } from './regions'
 afterEach(() => vi.unstubAllGlobals())
 
 const stored = [
-  { code: 1, name: '甲省', sub: [{ code: 11, name: '甲市', sub: [{ code: 111, name: '甲县' }, { code: 112, name: '乙县' }] }, { code: 12, name: '乙市', sub: [{ code: 121, name: '丙县' }] }] },
+  {
+    code: 1,
+    name: '甲省',
+    sub: [
+      {
+        code: 11,
+        name: '甲市',
+        sub: [
+          { code: 111, name: '甲县' },
+          { code: 112, name: '乙县' }
+        ]
+      },
+      { code: 12, name: '乙市', sub: [{ code: 121, name: '丙县' }] }
+    ]
+  },
   { code: 2, name: '乙省', sub: [{ code: 21, name: '丙市', sub: null }] },
   { code: 3, name: '丙省' }
 ]

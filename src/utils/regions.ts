@@ -8,7 +8,8 @@ export interface RegionNode {
 }
 
 type StoredNode = Omit<RegionNode, 'sub'> & { sub?: StoredNode[] | null }
-const complete = (nodes: StoredNode[] | null | undefined): RegionNode[] => (nodes ?? []).map(({ code, name, sub }) => ({ code: Number(code), name, sub: complete(sub) }))
+const complete = (nodes: StoredNode[] | null | undefined): RegionNode[] =>
+  (nodes ?? []).map(({ code, name, sub }) => ({ code: Number(code), name, sub: complete(sub) }))
 
 /** The provinces that the phone knows. Until the list has been downloaded, and wherever a level is missing, there are none. */
 export const readRegions = (): RegionNode[] => complete(getStorage('cityData'))

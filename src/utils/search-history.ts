@@ -31,7 +31,9 @@ export async function loadSearchHistory(): Promise<SearchHistoryEntry[]> {
 let uploading: Promise<void> | undefined
 /** After signing in, the service keeps the guest's history; a failed upload leaves it for the next time. */
 export function uploadGuestHistory(): Promise<void> {
-  uploading ??= upload().finally(() => { uploading = undefined })
+  uploading ??= upload().finally(() => {
+    uploading = undefined
+  })
   return uploading
 }
 

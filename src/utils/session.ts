@@ -45,15 +45,45 @@ export function openForMember(path: string, query?: QueryInput): void {
 
 /** What nobody has who is not signed in. A state key that holds something of the member's own belongs here. */
 const nobody = (): Partial<GlobalState> => ({
-  MemberID: 0, NotificationCount: 0, Membership: 0, IsTeacher: 0, IsNewMember: 0, LastLoginTime: '', TeacherInfo: {},
-  ServiceRoleIDList: [], adressRecordInfo: {}, orderIDList: [], ImDomain: null, ImUser: null, ImPass: null, ImService: null,
-  curNickName: '', curImagePath: '', JumpUrl: '', CollectorRolePrivilege: {}, PopupCampaignTopicList: [], TeacherID: null,
-  ControlsCoreOrderID: 0, IsCanSpecialInvoice: 0, shareTab: null, refreshList: null, followShare: null, isCreatedRecord: false
+  MemberID: 0,
+  NotificationCount: 0,
+  Membership: 0,
+  IsTeacher: 0,
+  IsNewMember: 0,
+  LastLoginTime: '',
+  TeacherInfo: {},
+  ServiceRoleIDList: [],
+  adressRecordInfo: {},
+  orderIDList: [],
+  ImDomain: null,
+  ImUser: null,
+  ImPass: null,
+  ImService: null,
+  curNickName: '',
+  curImagePath: '',
+  JumpUrl: '',
+  CollectorRolePrivilege: {},
+  PopupCampaignTopicList: [],
+  TeacherID: null,
+  ControlsCoreOrderID: 0,
+  IsCanSpecialInvoice: 0,
+  shareTab: null,
+  refreshList: null,
+  followShare: null,
+  isCreatedRecord: false
 })
 /** Storage entries that go with the member. One that a screen keeps for him belongs here. */
 const signOutStorageKeys = [
-  'endTimeStamp', 'currentActivityList', 'OriginElementList', 'redeemSwitch', 'SystemConfigData', 'lastShown', 'checkGather', 'indexCollectFlag',
-  'unsentTexts', 'IsInvoicingOrder'
+  'endTimeStamp',
+  'currentActivityList',
+  'OriginElementList',
+  'redeemSwitch',
+  'SystemConfigData',
+  'lastShown',
+  'checkGather',
+  'indexCollectFlag',
+  'unsentTexts',
+  'IsInvoicingOrder'
 ]
 
 /** Forgets the member, closes what shows him, and ends his messaging. Every sign-out passes here. */
@@ -63,7 +93,9 @@ export function resetSignIn(): void {
   renewPages()
   signOutStorageKeys.forEach(removeStorage)
   // The next member has not seen the announcements of these groups.
-  storageKeys().filter(key => key.startsWith('chat_')).forEach(removeStorage)
+  storageKeys()
+    .filter(key => key.startsWith('chat_'))
+    .forEach(removeStorage)
 }
 
 /** The service no longer knows the member. Several refused requests lead to one redirect. */
@@ -75,7 +107,9 @@ export function gotoLogin(): void {
 
 /** The full local sign-out: this phone gets no more of the member's push messages either. */
 export function signOut(): void {
-  void unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(() => {})
+  void unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(
+    () => {}
+  )
   resetSignIn()
 }
 
@@ -84,7 +118,8 @@ export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
   signOut()
   toLoginFun('relaunch')
   // A dialog goes with its screen: this one belongs to the sign-in.
-  if (Number(IsOutLogin) === 1) void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
+  if (Number(IsOutLogin) === 1)
+    void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
 }
 
 /** Makes this phone known to the service, which gives it the ClientID of every later request. */
@@ -105,7 +140,11 @@ export async function requireClientID(): Promise<number | string> {
 }
 
 /** Keeps what the service tells of the person for every screen. To a guest it may repeat what it knew of the last member. */
-export function keepBasicInfo({ CollectorRolePrivilege, CampaignTopicList, PopupCampaignTopicList }: Partial<MemberBasicInfo>): void {
+export function keepBasicInfo({
+  CollectorRolePrivilege,
+  CampaignTopicList,
+  PopupCampaignTopicList
+}: Partial<MemberBasicInfo>): void {
   setStates({
     CollectorRolePrivilege: state.MemberID && CollectorRolePrivilege ? withCollectorNumber(CollectorRolePrivilege) : {},
     CampaignTopicList: CampaignTopicList ?? [],
@@ -125,5 +164,6 @@ export async function getMemberInfo(): Promise<void> {
 export async function groupMessage(): Promise<void> {
   const { MemberID } = state
   const { Status, Data } = await getJoinedChatGroups()
-  if (Status === 'Success' && Data?.length && state.MemberID === MemberID) setState('LatestNewsId', Data[0]!.LastMessage?.ChatGroupMessageID ?? 0)
+  if (Status === 'Success' && Data?.length && state.MemberID === MemberID)
+    setState('LatestNewsId', Data[0]!.LastMessage?.ChatGroupMessageID ?? 0)
 }

@@ -8,23 +8,51 @@ export type ShareInfo = Partial<Omit<ShareRequest, 'miniProgram'>> & { miniProgr
 
 /** Shares a card to the chat app. It opens the home tab unless it names another screen. */
 export async function $appShare({
-  provider = 'weixin', scene = 'WXSceneSession', type = 5, title = 'Verdaqo', summary = 'Verdaqo', imageUrl = '/static/logo.png', href, miniProgram
+  provider = 'weixin',
+  scene = 'WXSceneSession',
+  type = 5,
+  title = 'Verdaqo',
+  summary = 'Verdaqo',
+  imageUrl = '/static/logo.png',
+  href,
+  miniProgram
 }: ShareInfo): Promise<void> {
-  const card = { id: settings.miniProgramId, path: miniProgram?.path ?? '/pages/index/index', type: 0 as const, webUrl: '#' }
-  if (await share({ provider, scene, type, title, summary, imageUrl, href, miniProgram: card }) === 'fail') {
-    await showModal({ title: '提示', content: '请先安装微信APP', showCancel: false, confirmText: '我知道了', confirmColor: state.MasterColor })
+  const card = {
+    id: settings.miniProgramId,
+    path: miniProgram?.path ?? '/pages/index/index',
+    type: 0 as const,
+    webUrl: '#'
+  }
+  if ((await share({ provider, scene, type, title, summary, imageUrl, href, miniProgram: card })) === 'fail') {
+    await showModal({
+      title: '提示',
+      content: '请先安装微信APP',
+      showCancel: false,
+      confirmText: '我知道了',
+      confirmColor: state.MasterColor
+    })
   }
 }
 
 /** The card of a screen, under the platform's title. Its path says who shares it. */
-export const platformCard = (path: string, imageUrl = staticImage('app_share_agricultural.jpg')) => ({ title: `${state.platformTitle} - ${state.platformSlogon}`, imageUrl, path })
+export const platformCard = (path: string, imageUrl = staticImage('app_share_agricultural.jpg')) => ({
+  title: `${state.platformTitle} - ${state.platformSlogon}`,
+  imageUrl,
+  path
+})
 
 /** The card of a chat: of the goods that lies open in it, or of the app. */
-export const chatCard = (goods?: { GoodsID: number; GoodsAliasName: string; ThumbImagePath?: string }) => (goods
-  ? { title: goods.GoodsAliasName, imageUrl: attachment(goods.ThumbImagePath), path: `/page-module/product-detail/product-detail?GoodsID=${goods.GoodsID}&InnerBuyID=0&InviterMemberID=${state.MemberID || ''}` }
-  : { title: state.platformTitle, imageUrl: staticImage('index_share_bg.png'), path: '/pages/index/index' })
+export const chatCard = (goods?: { GoodsID: number; GoodsAliasName: string; ThumbImagePath?: string }) =>
+  goods
+    ? {
+        title: goods.GoodsAliasName,
+        imageUrl: attachment(goods.ThumbImagePath),
+        path: `/page-module/product-detail/product-detail?GoodsID=${goods.GoodsID}&InnerBuyID=0&InviterMemberID=${state.MemberID || ''}`
+      }
+    : { title: state.platformTitle, imageUrl: staticImage('index_share_bg.png'), path: '/pages/index/index' }
 
-export const postPath = (PostID: number | string) => `/page-share/share-detail/share-detail?MemberID=${state.MemberID || ''}&PostID=${PostID}`
+export const postPath = (PostID: number | string) =>
+  `/page-share/share-detail/share-detail?MemberID=${state.MemberID || ''}&PostID=${PostID}`
 
 export function sharePost(PostID: number | string): void {
   const { path, ...card } = platformCard(postPath(PostID))

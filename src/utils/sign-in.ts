@@ -13,8 +13,14 @@ import { keepWs } from './xmpp'
 export async function signInFields(): Promise<SignInFields> {
   const { ProvinceID = '', CityID = '', CountyID = '' } = state.PositionData ?? {}
   return {
-    ClientID: await requireClientID(), OpenID: state.OpenID, UnionID: state.UnionID, InviterMemberID: state.InviterMemberID || '',
-    ProvinceID, CityID, CountyID, ...state.outsideAppInfo
+    ClientID: await requireClientID(),
+    OpenID: state.OpenID,
+    UnionID: state.UnionID,
+    InviterMemberID: state.InviterMemberID || '',
+    ProvinceID,
+    CityID,
+    CountyID,
+    ...state.outsideAppInfo
   }
 }
 
@@ -23,16 +29,47 @@ export async function signInFields(): Promise<SignInFields> {
  * in either way. The rest follows behind it, each part whether or not the others succeed.
  */
 export async function applyLoginResult(result: LoginResult, goBack: () => void): Promise<void> {
-  const { MemberID, MobileNumber, ImDomain, ImUser, ImPass, ImService, IsTeacher, IsNewMember, LastLoginTime, TeacherInfo = {}, ServiceRoleIDList } = result
+  const {
+    MemberID,
+    MobileNumber,
+    ImDomain,
+    ImUser,
+    ImPass,
+    ImService,
+    IsTeacher,
+    IsNewMember,
+    LastLoginTime,
+    TeacherInfo = {},
+    ServiceRoleIDList
+  } = result
   const Membership = Object.keys(TeacherInfo).length ? 1 : 0
   setStates({
-    MemberID, MobileNumber, ImDomain, ImUser, ImPass, ImService, IsTeacher, IsNewMember, LastLoginTime, TeacherInfo, ServiceRoleIDList, Membership
+    MemberID,
+    MobileNumber,
+    ImDomain,
+    ImUser,
+    ImPass,
+    ImService,
+    IsTeacher,
+    IsNewMember,
+    LastLoginTime,
+    TeacherInfo,
+    ServiceRoleIDList,
+    Membership
   })
   // What lies below was drawn for a guest.
   renewPages()
-  if (MemberID) void getMemberInfo().catch(() => {}).then(goBack)
+  if (MemberID)
+    void getMemberInfo()
+      .catch(() => {})
+      .then(goBack)
 
-  await getMemberBasicInfo().then(({ Data }) => { if (state.MemberID === MemberID) keepBasicInfo(Data ?? {}) }, () => {})
+  await getMemberBasicInfo().then(
+    ({ Data }) => {
+      if (state.MemberID === MemberID) keepBasicInfo(Data ?? {})
+    },
+    () => {}
+  )
   void getClientInfo()
   if (Membership === 1) await groupMessage().catch(() => {})
   keepWs()
@@ -43,7 +80,10 @@ export async function applyLoginResult(result: LoginResult, goBack: () => void):
  * Leaves the sign-in screen for the one that the person was stopped at. `query` is the sign-in screen's: an invitation
  * names its own way back in it.
  */
-export function goPageTo(leave: typeof redirect | typeof relaunch, { isGoback, backRoute, ChatGroupID = '' }: Query): void {
+export function goPageTo(
+  leave: typeof redirect | typeof relaunch,
+  { isGoback, backRoute, ChatGroupID = '' }: Query
+): void {
   const { InviterMemberID, JumpUrl } = state
   if (Number(isGoback) === 1 && backRoute && leave(backRoute, { InviterMemberID, ChatGroupID })) return
   const { route, query } = parseRoute(JumpUrl)

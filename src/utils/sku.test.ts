@@ -1,15 +1,28 @@
 import { expect, test } from 'vitest'
 import { chosenQuery, findChosen, fitsChoice, initattrKeyFun, markClickable, slotQuery, withThumbs } from './sku'
 
-const attribute = (Title: string, clickable: Record<string, 0 | 1>) =>
-  ({ Title, Value: Object.fromEntries(Object.keys(clickable).map(value => [value, value])), IsClick: clickable })
-const attributes = [attribute('规格', { '1.5.2': 1, '0.5L': 1 }), attribute('剂型', { 水剂: 1, 乳油: 0 }), attribute('产地', { 山东: 1 })]
+const attribute = (Title: string, clickable: Record<string, 0 | 1>) => ({
+  Title,
+  Value: Object.fromEntries(Object.keys(clickable).map(value => [value, value])),
+  IsClick: clickable
+})
+const attributes = [
+  attribute('规格', { '1.5.2': 1, '0.5L': 1 }),
+  attribute('剂型', { 水剂: 1, 乳油: 0 }),
+  attribute('产地', { 山东: 1 })
+]
 
 test('values with points are found under keys without them', () => {
   expect(initattrKeyFun(attributes, ['1.5.2', '', '河北'])).toMatchObject([
-    { Value: { '1_5_2': '1.5.2', '0_5L': '0.5L' }, IsClick: { '1_5_2': 1 }, SelectAttr: '1.5.2' }, { SelectAttr: '' }, { SelectAttr: '' }
+    { Value: { '1_5_2': '1.5.2', '0_5L': '0.5L' }, IsClick: { '1_5_2': 1 }, SelectAttr: '1.5.2' },
+    { SelectAttr: '' },
+    { SelectAttr: '' }
   ])
-  expect(markClickable(attributes, ['0.5L', '乳油', '山东']).map(({ SelectAttr }) => SelectAttr)).toEqual(['0.5L', '', '山东'])
+  expect(markClickable(attributes, ['0.5L', '乳油', '山东']).map(({ SelectAttr }) => SelectAttr)).toEqual([
+    '0.5L',
+    '',
+    '山东'
+  ])
   expect(initattrKeyFun(null, ['0.5L'])).toEqual([])
 })
 
@@ -23,23 +36,44 @@ test.each([
 
 test('the reloading choice asks with chosen values alone', () => {
   expect(chosenQuery(['', '水剂', '山东'])).toEqual({
-    CurrentModelAttributeID: 1, CurrentModelAttributeValue: '水剂', ModelAttributeID: [1, 2], ModelAttributeValue: ['水剂', '山东']
+    CurrentModelAttributeID: 1,
+    CurrentModelAttributeValue: '水剂',
+    ModelAttributeID: [1, 2],
+    ModelAttributeValue: ['水剂', '山东']
   })
   expect(JSON.stringify(chosenQuery(['', '']))).toBe('{"ModelAttributeID":[],"ModelAttributeValue":[]}')
 })
 
 test('only a full choice means a goods', () => {
-  const goods = ['水剂', '乳油'].map((Value, GoodsID) => ({ GoodsID, GoodsAttrList: [{ Title: '剂型', Value }, { Title: '规格', Value: '0.5L' }] }))
+  const goods = ['水剂', '乳油'].map((Value, GoodsID) => ({
+    GoodsID,
+    GoodsAttrList: [
+      { Title: '剂型', Value },
+      { Title: '规格', Value: '0.5L' }
+    ]
+  }))
   const rows = (...choice: string[]) => initattrKeyFun(attributes.slice(0, 2), choice)
   expect(findChosen(rows('0.5L', '乳油'), goods)?.GoodsID).toBe(1)
   expect(findChosen(rows('1.5.2', '乳油'), goods)).toBeUndefined()
   expect(findChosen(rows('0.5L', ''), goods)).toBeUndefined()
-  expect([['0.5L', '乳油'], ['0.5L', '水剂'], ['0.5L', '']].map(choice => fitsChoice(rows(...choice), ['0.5L', '乳油']))).toEqual([true, false, false])
+  expect(
+    [
+      ['0.5L', '乳油'],
+      ['0.5L', '水剂'],
+      ['0.5L', '']
+    ].map(choice => fitsChoice(rows(...choice), ['0.5L', '乳油']))
+  ).toEqual([true, false, false])
 })
 
 test('an attribute chosen by sight gets its pictures in the order of its values', () => {
   const thumb = (SkcValue: string, GoodsID: number) => ({ SkcValue, GoodsID, ThumbImagePath: `${GoodsID}.jpg` })
-  const [first, second] = withThumbs(initattrKeyFun(attributes, []), { SkcAttr: { Title: '规格', Brief: '' }, SkcGoodsList: [thumb('0.5L', 1), thumb('1.5.2', 2), thumb('9L', 3)] })
-  expect(first?.thumbList).toMatchObject([{ GoodsID: 2, SkcValue: '1_5_2' }, { GoodsID: 1, SkcValue: '0_5L' }])
+  const [first, second] = withThumbs(initattrKeyFun(attributes, []), {
+    SkcAttr: { Title: '规格', Brief: '' },
+    SkcGoodsList: [thumb('0.5L', 1), thumb('1.5.2', 2), thumb('9L', 3)]
+  })
+  expect(first?.thumbList).toMatchObject([
+    { GoodsID: 2, SkcValue: '1_5_2' },
+    { GoodsID: 1, SkcValue: '0_5L' }
+  ])
   expect(second?.thumbList).toBeUndefined()
 })

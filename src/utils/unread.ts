@@ -6,7 +6,9 @@ export async function $getNotReadCount(MessageTypeID = 0, Keywords = ''): Promis
   const { MemberID } = state
   if (!MemberID) return
   // By the time of the reply he may have signed out.
-  const show = (count?: number) => { if (state.MemberID === MemberID) setState('NotificationCount', count || 0) }
+  const show = (count?: number) => {
+    if (state.MemberID === MemberID) setState('NotificationCount', count || 0)
+  }
   if (state.Membership === 1) {
     const { Status, Data } = await getTeacherUnreadCount({ TeacherID: state.TeacherInfo?.TeacherID })
     if (Status === 'Success') show(Data?.WaitCount)

@@ -6,26 +6,39 @@ test('photos are made smaller, uploaded in their order and shown again', async (
   const photo = async (width: number) => ({
     name: `${width}.png`,
     mimeType: 'image/png',
-    buffer: Buffer.from(await page.evaluate(size => {
-      const canvas = Object.assign(document.createElement('canvas'), { width: size, height: 50 })
-      canvas.getContext('2d')!.fillRect(0, 0, size, 50)
-      return canvas.toDataURL().split(',')[1]!
-    }, width), 'base64')
+    buffer: Buffer.from(
+      await page.evaluate(size => {
+        const canvas = Object.assign(document.createElement('canvas'), { width: size, height: 50 })
+        canvas.getContext('2d')!.fillRect(0, 0, size, 50)
+        return canvas.toDataURL().split(',')[1]!
+      }, width),
+      'base64'
+    )
   })
   const chooser = page.waitForEvent('filechooser')
   await tap('添加图片')
   await (await chooser).setFiles([await photo(2400), await photo(30), await photo(40)])
   await see('最多选择2个，已取前2个')
   await screen.locator('img').nth(1).waitFor()
-  expect(await screen.locator('img').evaluateAll(images => Promise.all(images.map(async image => {
-    await (image as HTMLImageElement).decode()
-    return (image as HTMLImageElement).naturalWidth
-  })))).toEqual([1600, 30])
+  expect(
+    await screen.locator('img').evaluateAll(images =>
+      Promise.all(
+        images.map(async image => {
+          await (image as HTMLImageElement).decode()
+          return (image as HTMLImageElement).naturalWidth
+        })
+      )
+    )
+  ).toEqual([1600, 30])
 })
 
 test('a picture that is none is refused, whatever it calls itself', async () => {
   const app = await openApp()
-  const refused = app.call('/src/api/upload.ts', 'uploadImg', { pic: `data:image/jpeg;base64,${btoa('<script>')}`, servicename: 'member', itemname: 'headerimg' })
+  const refused = app.call('/src/api/upload.ts', 'uploadImg', {
+    pic: `data:image/jpeg;base64,${btoa('<script>')}`,
+    servicename: 'member',
+    itemname: 'headerimg'
+  })
   await expect(refused).rejects.toThrow('tarvex.upload.imgbase64')
   await app.see('图片格式不支持')
 })
@@ -39,7 +52,11 @@ test('a recording is uploaded as a signed form; a refusal is told once', async (
   }
   await record()
   await app.see(/已上传 upload\/1\.mp4/)
-  expect(await app.sent('tarvex.upload.audio')).toMatchObject({ servicename: 'share', DeviceType: 'android', BusinessID: '1' })
+  expect(await app.sent('tarvex.upload.audio')).toMatchObject({
+    servicename: 'share',
+    DeviceType: 'android',
+    BusinessID: '1'
+  })
 
   await app.answer('tarvex.upload.audio', { reply: { ErrMsg: '语音已满' } })
   await record()

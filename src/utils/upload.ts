@@ -21,7 +21,9 @@ interface UploadTarget<Fields extends object, Data> {
  * that failed. Who watches it shows a broken line himself, unless it `tells`.
  */
 export async function $pubUploadFile<Fields extends object, Data>(
-  target: UploadTarget<Fields, Data>, fields: Fields, watch?: UploadWatch & { tells?: boolean }
+  target: UploadTarget<Fields, Data>,
+  fields: Fields,
+  watch?: UploadWatch & { tells?: boolean }
 ): Promise<Data | undefined> {
   const form = {
     ...settings.publicParams,
@@ -37,11 +39,16 @@ export async function $pubUploadFile<Fields extends object, Data>(
 }
 
 /** The same under a mask that says how far it is, and from which the person can give it up. */
-export async function uploadMasked<Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields): Promise<Data | undefined> {
+export async function uploadMasked<Fields extends object, Data>(
+  target: UploadTarget<Fields, Data>,
+  fields: Fields
+): Promise<Data | undefined> {
   const ending = new AbortController()
   const mask = showLoading('上传中')
   mask.cancel = () => ending.abort()
-  const onProgress = (part: number) => { mask.text = `上传中 ${Math.floor(part * 100)}%` }
+  const onProgress = (part: number) => {
+    mask.text = `上传中 ${Math.floor(part * 100)}%`
+  }
   try {
     return await $pubUploadFile(target, fields, { onProgress, signal: ending.signal, tells: true })
   } finally {
@@ -52,13 +59,18 @@ export async function uploadMasked<Fields extends object, Data>(target: UploadTa
 /** Sends the short video of a review or an after-sales application. This endpoint takes these fields and no others. */
 export async function uploadVideoFile(file: PickedFile): Promise<{ path: string; name: string } | undefined> {
   const { action } = uploadShortVideo
-  const reply = await sendFile({ action: uploadShortVideo, name: 'video', file }, { servicename: 'member', itemname: 'license', Action: action })
+  const reply = await sendFile(
+    { action: uploadShortVideo, name: 'video', file },
+    { servicename: 'member', itemname: 'license', Action: action }
+  )
   if (!reply?.Data) Toast(reply?.ErrMsg || '视频上传失败，请重试')
   return reply?.Data || undefined
 }
 
 async function sendFile<Fields extends object, Data>(
-  { action, name, file }: UploadTarget<Fields, Data>, form: Record<string, unknown>, watch?: UploadWatch
+  { action, name, file }: UploadTarget<Fields, Data>,
+  form: Record<string, unknown>,
+  watch?: UploadWatch
 ): Promise<Reply<Data> | undefined> {
   try {
     const { text } = await upload(

@@ -3,7 +3,11 @@ import { openApp } from '../../test/app'
 
 test('versions are compared part by part, as numbers', async () => {
   const app = await openApp()
-  for (const [older, newer] of [['1.9.9', '1.10.0'], ['1.9.9', '2.0.0'], ['1.0', '1.0.1']]) {
+  for (const [older, newer] of [
+    ['1.9.9', '1.10.0'],
+    ['1.9.9', '2.0.0'],
+    ['1.0', '1.0.1']
+  ]) {
     expect(await app.call('/src/utils/version.ts', 'isNewerVersion', newer, older)).toBe(true)
     expect(await app.call('/src/utils/version.ts', 'isNewerVersion', older, newer)).toBe(false)
   }
@@ -13,7 +17,15 @@ test('versions are compared part by part, as numbers', async () => {
 test('a forced update hands the package to the browser', async () => {
   const app = await openApp('/pages/index/index', {
     phone: 'web',
-    answers: { 'tarvex.application.version.get': { reply: { Data: { AppVersion: { Version: '1.10.0', IsForceUpdate: 1, DownloadUrl: 'https://download.example.com/new.apk' } } } } }
+    answers: {
+      'tarvex.application.version.get': {
+        reply: {
+          Data: {
+            AppVersion: { Version: '1.10.0', IsForceUpdate: 1, DownloadUrl: 'https://download.example.com/new.apk' }
+          }
+        }
+      }
+    }
   })
   await app.page.context().route('https://download.example.com/**', route => route.fulfill({ body: 'package' }))
   await app.see('检测到有新版本，请立即更新')

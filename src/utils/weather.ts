@@ -1,4 +1,10 @@
-import { isOn, readWarning, type GridWeatherSubscribeDetail, type WarningNotice, type WeatherDetail } from '../api/weather'
+import {
+  isOn,
+  readWarning,
+  type GridWeatherSubscribeDetail,
+  type WarningNotice,
+  type WeatherDetail
+} from '../api/weather'
 import { state } from '../store'
 import { hexToRgb } from './colours'
 import { weatherKinds } from './weather-kinds'
@@ -6,8 +12,8 @@ import { weatherKinds } from './weather-kinds'
 /** What the weather's screens have in common. */
 
 /** Today's lowest and highest temperature. */
-export const temperatureRange = ({ MinTemperatureText, MaxTemperatureText }: Partial<WeatherDetail>) => (
-  (MinTemperatureText ? `${MinTemperatureText} ~ ` : '') + (MaxTemperatureText ?? ''))
+export const temperatureRange = ({ MinTemperatureText, MaxTemperatureText }: Partial<WeatherDetail>) =>
+  (MinTemperatureText ? `${MinTemperatureText} ~ ` : '') + (MaxTemperatureText ?? '')
 
 export function weatherLine(detail: Partial<WeatherDetail>): string {
   const temperatures = temperatureRange(detail)
@@ -20,12 +26,19 @@ export function ownPlace(): string {
   return state.MemberID && state.IsPositioning ? Address : CityName + CountyName
 }
 
-export const periodText = ({ StartMonth = '', EndMonth = '', IsNextYear }: Partial<GridWeatherSubscribeDetail>) => (
-  `当年${StartMonth}月 - ${isOn(IsNextYear) ? '次年' : '当年'}${EndMonth}月`)
+export const periodText = ({ StartMonth = '', EndMonth = '', IsNextYear }: Partial<GridWeatherSubscribeDetail>) =>
+  `当年${StartMonth}月 - ${isOn(IsNextYear) ? '次年' : '当年'}${EndMonth}月`
 
-const severities: Record<string, string> = { Red: '#ED2246', Orange: '#FF9518', Yellow: '#FFD700', Blue: '#00A3FF', Gray: '#D3D3D3' }
+const severities: Record<string, string> = {
+  Red: '#ED2246',
+  Orange: '#FF9518',
+  Yellow: '#FFD700',
+  Blue: '#00A3FF',
+  Gray: '#D3D3D3'
+}
 /** The colour of a warning's icon; none for a severity that is not known. */
-export const severityColour = (severity = '') => severities[severity] ?? weatherKinds.find(({ colour }) => colour === String(severity).toUpperCase())?.colour ?? ''
+export const severityColour = (severity = '') =>
+  severities[severity] ?? weatherKinds.find(({ colour }) => colour === String(severity).toUpperCase())?.colour ?? ''
 /** How the band of a warning's title is drawn. */
 export function severityBand(severity?: string): { color?: string; background?: string } {
   const colour = severityColour(severity)
@@ -46,7 +59,9 @@ export function sourceName(source = ''): string {
 export function warningOf(notice: WarningNotice, quoted = false) {
   const extreme = quoted ? notice.QuoteExtremeWarningDetail : notice.ExtremeWarningDetail
   const individual = quoted ? notice.QuoteIndividualWarningDetail : notice.IndividualWarningDetail
-  return { ...(isOn(notice.WarningTypeID) ? extreme : individual) } as Partial<NonNullable<typeof extreme> & NonNullable<typeof individual>>
+  return { ...(isOn(notice.WarningTypeID) ? extreme : individual) } as Partial<
+    NonNullable<typeof extreme> & NonNullable<typeof individual>
+  >
 }
 
 export async function markRead(notice: WarningNotice): Promise<void> {
@@ -55,4 +70,6 @@ export async function markRead(notice: WarningNotice): Promise<void> {
 }
 
 /** What the weather page offers the list of places, in which the person picks one of them. */
-export interface PicksPlace { pointIndex: (GridWeatherSubscribeID: number | string) => void }
+export interface PicksPlace {
+  pointIndex: (GridWeatherSubscribeID: number | string) => void
+}

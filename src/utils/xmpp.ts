@@ -58,7 +58,10 @@ export function initWs(): void {
  * stands is asked whether it still does.
  */
 export function keepWs(): void {
-  if (jid) ask(`<iq type='get' id='${makeId()}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`)
+  if (jid)
+    ask(
+      `<iq type='get' id='${makeId()}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`
+    )
   else if (isOffered()) initWs()
 }
 
@@ -100,7 +103,8 @@ let unsent: { MemberID?: number; stanza: string }[] = []
 export function sendMsg(text: string, kind: 'groupchat', GroupTag: string): void
 export function sendMsg(text: string, kind: 'chat', route: ChatRoute): void
 export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string | ChatRoute): void {
-  const [from, to] = typeof target === 'string' ? [userAddress(state.ImUser), roomAddress(target)] : chatAddresses(target)
+  const [from, to] =
+    typeof target === 'string' ? [userAddress(state.ImUser), roomAddress(target)] : chatAddresses(target)
   const stanza = `<message from='${from}' to='${to}' type='${kind}' xmlns='jabber:client'><body>${escaped(text, /[&<>]/g)}</body></message>`
   if (jid) socket?.send(stanza)
   else unsent.push({ MemberID: state.MemberID, stanza })
@@ -115,7 +119,9 @@ export async function initNoticeUser(): Promise<void> {
     // Who has only applied does not listen in.
     if (Number(ChatGroupMemberStatusID) !== 2) continue
     const nickname = `${userAddress(GroupMemberTag)}/${escaped(jid)}`
-    joining?.send(`<presence to='${roomAddress(GroupTag)}/${nickname}' xmlns='jabber:client'><x xmlns='http://jabber.org/protocol/muc'/></presence>`)
+    joining?.send(
+      `<presence to='${roomAddress(GroupTag)}/${nickname}' xmlns='jabber:client'><x xmlns='http://jabber.org/protocol/muc'/></presence>`
+    )
   }
 }
 
@@ -126,9 +132,18 @@ const userAddress = (user?: string | null) => escaped(`${user}@${state.ImDomain}
 const roomAddress = (GroupTag: string) => escaped(`${GroupTag}@${state.ImService}.${state.ImDomain}`)
 
 /** Sender and receiver. */
-function chatAddresses({ CustomerImUser, AdminImUser, MessageSender, TeacherImUser, ConsultMemberImUser, isTeacher }: ChatRoute): string[] {
+function chatAddresses({
+  CustomerImUser,
+  AdminImUser,
+  MessageSender,
+  TeacherImUser,
+  ConsultMemberImUser,
+  isTeacher
+}: ChatRoute): string[] {
   const withShop = CustomerImUser && AdminImUser
-  const [asker, adviser] = (withShop ? [CustomerImUser, AdminImUser] : [ConsultMemberImUser, TeacherImUser]).map(userAddress)
+  const [asker, adviser] = (withShop ? [CustomerImUser, AdminImUser] : [ConsultMemberImUser, TeacherImUser]).map(
+    userAddress
+  )
   const isAdviser = withShop ? Number(MessageSender?.CustomerID) === 0 : Number(isTeacher) === 1
   return isAdviser ? [adviser!, asker!] : [asker!, adviser!]
 }
@@ -139,7 +154,9 @@ function openStream(): void {
 
 function receiveMsg(frame: string): void {
   clearTimeout(watch)
-  watch = setTimeout(() => { if (jid) keepWs() }, quietTime)
+  watch = setTimeout(() => {
+    if (jid) keepWs()
+  }, quietTime)
   const stanza = new DOMParser().parseFromString(frame, 'text/xml').documentElement
   const type = stanza.getAttribute('type')
   if (stanza.localName === 'message') receiveMessage(stanza, type)
@@ -187,7 +204,9 @@ async function enter(address: string | null | undefined): Promise<void> {
 function answerPing(request: Element): void {
   if (!request.querySelector('ping')) return
   const [id, from, to] = ['id', 'from', 'to'].map(name => escaped(request.getAttribute(name) ?? ''))
-  socket?.send(`<iq xmlns="jabber:client" type="result" id="${id}" from="${to}" to="${from}"><ping xmlns="urn:xmpp:ping"/></iq>`)
+  socket?.send(
+    `<iq xmlns="jabber:client" type="result" id="${id}" from="${to}" to="${from}"><ping xmlns="urn:xmpp:ping"/></iq>`
+  )
 }
 
 function receiveMessage(message: Element, type: string | null): void {
@@ -198,5 +217,8 @@ function receiveMessage(message: Element, type: string | null): void {
   } catch {
     // Other programs may write plain text into a room.
   }
-  if (record && state.MemberID) receiveRecord(type, record, message.getAttribute('from')?.split('@')[0] ?? '').catch(error => console.error('message', error))
+  if (record && state.MemberID)
+    receiveRecord(type, record, message.getAttribute('from')?.split('@')[0] ?? '').catch(error =>
+      console.error('message', error)
+    )
 }

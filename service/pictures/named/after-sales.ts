@@ -4,7 +4,12 @@ import { art, disc, framed, line, lit, tag, tile, type Drawing } from '../makers
 export default {
   add_picture: () => framed('camera', '添加图片'),
   add_video: () => framed('video', '添加视频'),
-  upload_mp4_img: () => svg(160, 160, `<rect width="160" height="160" rx="12" fill="#2B3036"/><circle cx="80" cy="80" r="34" fill="#fff" opacity=".25"/>${glyph('play', 60, 58, 44, white, white)}`),
+  upload_mp4_img: () =>
+    svg(
+      160,
+      160,
+      `<rect width="160" height="160" rx="12" fill="#2B3036"/><circle cx="80" cy="80" r="34" fill="#fff" opacity=".25"/>${glyph('play', 60, 58, 44, white, white)}`
+    ),
   pages_delete_img: disc('x', red),
   'aftersale-step': disc('check', green),
   afterservice_order_wait: lit('clock', '#FF6A1F'),

@@ -30,8 +30,18 @@ export default {
   chat_audio_play: voice(true),
   chat_speack_in: speaking(green),
   chat_speack_out: speaking(red),
-  chat_audio_mask: ground(750, 260, ['clear', 'clear'], `<path fill="#F2F4F5" d="M0 260V90Q375-60 750 90V260z"/>${glyph('audio-lines', 345, 110, 60, '#8A9299')}`),
-  chat_audio_mask_slide: ground(750, 260, ['clear', 'clear'], `<path fill="#4A5056" d="M0 260V90Q375-60 750 90V260z"/>${glyph('audio-lines', 345, 110, 60, '#9AA2A9')}`),
+  chat_audio_mask: ground(
+    750,
+    260,
+    ['clear', 'clear'],
+    `<path fill="#F2F4F5" d="M0 260V90Q375-60 750 90V260z"/>${glyph('audio-lines', 345, 110, 60, '#8A9299')}`
+  ),
+  chat_audio_mask_slide: ground(
+    750,
+    260,
+    ['clear', 'clear'],
+    `<path fill="#4A5056" d="M0 260V90Q375-60 750 90V260z"/>${glyph('audio-lines', 345, 110, 60, '#9AA2A9')}`
+  ),
   chat_ticket_bg: ground(560, 110, [orange, '#FFB25E'], hills(560, 110), 'across'),
   upMore: line('chevrons-up', green),
   icon_delimg: line('circle-x', grey)

@@ -25,7 +25,12 @@ export default {
   rank_icon8: tile('users-round', violet),
   rank_icon9: tile('notebook-pen', teal),
   rank_icon10: tile('user-round-plus', red),
-  rank_rules: () => svg(702, 110, `<rect width="702" height="110" rx="20" fill="#FFF3DF"/>${emoji('scroll', 24, 20, 70)}${text('等级规则', 114, 52, 32, '#8A5A1E', 'start')}${text('看看怎样升级、有什么权益', 114, 88, 23, '#B58A52', 'start', 400)}${glyph('chevron-right', 636, 35, 40, '#B58A52')}`),
+  rank_rules: () =>
+    svg(
+      702,
+      110,
+      `<rect width="702" height="110" rx="20" fill="#FFF3DF"/>${emoji('scroll', 24, 20, 70)}${text('等级规则', 114, 52, 32, '#8A5A1E', 'start')}${text('看看怎样升级、有什么权益', 114, 88, 23, '#B58A52', 'start', 400)}${glyph('chevron-right', 636, 35, 40, '#B58A52')}`
+    ),
   invite_bgimg: wide(750, 420, '邀请好友', '一起种好田，各得积分', 'party-popper', green),
   invite_share: wide(220, 180, '农技分享', '', 'seedling', leaf),
   invite_diary: wide(220, 180, '种植日记', '', 'notebook-with-decorative-cover', teal),

@@ -15,7 +15,13 @@ export default {
   my_croppage: ground(750, 360, [green, '#7CCB8F'], hills(750, 360)),
   crop_group: tile('users-round', sky),
   crop_seek: tile('message-circle-question-mark', orange),
-  share_picture_bg: () => svg(400, 300, '<linearGradient id="shade" x2="0" y2="1"><stop offset=".5" stop-opacity="0"/><stop offset="1" stop-opacity=".65"/></linearGradient><rect width="400" height="300" fill="url(#shade)"/>', 'none'),
+  share_picture_bg: () =>
+    svg(
+      400,
+      300,
+      '<linearGradient id="shade" x2="0" y2="1"><stop offset=".5" stop-opacity="0"/><stop offset="1" stop-opacity=".65"/></linearGradient><rect width="400" height="300" fill="url(#shade)"/>',
+      'none'
+    ),
   share_screen_icon: line('maximize', white),
   preview_icon_view_like: line('heart', white),
   preview_icon_view_like1: full('heart', red),

@@ -20,7 +20,10 @@ interface PreparedSide<Detail> {
   /** in these it shows here; any other leads to the result */
   open: number[]
   getDetail: () => Promise<Reply<Detail>>
-  pay: (detail: Detail, request: { TypeID: 1; OpenID: string; DeviceType: 'miniprogram' }) => Promise<Reply<PayParameters>>
+  pay: (
+    detail: Detail,
+    request: { TypeID: 1; OpenID: string; DeviceType: 'miniprogram' }
+  ) => Promise<Reply<PayParameters>>
 }
 
 /** Shows what an advisor has prepared, and pays it while there is time. One payment at a time. */
@@ -49,7 +52,9 @@ export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLe
   }
   onLoad(getorderdetail)
   // It may have been paid or given up meanwhile. The wallet, from which he comes back too, leads on itself.
-  onReturn(() => { if (isPayment) void getorderdetail() })
+  onReturn(() => {
+    if (isPayment) void getorderdetail()
+  })
 
   async function linkPayInfo(): Promise<void> {
     if (!isTime.value || !isPayment) return
@@ -68,4 +73,5 @@ export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLe
 }
 export const changephone = ({ MobileNumber }: Salesman) => callPhone(MobileNumber ?? '')
 /** The shop's mini program opens in the chat app alone. */
-export const linkmall = ({ OpenMallDescribe = '商城' }: MallConfig) => Toast(`请在微信中打开${OpenMallDescribe ? '小程序商城' : ''}`)
+export const linkmall = ({ OpenMallDescribe = '商城' }: MallConfig) =>
+  Toast(`请在微信中打开${OpenMallDescribe ? '小程序商城' : ''}`)

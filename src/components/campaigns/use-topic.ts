@@ -15,7 +15,9 @@ export function readTopic(PromotionTypeID: number): Partial<PromotionTopic> {
   const { pageParams, PromotionID } = thisPage().options
   if (pageParams) return readRecord<PromotionTopic>(pageParams)
   const stored = getStorage<ActivityEntry[]>('currentActivityList')
-  const entry = Array.isArray(stored) ? stored.find(each => Number(each.PromotionTypeID) === PromotionTypeID) : undefined
+  const entry = Array.isArray(stored)
+    ? stored.find(each => Number(each.PromotionTypeID) === PromotionTypeID)
+    : undefined
   return entry?.PromotionList?.find(topic => String(topic.PromotionID) === PromotionID) ?? {}
 }
 
@@ -24,23 +26,43 @@ export function readTopic(PromotionTypeID: number): Partial<PromotionTopic> {
  * that its rules have shown themselves once; `apply` takes what else came with a page.
  */
 export function useTopic<Entry, Page extends TopicPage<Entry>>(
-  PromotionTypeID: 14 | 15, ruleEntry: string, loadPage: (query: TopicQuery, category?: Category) => Promise<{ Data: Page }>, keyOf: (entry: Entry) => unknown, apply: (page: Page) => void = () => {}
+  PromotionTypeID: 14 | 15,
+  ruleEntry: string,
+  loadPage: (query: TopicQuery, category?: Category) => Promise<{ Data: Page }>,
+  keyOf: (entry: Entry) => unknown,
+  apply: (page: Page) => void = () => {}
 ) {
   const page = thisPage()
   const topic = readTopic(PromotionTypeID)
   const colour = topic.MasterColor || state.MasterColor
   const PromotionID = topic.PromotionID ?? ''
-  const TabList = [{ MenuName: '全部' }, ...(topic.CategoryList ?? []).map(category => ({ MenuName: category.CategoryName, category }))] as { MenuName: string; category?: Category }[]
+  const TabList = [
+    { MenuName: '全部' },
+    ...(topic.CategoryList ?? []).map(category => ({ MenuName: category.CategoryName, category }))
+  ] as { MenuName: string; category?: Category }[]
   const currentIndex = ref(0)
   const Keyword = ref('')
   const showActivity = ref(false)
 
   let GoodsAttribute: object[] = []
   async function ask(PageID: number): Promise<Page> {
-    const { Data } = await loadPage({
-      PromotionID, Keyword: Keyword.value, PageID, PageSize, SortField: 'SortID', SortWay: '', MinSalePrice: '', MaxSalePrice: '', BrandID: [], GoodsAttribute
-    }, TabList[currentIndex.value]?.category)
-    if (!GoodsAttribute.length) GoodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(attribute => ({ ...attribute, AttributeValue: [] }))
+    const { Data } = await loadPage(
+      {
+        PromotionID,
+        Keyword: Keyword.value,
+        PageID,
+        PageSize,
+        SortField: 'SortID',
+        SortWay: '',
+        MinSalePrice: '',
+        MaxSalePrice: '',
+        BrandID: [],
+        GoodsAttribute
+      },
+      TabList[currentIndex.value]?.category
+    )
+    if (!GoodsAttribute.length)
+      GoodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(attribute => ({ ...attribute, AttributeValue: [] }))
     apply(Data)
     return Data
   }
@@ -77,12 +99,29 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
   })
   onPullDown(list.reload)
   onReachBottom(list.loadNext)
-  onShare(() => ({ title: topic.TopicTitle ?? '', path: routeText(page.route, { pageParams: topic, PromotionID }), imageUrl: attachment(topic.MasterImagePath) }))
+  onShare(() => ({
+    title: topic.TopicTitle ?? '',
+    path: routeText(page.route, { pageParams: topic, PromotionID }),
+    imageUrl: attachment(topic.MasterImagePath)
+  }))
 
   return {
-    topic, colour, PromotionID, TabList, currentIndex, Keyword, showActivity, list, refresh, isLoading: computed(() => !list.isLoadOk.value),
-    search: () => begin(0), changeTab: begin
+    topic,
+    colour,
+    PromotionID,
+    TabList,
+    currentIndex,
+    Keyword,
+    showActivity,
+    list,
+    refresh,
+    isLoading: computed(() => !list.isLoadOk.value),
+    search: () => begin(0),
+    changeTab: begin
   }
 }
 const PageSize = 50
-export type Topic = Pick<ReturnType<typeof useTopic>, 'topic' | 'colour' | 'TabList' | 'currentIndex' | 'Keyword' | 'showActivity' | 'isLoading' | 'search' | 'changeTab'>
+export type Topic = Pick<
+  ReturnType<typeof useTopic>,
+  'topic' | 'colour' | 'TabList' | 'currentIndex' | 'Keyword' | 'showActivity' | 'isLoading' | 'search' | 'changeTab'
+>

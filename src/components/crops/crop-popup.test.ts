@@ -26,7 +26,10 @@ test('a farmer searches for a crop and picks it', async () => {
 })
 
 test('crops that were refused are asked for again', async () => {
-  const app = await openFixture('/src/components/crops/crop-popup.fixture.vue', { as: 'farmer', answers: { 'tarvex.category.selectable.get': { reply: { ErrMsg: '服务繁忙' }, times: 1 } } })
+  const app = await openFixture('/src/components/crops/crop-popup.fixture.vue', {
+    as: 'farmer',
+    answers: { 'tarvex.category.selectable.get': { reply: { ErrMsg: '服务繁忙' }, times: 1 } }
+  })
   await app.tap('问老师')
   await app.tap('重新加载')
   await app.see('关注的作物')

@@ -23,8 +23,18 @@ export function dayCell(date: string): DayCell {
   if (!cell) {
     const time = parseDateTime(date)
     const lunar = lunarDay(date)
-    const dayLunar = lunar.festival || lunar.lunarFestival || lunar.Term || (lunar.IDayCn === '初一' ? lunar.IMonthCn : lunar.IDayCn)
-    cell = { date, year: time.getFullYear(), month: time.getMonth() + 1, day: time.getDate(), week: time.getDay(), lunar, dayLunar, isHoliday: holidays.includes(dayLunar) }
+    const dayLunar =
+      lunar.festival || lunar.lunarFestival || lunar.Term || (lunar.IDayCn === '初一' ? lunar.IMonthCn : lunar.IDayCn)
+    cell = {
+      date,
+      year: time.getFullYear(),
+      month: time.getMonth() + 1,
+      day: time.getDate(),
+      week: time.getDay(),
+      lunar,
+      dayLunar,
+      isHoliday: holidays.includes(dayLunar)
+    }
     cells.set(date, cell)
   }
   return cell

@@ -12,13 +12,23 @@ export interface LunarDayInfo {
 
 /** By lunar month and day, or by the solar term that is one. The library's own search takes longer than all the rest of a month. */
 const feasts: Record<string, string> = {
-  '1-1': '春节', '1-15': '元宵节', '2-2': '龙头节', '3-3': '上巳节', '5-5': '端午节', '7-7': '七夕节', '7-15': '中元节', '8-15': '中秋节', '9-9': '重阳节', '12-8': '腊八节',
-  清明: '清明节', 冬至: '冬至节'
+  '1-1': '春节',
+  '1-15': '元宵节',
+  '2-2': '龙头节',
+  '3-3': '上巳节',
+  '5-5': '端午节',
+  '7-7': '七夕节',
+  '7-15': '中元节',
+  '8-15': '中秋节',
+  '9-9': '重阳节',
+  '12-8': '腊八节',
+  清明: '清明节',
+  冬至: '冬至节'
 }
 
 /** A day, such as "2026-05-01", in the Chinese calendar. */
 export function lunarDay(date: string): LunarDayInfo {
-  const solar = SolarDay.fromYmd(...date.split('-').map(Number) as [number, number, number])
+  const solar = SolarDay.fromYmd(...(date.split('-').map(Number) as [number, number, number]))
   const lunar = solar.getLunarDay()
   const month = lunar.getLunarMonth()
   const term = solar.getTermDay()
@@ -28,7 +38,7 @@ export function lunarDay(date: string): LunarDayInfo {
     IDayCn: lunar.getName(),
     IMonthCn: month.getName(),
     festival: solar.getFestival()?.getName() ?? '',
-    lunarFestival: isLast ? '除夕' : feasts[`${month.getMonthWithLeap()}-${lunar.getDay()}`] ?? feasts[Term] ?? '',
+    lunarFestival: isLast ? '除夕' : (feasts[`${month.getMonthWithLeap()}-${lunar.getDay()}`] ?? feasts[Term] ?? ''),
     Term
   }
 }

@@ -10,7 +10,9 @@ const openSheet = async (options?: AppOptions) => {
 
 test('goods go to a saved address, or to any county', async () => {
   const app = await openSheet()
-  expect(await app.screen.locator('.address[aria-pressed=true]').innerText()).toMatch(/当前定位\s*山东省潍坊市寿光市圣城街道农圣街\s*潍坊市 寿光市/)
+  expect(await app.screen.locator('.address[aria-pressed=true]').innerText()).toMatch(
+    /当前定位\s*山东省潍坊市寿光市圣城街道农圣街\s*潍坊市 寿光市/
+  )
   await app.tap('普集街道农资超市')
   await app.see('送到：陕西省咸阳市武功县普集街道农资超市')
 

@@ -4,7 +4,10 @@ import { parse } from 'exifr'
 import type { Told } from '../../platform/worker'
 import { isOwnPhoto } from './own-photo'
 
-export interface PhotoFacts { md5: string; isMyIphone: boolean }
+export interface PhotoFacts {
+  md5: string
+  isMyIphone: boolean
+}
 
 /** Reads a photo beside the screen's thread. Answers nothing for one that cannot be read. */
 onmessage = async ({ data }: MessageEvent<Blob>) => {

@@ -7,7 +7,10 @@ import { Loading, Toast } from '../../utils/dialog-helpers'
 import type { PhotoFacts } from './photo.worker'
 
 /** A picked photo on its way to the service. `isMyIphone`: a phone's camera took it, of whatever make. */
-export interface PendingPhoto extends PhotoFacts { url: string; blob: Blob }
+export interface PendingPhoto extends PhotoFacts {
+  url: string
+  blob: Blob
+}
 
 export const notOwnPhoto = '请上传本手机实际拍摄的照片'
 
@@ -57,14 +60,20 @@ export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], 
 const stored = new WeakMap<Blob, StoredPhoto>()
 
 /** Uploads photos, in their order. Gives nothing when not all have arrived: the person has been told. */
-export async function storePhotos(photos: PendingPhoto[], itemname: 'taskimage' | 'collectorapply'): Promise<StoredPhoto[] | undefined> {
+export async function storePhotos(
+  photos: PendingPhoto[],
+  itemname: 'taskimage' | 'collectorapply'
+): Promise<StoredPhoto[] | undefined> {
   const missing = photos.filter(({ blob }) => !stored.has(blob))
   if (missing.length) {
-    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: missing.map(({ blob }) => blob) }).catch(tellLost)
+    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: missing.map(({ blob }) => blob) }).catch(
+      tellLost
+    )
     if (!reply) return undefined
     missing.forEach(({ blob, md5 }, index) => {
       const { ThumbImagePath, FilePath } = reply.Data[index] ?? {}
-      if (ThumbImagePath && FilePath) stored.set(blob, { ThumbImagePath, OriginalImagePath: FilePath, OriginalImageHash: md5 })
+      if (ThumbImagePath && FilePath)
+        stored.set(blob, { ThumbImagePath, OriginalImagePath: FilePath, OriginalImageHash: md5 })
     })
   }
   const kept = photos.flatMap(({ blob }) => stored.get(blob) ?? [])

@@ -13,7 +13,8 @@ export const taskStatuses: Record<TaskStatus, [name: string, colour: string]> = 
 export const taskStatus = (StatusType?: TaskStatus) => taskStatuses[StatusType!] ?? ['', '#333']
 
 /** The collection points of a disease. A record that came broken is left out. */
-export const pointsOf = <Point>(group?: DiseaseGroup<Point>): Point[] => (group?.CollectPointList ?? []).flatMap(entry => entry?.CollectPointInfo ?? [])
+export const pointsOf = <Point>(group?: DiseaseGroup<Point>): Point[] =>
+  (group?.CollectPointList ?? []).flatMap(entry => entry?.CollectPointInfo ?? [])
 
 /** The same of a collector's record, where numbers stand for the states. */
 export const isInProgress = (CollectTaskStatusID?: number | string) => Number(CollectTaskStatusID) === 2

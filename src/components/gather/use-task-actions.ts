@@ -1,5 +1,12 @@
 import { ref } from 'vue'
-import { acceptTask, cancelTask, joinWaitingList, leaveWaitingList, type TaskRef, type TaskStatus } from '../../api/gather'
+import {
+  acceptTask,
+  cancelTask,
+  joinWaitingList,
+  leaveWaitingList,
+  type TaskRef,
+  type TaskStatus
+} from '../../api/gather'
 import { useSubmission } from '../../composables/use-submission'
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
@@ -8,11 +15,21 @@ import { Toast } from '../../utils/dialog-helpers'
 import { collectorNumber, isCollectorRequired } from '../../utils/gather'
 
 export type TaskNotice =
-  'showSuccess' | 'commonFile' | 'showAlternate' | 'showEnough' | 'showExamine' | 'showApply' | 'showCancel' | 'showCancelAlternate' | 'rewardDescribe'
+  | 'showSuccess'
+  | 'commonFile'
+  | 'showAlternate'
+  | 'showEnough'
+  | 'showExamine'
+  | 'showApply'
+  | 'showCancel'
+  | 'showCancelAlternate'
+  | 'rewardDescribe'
 
 /** Why the service gives no task. */
 const refusals: Record<string, TaskNotice | undefined> = {
-  MustCollectorCanReceiveTask_Is_Open: 'showApply', CollectorApplyStatus_Is_NotPass: 'showExamine', TaskRealCollector_Is_Full: 'showEnough'
+  MustCollectorCanReceiveTask_Is_Open: 'showApply',
+  CollectorApplyStatus_Is_NotPass: 'showExamine',
+  TaskRealCollector_Is_Full: 'showEnough'
 }
 
 const ways = {
@@ -49,13 +66,22 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
   async function take(way: Way, task: ShownTask): Promise<void> {
     const { CollectTaskID } = task
     if (isCollectorRequired() && !collectorNumber()) return showModel('showApply')
-    if (asksReading && getStorage('isRead') !== true) return void open('/page-gather/takephoto-ask/takephoto-ask', { fromPage: 'gather-list', state: way, CollectTaskID })
+    if (asksReading && getStorage('isRead') !== true)
+      return void open('/page-gather/takephoto-ask/takephoto-ask', {
+        fromPage: 'gather-list',
+        state: way,
+        CollectTaskID
+      })
     const { send, status, notice } = ways[way]
-    const taken = await submit('提交中', () => send({ CollectTaskID }), ({ Reason, ErrMsg }) => {
-      if (asksReading) setStorage('isRead', false)
-      commonReason.value = ErrMsg
-      showModel(refusals[Reason] ?? 'commonFile')
-    })
+    const taken = await submit(
+      '提交中',
+      () => send({ CollectTaskID }),
+      ({ Reason, ErrMsg }) => {
+        if (asksReading) setStorage('isRead', false)
+        commonReason.value = ErrMsg
+        showModel(refusals[Reason] ?? 'commonFile')
+      }
+    )
     if (!taken) return
     if (asksReading) setStorage('isRead', false)
     if (Number(taken.Data.CollectorID)) setState('CollectorRolePrivilege.CollectorID', taken.Data.CollectorID)
@@ -69,7 +95,11 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     const isWaiting = modelType.value === 'showCancelAlternate'
     const task = chosen
     modelType.value = undefined
-    if (await submit('取消中...', () => (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID: task.CollectTaskID }))) {
+    if (
+      await submit('取消中...', () =>
+        (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID: task.CollectTaskID })
+      )
+    ) {
       task.StatusType = isWaiting ? 'Full' : 'Cancelled'
       Toast('取消成功', 0, 1000)
     }
@@ -77,8 +107,13 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
   }
 
   return {
-    modelType, commonReason, showModel, closeMaskFun, giveBack,
-    receiveOrder: (task: ShownTask) => take('receiveOrder', task), alternateOrder: (task: ShownTask) => take('alternateOrder', task)
+    modelType,
+    commonReason,
+    showModel,
+    closeMaskFun,
+    giveBack,
+    receiveOrder: (task: ShownTask) => take('receiveOrder', task),
+    alternateOrder: (task: ShownTask) => take('alternateOrder', task)
   }
 }
 export type TaskActions = ReturnType<typeof useTaskActions>

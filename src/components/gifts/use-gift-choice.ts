@@ -1,21 +1,31 @@
 import { ref } from 'vue'
 import type { AttrGoodsEntry } from '../../api/goods'
-import { getCollectorGiftAttributes, getCollectorGiftClicks, getGiftAttributes, getGiftClicks, type GiftGoods } from '../../api/gifts'
+import {
+  getCollectorGiftAttributes,
+  getCollectorGiftClicks,
+  getGiftAttributes,
+  getGiftClicks,
+  type GiftGoods
+} from '../../api/gifts'
 import { useSku, type SkuSource } from '../../composables/use-sku'
 import { Toast } from '../../utils/dialog-helpers'
 import { limitsOf } from '../../utils/quantity'
 import { isAllSelected } from '../../utils/sku'
 
 /** A variety that has been chosen, and how many pieces of it. */
-export interface GiftRow extends AttrGoodsEntry { GoodsCount: number }
+export interface GiftRow extends AttrGoodsEntry {
+  GoodsCount: number
+}
 
 /** The varieties of a campaign's gifts. */
 export const campaignGifts = (CampaignID: string): SkuSource => ({
-  list: query => getGiftAttributes({ ...query, CampaignID }), clicks: query => getGiftClicks({ ...query, CampaignID })
+  list: query => getGiftAttributes({ ...query, CampaignID }),
+  clicks: query => getGiftClicks({ ...query, CampaignID })
 })
 /** Those of the gifts for who collects photos. */
 export const collectorGifts = (more: { CampaignID?: string } = {}): SkuSource => ({
-  list: query => getCollectorGiftAttributes({ ...query, ...more }), clicks: query => getCollectorGiftClicks({ ...query, ...more })
+  list: query => getCollectorGiftAttributes({ ...query, ...more }),
+  clicks: query => getCollectorGiftClicks({ ...query, ...more })
 })
 
 /** Adds a variety to those chosen. One that is there already keeps its place, and its count begins anew. */

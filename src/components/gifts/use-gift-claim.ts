@@ -14,7 +14,12 @@ import { putRow, useGiftChoice, type GiftRow } from './use-gift-choice'
  * Claims gifts: which, how many, and where they go. `selection` is how the screen opens that chooses from several, `lost`
  * leads the person to where he sees whether a claim without a reply has arrived; without it the screen itself shows that.
  */
-export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: SkuSource, selection: { fromPage: 'receiveGifts' | 'shirtProgress'; CampaignID?: string }, lost?: () => Promise<unknown>) {
+export function useGiftClaim(
+  detail: () => GiftClaimDetail | undefined,
+  source: SkuSource,
+  selection: { fromPage: 'receiveGifts' | 'shirtProgress'; CampaignID?: string },
+  lost?: () => Promise<unknown>
+) {
   const page = thisPage()
   const GoodsList = computed(() => detail()?.GoodsList ?? [])
   const FirstGoodsDetail = computed(() => GoodsList.value[0])
@@ -28,24 +33,43 @@ export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: 
   const SingleSkuGoodsCount = ref(1)
   const SelectedGoodsList = ref<GiftRow[]>([])
   const choice = useGiftChoice(source, row => putRow(SelectedGoodsList.value, row))
-  const selectGifts = () => page.open('/page-gather/shirt-select/shirt-select', { GoodsList: GoodsList.value, LimitNumber: limit.value, LimitType: detail()?.SkuCount, ...selection })
+  const selectGifts = () =>
+    page.open('/page-gather/shirt-select/shirt-select', {
+      GoodsList: GoodsList.value,
+      LimitNumber: limit.value,
+      LimitType: detail()?.SkuCount,
+      ...selection
+    })
 
   const { addressInfo, showAddressList, getDefaultAddress } = useOrderAddress({ type: 'select' }, { isOwn: true })
 
-  onShow(() => { if (!state.MemberID) toLoginFun() })
+  onShow(() => {
+    if (!state.MemberID) toLoginFun()
+  })
 
   const { submit, isSubmitting, isDone } = useSubmission([], { lost })
   /** Gives nothing when no claim went out, otherwise the reply to one that succeeded: what can be had has changed. */
   async function submitReceive<Data>(
-    create: (claim: GiftClaim) => Promise<Reply<Data>>, refused?: (reply: Reply) => unknown
+    create: (claim: GiftClaim) => Promise<Reply<Data>>,
+    refused?: (reply: Reply) => unknown
   ): Promise<{ reply?: Reply<Data> } | undefined> {
     if (isSubmitting.value) return undefined
     if (isDone.value) return {}
-    const SelectGoods = productState.value === 1 ? [{ GoodsID: FirstGoodsDetail.value!.GoodsID, GoodsCount: SingleSkuGoodsCount.value }]
-      : SelectedGoodsList.value.map(({ GoodsID, GoodsCount }) => ({ GoodsID, GoodsCount }))
+    const SelectGoods =
+      productState.value === 1
+        ? [{ GoodsID: FirstGoodsDetail.value!.GoodsID, GoodsCount: SingleSkuGoodsCount.value }]
+        : SelectedGoodsList.value.map(({ GoodsID, GoodsCount }) => ({ GoodsID, GoodsCount }))
     const { AddressID } = addressInfo.value
     const total = SelectGoods.reduce((sum, { GoodsCount }) => sum + GoodsCount, 0)
-    const told = !SelectGoods.length ? '请选择商品' : total < limit.value ? '未达到限领数量' : total > limit.value ? '已超出限领数量' : AddressID ? undefined : '请选择收货地址'
+    const told = !SelectGoods.length
+      ? '请选择商品'
+      : total < limit.value
+        ? '未达到限领数量'
+        : total > limit.value
+          ? '已超出限领数量'
+          : AddressID
+            ? undefined
+            : '请选择收货地址'
     if (told) return void (productState.value === 3 && !SelectGoods.length ? undefined : Toast(told))
     const reply = await submit('提交中', () => create({ AddressID: AddressID!, SelectGoods }), refused)
     if (!reply) return {}
@@ -55,7 +79,18 @@ export function useGiftClaim(detail: () => GiftClaimDetail | undefined, source: 
   }
 
   return {
-    GoodsList, FirstGoodsDetail, limit, productState, SingleSkuGoodsCount, SelectedGoodsList, choice, selectGifts, addressInfo, showAddressList, getDefaultAddress, submitReceive,
+    GoodsList,
+    FirstGoodsDetail,
+    limit,
+    productState,
+    SingleSkuGoodsCount,
+    SelectedGoodsList,
+    choice,
+    selectGifts,
+    addressInfo,
+    showAddressList,
+    getDefaultAddress,
+    submitReceive,
     /** He has to choose first. */
     isEmpty: computed(() => productState.value === 3 && !SelectedGoodsList.value.length)
   }

@@ -39,5 +39,7 @@ test.each([
   [1, 1, before, ''],
   [1, 1, undefined, '']
 ])('status %i, sold alone %i, sale from %s', (GoodsStatusID, Goods_Can_Buy, opens, text) => {
-  expect(whyNotSold({ GoodsDetail: { GoodsStatusID }, Goods_Can_Buy } as unknown as GoodsInfoReply, opens, now)).toBe(text)
+  expect(whyNotSold({ GoodsDetail: { GoodsStatusID }, Goods_Can_Buy } as unknown as GoodsInfoReply, opens, now)).toBe(
+    text
+  )
 })

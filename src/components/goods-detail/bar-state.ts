@@ -3,7 +3,11 @@ import type { DrawLotsOffer } from '../../api/promotion'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 
 /** The one button of goods that are drawn by lot. Without `act` it is grey. */
-export interface DrawButton { text: string; more?: string; act?: 'book' | 'draw' | 'buy' }
+export interface DrawButton {
+  text: string
+  more?: string
+  act?: 'book' | 'draw' | 'buy'
+}
 
 const notBooked: DrawButton = { text: '未预约，无抽签资格' }
 
@@ -34,7 +38,11 @@ export function opensAt(OpenSaleTime = '', now = Date.now()): string {
 }
 
 /** Why goods cannot be bought, whatever their stock; empty when they can. */
-export function whyNotSold({ GoodsDetail, Goods_Can_Buy }: GoodsInfoReply, OpenSaleTime?: string, now?: number): string {
+export function whyNotSold(
+  { GoodsDetail, Goods_Can_Buy }: GoodsInfoReply,
+  OpenSaleTime?: string,
+  now?: number
+): string {
   if (Number(GoodsDetail.GoodsStatusID) !== 1) return '已下架'
   if (Number(Goods_Can_Buy) === 0) return '暂不支持单独购买'
   return opensAt(OpenSaleTime, now)

@@ -3,7 +3,14 @@ import { getScoreAccount } from '../../api/account'
 import type { Reply } from '../../api/action'
 import { getCartGoodsCount } from '../../api/cart'
 import { getCommentCount, getCommentList, type GoodsComment } from '../../api/comment'
-import { changeFavorite, getGoodsAddition, getGoodsInfo, getGoodsStock, type GoodsInfoReply, type RegionStock } from '../../api/goods'
+import {
+  changeFavorite,
+  getGoodsAddition,
+  getGoodsInfo,
+  getGoodsStock,
+  type GoodsInfoReply,
+  type RegionStock
+} from '../../api/goods'
 import { getGoodsCoupons, type CouponOffer } from '../../api/promotion'
 import { useDeliveryRegion } from '../../composables/use-delivery-region'
 import { useSubmission } from '../../composables/use-submission'
@@ -31,7 +38,9 @@ export function useGoodsView({ isPlaced = false } = {}) {
   /** of the gift topic that led here */
   const TopicMasterColor = ref('')
   const info = shallowRef<GoodsInfoReply>()
-  const isPoints = computed(() => !isPlaced && (pageType.value === 'points' || Number(info.value?.GoodsDetail?.TradeTypeID) === 2))
+  const isPoints = computed(
+    () => !isPlaced && (pageType.value === 'points' || Number(info.value?.GoodsDetail?.TradeTypeID) === 2)
+  )
 
   /** Counts the goods asked for: a reply that was meant for a former one is dropped. */
   let newest = 0
@@ -51,10 +60,17 @@ export function useGoodsView({ isPlaced = false } = {}) {
   const CouponCodeList = shallowRef<CouponOffer[]>([])
   const ScoreUsableAmount = ref<number>()
 
-  const getCartNumber = () => getCartGoodsCount({ ClientID: getStorage('ClientID') ?? '' }).then(({ Data }) => { GoodsCount.value = Number(Data?.GoodsCount) || 0 })
-  const getCouponList = () => take(getGoodsCoupons({ GoodsID: GoodsID.value }), Data => { CouponCodeList.value = Data?.CouponList ?? [] })
+  const getCartNumber = () =>
+    getCartGoodsCount({ ClientID: getStorage('ClientID') ?? '' }).then(({ Data }) => {
+      GoodsCount.value = Number(Data?.GoodsCount) || 0
+    })
+  const getCouponList = () =>
+    take(getGoodsCoupons({ GoodsID: GoodsID.value }), Data => {
+      CouponCodeList.value = Data?.CouponList ?? []
+    })
   async function getRedeem(): Promise<void> {
-    if (state.MemberID) ScoreUsableAmount.value = Number((await getScoreAccount()).Data.AccountDetail?.ScoreUsableAmount) || 0
+    if (state.MemberID)
+      ScoreUsableAmount.value = Number((await getScoreAccount()).Data.AccountDetail?.ScoreUsableAmount) || 0
   }
 
   function getExtraPageDataFun(): void {
@@ -62,9 +78,15 @@ export function useGoodsView({ isPlaced = false } = {}) {
       void offers.getProductCampaign(GoodsID.value)
       void getCouponList()
     }
-    void take(getGoodsAddition({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }), Data => { FavoriteID.value = Data?.FavoriteID })
-    void take(getCommentCount({ GoodsID: GoodsID.value }), Data => { AllCount.value = Number(Data?.AllCount) || 0 })
-    void take(getCommentList({ GoodsID: GoodsID.value }), Data => { GoodsCommentList.value = (Data?.GoodsCommentList ?? []).slice(0, 2) })
+    void take(getGoodsAddition({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }), Data => {
+      FavoriteID.value = Data?.FavoriteID
+    })
+    void take(getCommentCount({ GoodsID: GoodsID.value }), Data => {
+      AllCount.value = Number(Data?.AllCount) || 0
+    })
+    void take(getCommentList({ GoodsID: GoodsID.value }), Data => {
+      GoodsCommentList.value = (Data?.GoodsCommentList ?? []).slice(0, 2)
+    })
   }
 
   // Where it goes to, and whether it can
@@ -81,14 +103,21 @@ export function useGoodsView({ isPlaced = false } = {}) {
     const run = ++newestStock
     const wanted = (purchase.form && purchase.sku.GoodsID) || GoodsID.value
     // Without a region nothing can be sent until the service says otherwise.
-    if (!regionIDs().ProvinceID) regionStock.value ??= { GoodsID: wanted, ValidCount: 0, ProductValidCount: 0, IsSupportDelivery: 0 }
+    if (!regionIDs().ProvinceID)
+      regionStock.value ??= { GoodsID: wanted, ValidCount: 0, ProductValidCount: 0, IsSupportDelivery: 0 }
     const { Data } = await getGoodsStock({ GoodsID: wanted, ...regionIDs() })
     if (run === newestStock) regionStock.value = { ...Data, GoodsID: wanted }
   }
   /** What carriers ask for it; empty when nobody has said. */
   const fee = computed(() => {
     const { DeliveryAmount, IsSupportDelivery } = regionStock.value ?? {}
-    if (DeliveryAmount === undefined || DeliveryAmount === null || DeliveryAmount === '' || !(isPlaced || Number(IsSupportDelivery) === 1)) return ''
+    if (
+      DeliveryAmount === undefined ||
+      DeliveryAmount === null ||
+      DeliveryAmount === '' ||
+      !(isPlaced || Number(IsSupportDelivery) === 1)
+    )
+      return ''
     return Number(DeliveryAmount) > 0 ? `运费￥${DeliveryAmount}` : '包邮'
   })
 
@@ -138,11 +167,24 @@ export function useGoodsView({ isPlaced = false } = {}) {
   }
 
   const offers = useOffers(reloadPageData)
-  const lastPrice = computed(() => (Number(info.value?.LastPriceInfo?.IsShowLastPrice) === 1 ? info.value!.LastPriceInfo : undefined))
+  const lastPrice = computed(() =>
+    Number(info.value?.LastPriceInfo?.IsShowLastPrice) === 1 ? info.value!.LastPriceInfo : undefined
+  )
   const promotionTime = useTerm(() => lastPrice.value && { EndTime: lastPrice.value.PromotionEndTime }, reloadPageData)
 
   const purchase = usePurchase({
-    isPlaced, GoodsID, InnerBuyID, info, isPoints, offers, regionStock, ScoreUsableAmount, regionIDs, getStock, getCartNumber, switchTo
+    isPlaced,
+    GoodsID,
+    InnerBuyID,
+    info,
+    isPoints,
+    offers,
+    regionStock,
+    ScoreUsableAmount,
+    regionIDs,
+    getStock,
+    getCartNumber,
+    switchTo
   })
 
   // What a person does with it besides buying
@@ -161,14 +203,42 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   async function customerService(): Promise<void> {
     if (!state.MemberID) return toLoginFun()
-    if (state.IsOpenfireCustomerService === 1) page.open('page-exchange/session/session', { GoodsID: GoodsID.value, GoodsDetail: info.value?.GoodsDetail })
-    else if (state.IsOpenfireCustomerService === 2 && !await openLink(getStorage<string>('WXCustomerServiceUrl') ?? '')) Toast('无法打开客服会话')
+    if (state.IsOpenfireCustomerService === 1)
+      page.open('page-exchange/session/session', { GoodsID: GoodsID.value, GoodsDetail: info.value?.GoodsDetail })
+    else if (
+      state.IsOpenfireCustomerService === 2 &&
+      !(await openLink(getStorage<string>('WXCustomerServiceUrl') ?? ''))
+    )
+      Toast('无法打开客服会话')
   }
 
   return reactive({
-    isPlaced, GoodsID, InnerBuyID, pageType, TopicMasterColor, info, isPoints, FavoriteID, GoodsCount, AllCount, GoodsCommentList, CouponCodeList, ScoreUsableAmount,
-    goods: computed(() => info.value?.GoodsDetail), lastPrice, promotionTime, regionStock, fee, offers, purchase, popup,
-    initLoadInfo, getRedeem, getCouponList, setFavorite, customerService,
+    isPlaced,
+    GoodsID,
+    InnerBuyID,
+    pageType,
+    TopicMasterColor,
+    info,
+    isPoints,
+    FavoriteID,
+    GoodsCount,
+    AllCount,
+    GoodsCommentList,
+    CouponCodeList,
+    ScoreUsableAmount,
+    goods: computed(() => info.value?.GoodsDetail),
+    lastPrice,
+    promotionTime,
+    regionStock,
+    fee,
+    offers,
+    purchase,
+    popup,
+    initLoadInfo,
+    getRedeem,
+    getCouponList,
+    setFavorite,
+    customerService,
     openActivityFun(): void {
       if (state.MemberID) popup.value = 'promotion'
       else toLoginFun()
@@ -176,13 +246,19 @@ export function useGoodsView({ isPlaced = false } = {}) {
     changeCreatOrder(): void {
       if (!purchase.isKnown(true)) return
       trial.open({
-        goods: { ...purchase.sku, StockCount: purchase.ValidCount } as TrialRequest['goods'], PromotionID: offers.trialDetail.value?.PromotionID ?? '',
+        goods: { ...purchase.sku, StockCount: purchase.ValidCount } as TrialRequest['goods'],
+        PromotionID: offers.trialDetail.value?.PromotionID ?? '',
         TopicMasterColor: TopicMasterColor.value
       })
     },
     shopCar: () => (isPlaced ? page.open('page-mall/shopcart/shopcart') : openForMember('page-mall/shopcart/shopcart')),
-    toGoodDetail: (id: number | string) => page.open('page-module/product-detail/product-detail', { GoodsID: id, InnerBuyID: InnerBuyID.value }),
-    lookSizeEvent: () => page.open('page-mall/size-detail/size-detail', { SizeMapImagePath: info.value?.GoodsDetail?.SizeMapImagePath, GoodsID: GoodsID.value }),
+    toGoodDetail: (id: number | string) =>
+      page.open('page-module/product-detail/product-detail', { GoodsID: id, InnerBuyID: InnerBuyID.value }),
+    lookSizeEvent: () =>
+      page.open('page-mall/size-detail/size-detail', {
+        SizeMapImagePath: info.value?.GoodsDetail?.SizeMapImagePath,
+        GoodsID: GoodsID.value
+      }),
     toEvaluateList: () => page.open('page-mall/product-evaluate/product-evaluate', { goodsID: GoodsID.value }),
     /** kept out of the reactive record, which would unwrap what their popups expect */
     delivery: () => delivery,

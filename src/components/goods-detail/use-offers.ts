@@ -3,7 +3,10 @@ import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/promotion'
 import { useCountdown } from '../../composables/use-countdown'
 import { parseDateTime } from '../../utils/dates'
 
-interface Term { StartTime?: string; EndTime?: string }
+interface Term {
+  StartTime?: string
+  EndTime?: string
+}
 
 /** The time left of an offer that has begun and has not ended; one without a start has always run. */
 export function useTerm(term: () => Term | undefined, onEnd: () => void) {
@@ -59,14 +62,25 @@ export function useOffers(reload: () => void) {
   }
 
   const current = computed(() => chosen.value ?? shown.value)
-  const groupBuyDetail = computed(() => (current.value.groupBuyDetail?.RuleList?.length ? current.value.groupBuyDetail : undefined))
+  const groupBuyDetail = computed(() =>
+    current.value.groupBuyDetail?.RuleList?.length ? current.value.groupBuyDetail : undefined
+  )
   const flashDetail = computed(() => (shown.value.flashDetail?.StartTime ? shown.value.flashDetail : undefined))
-  const drawLotsDetail = computed(() => (shown.value.drawLotsDetail?.DrawLotsID ? shown.value.drawLotsDetail : undefined))
+  const drawLotsDetail = computed(() =>
+    shown.value.drawLotsDetail?.DrawLotsID ? shown.value.drawLotsDetail : undefined
+  )
   const flashTime = useTerm(() => flashDetail.value, reload)
   const spellTime = useTerm(() => groupBuyDetail.value, reload)
 
   return {
-    isWaiting, runningGroup: computed(() => (spellTime.value ? groupBuyDetail.value : undefined)), spellTime, flashDetail, drawLotsDetail, getProductCampaign, forget, dropChoice,
+    isWaiting,
+    runningGroup: computed(() => (spellTime.value ? groupBuyDetail.value : undefined)),
+    spellTime,
+    flashDetail,
+    drawLotsDetail,
+    getProductCampaign,
+    forget,
+    dropChoice,
     promotionMessageList: computed(() => current.value.promotionMessageList ?? []),
     trialDetail: computed(() => (current.value.trialDetail?.PromotionID ? current.value.trialDetail : undefined)),
     packageDetail: computed(() => shown.value.packageDetail ?? []),

@@ -34,29 +34,54 @@ interface Surroundings {
 export type PurchaseKind = 1 | 2 | 3 | 6
 
 /** What the order's screen is told beside its lines. */
-interface OrderFacts { detailType: string; goodDetailType: PurchaseKind; DrawLotsID: number | string; GroupBuyRuleID: number | string }
+interface OrderFacts {
+  detailType: string
+  goodDetailType: PurchaseKind
+  DrawLotsID: number | string
+  GroupBuyRuleID: number | string
+}
 
 const pointsAlert = (text: string) => void Alert(text, '提示', '我知道了')
 
 /** Choosing a goods by its attributes and its count, and the ways from there into the cart and to the order. */
 export function usePurchase({
-  isPlaced, GoodsID, InnerBuyID, info, isPoints, offers, regionStock, ScoreUsableAmount, regionIDs, getStock, getCartNumber, switchTo
+  isPlaced,
+  GoodsID,
+  InnerBuyID,
+  info,
+  isPoints,
+  offers,
+  regionStock,
+  ScoreUsableAmount,
+  regionIDs,
+  getStock,
+  getCartNumber,
+  switchTo
 }: Surroundings) {
   const page = thisPage()
 
-  const { GoodsDetail, AttributeList, thumbs, isChosen, getGoodsAttributeList, checkAttrbute } = useSku<AttrGoodsEntry & Partial<GoodsInfo & LastPriceInfo>>(({ GoodsID: id }) => {
+  const { GoodsDetail, AttributeList, thumbs, isChosen, getGoodsAttributeList, checkAttrbute } = useSku<
+    AttrGoodsEntry & Partial<GoodsInfo & LastPriceInfo>
+  >(({ GoodsID: id }) => {
     buyNumber.value = gridQuantity.typed('0', limits.value)
     if (!isPoints.value) void offers.getProductCampaign(id, true)
     void getStock()
   })
 
   /** What the member's points pay for; without limit while nobody knows them. */
-  const affordable = computed(() => (isPoints.value ? Math.floor((ScoreUsableAmount.value ?? Infinity) / (Number(GoodsDetail.value.ScorePrice) || 1)) : undefined))
+  const affordable = computed(() =>
+    isPoints.value
+      ? Math.floor((ScoreUsableAmount.value ?? Infinity) / (Number(GoodsDetail.value.ScorePrice) || 1))
+      : undefined
+  )
   /** Of this very goods: what the shop has, and what can be sent to the region. */
   const ValidCount = computed(() => {
     const { StockCount, GoodsID: id } = GoodsDetail.value
-    const region = regionStock.value && Number(regionStock.value.GoodsID) === Number(id) ? Number(regionStock.value.ValidCount) || 0 : undefined
-    return StockCount === undefined ? region ?? 0 : Math.min(Number(StockCount), region ?? Infinity)
+    const region =
+      regionStock.value && Number(regionStock.value.GoodsID) === Number(id)
+        ? Number(regionStock.value.ValidCount) || 0
+        : undefined
+    return StockCount === undefined ? (region ?? 0) : Math.min(Number(StockCount), region ?? Infinity)
   })
   const limits = computed(() => ({ ...limitsOf(GoodsDetail.value, ValidCount.value), affordable: affordable.value }))
   const isExchange = computed(() => affordable.value === undefined || affordable.value >= limits.value.min)
@@ -73,7 +98,11 @@ export function usePurchase({
   const chosenKind = ref<PurchaseKind>(1)
   const spellIndex = ref(0)
   /** The way to buy by a group; its price and its id always belong together. */
-  const rule = computed(() => (chosenKind.value === 2 ? offers.runningGroup.value?.RuleList?.[spellIndex.value] ?? offers.runningGroup.value?.RuleList?.[0] : undefined))
+  const rule = computed(() =>
+    chosenKind.value === 2
+      ? (offers.runningGroup.value?.RuleList?.[spellIndex.value] ?? offers.runningGroup.value?.RuleList?.[0])
+      : undefined
+  )
   /** A goods that turns out to have no group is bought alone. */
   const kind = computed<PurchaseKind>(() => (chosenKind.value === 2 && !rule.value ? 1 : chosenKind.value))
   const detailType = computed(() => (kind.value === 2 ? '立即拼团' : '立即购买'))
@@ -142,16 +171,26 @@ export function usePurchase({
     }
     const { DrawLotsID = '', PromotionID: drawPromotion } = offers.drawLotsDetail.value ?? {}
     const order: OrderFacts = {
-      detailType: detailType.value, goodDetailType: kind.value, DrawLotsID: kind.value === 3 ? DrawLotsID : '', GroupBuyRuleID: rule.value?.GroupBuyRuleID ?? ''
+      detailType: detailType.value,
+      goodDetailType: kind.value,
+      DrawLotsID: kind.value === 3 ? DrawLotsID : '',
+      GroupBuyRuleID: rule.value?.GroupBuyRuleID ?? ''
     }
     const promotions = { 1: '', 2: offers.runningGroup.value?.PromotionID, 3: drawPromotion, 6: '' }
     const ProductID = info.value!.GoodsDetail.ProductID
     let tip = ''
     const reply = await submit('处理中...', async () => {
       const added = await addCartGoods({
-        ClientID: getStorage('ClientID') ?? '', GoodsID: id!, Count: bundle ? 1 : buyNumber.value, InnerBuyID: InnerBuyID.value,
-        PackageID: bundle?.PackageID ?? offers.packageDetail.value[0]?.PackageID ?? '', PromotionID: bundle ? undefined : promotions[kind.value], DrawLotsID,
-        SourceName: bundle ? 'Package' : 'Goods', BuyNow: way === 'buy' ? 1 : 0, ...regionIDs()
+        ClientID: getStorage('ClientID') ?? '',
+        GoodsID: id!,
+        Count: bundle ? 1 : buyNumber.value,
+        InnerBuyID: InnerBuyID.value,
+        PackageID: bundle?.PackageID ?? offers.packageDetail.value[0]?.PackageID ?? '',
+        PromotionID: bundle ? undefined : promotions[kind.value],
+        DrawLotsID,
+        SourceName: bundle ? 'Package' : 'Goods',
+        BuyNow: way === 'buy' ? 1 : 0,
+        ...regionIDs()
       })
       if (added.Status === 'Success') tip = await getIsSatisfyMassTips(ProductID)
       return added
@@ -176,16 +215,40 @@ export function usePurchase({
     const reply = await submit('处理中...', () => addCartGoodsBatch({ ...batch, CountyID: regionIDs().CountyID }))
     if (!reply) return
     multi.value = ''
-    if (way === 'buyMulti') return goOrderFun(reply.Data, { detailType: '立即购买', goodDetailType: 1, DrawLotsID: '', GroupBuyRuleID: '' })
+    if (way === 'buyMulti')
+      return goOrderFun(reply.Data, { detailType: '立即购买', goodDetailType: 1, DrawLotsID: '', GroupBuyRuleID: '' })
     Toast('添加成功', 1)
     void getCartNumber()
   }
 
   return reactive({
-    sku: GoodsDetail, rows: computed(() => withThumbs(AttributeList.value, thumbs.value)), checkAttrbute, ValidCount, limits, isExchange, buyNumber, changeBuyNumber,
-    setBuyNumber, form, kind, spellIndex, rule, detailType, multi, isSubmitting, begin, closePopup, mixGroup, directBuyFun, isKnown, addCart, addMultiGoodsCart,
+    sku: GoodsDetail,
+    rows: computed(() => withThumbs(AttributeList.value, thumbs.value)),
+    checkAttrbute,
+    ValidCount,
+    limits,
+    isExchange,
+    buyNumber,
+    changeBuyNumber,
+    setBuyNumber,
+    form,
+    kind,
+    spellIndex,
+    rule,
+    detailType,
+    multi,
+    isSubmitting,
+    begin,
+    closePopup,
+    mixGroup,
+    directBuyFun,
+    isKnown,
+    addCart,
+    addMultiGoodsCart,
     /** from the row of what is chosen */
-    selectBuyFun(): void { if (!Number(info.value?.IsComing)) choose('both', 'attrType') },
+    selectBuyFun(): void {
+      if (!Number(info.value?.IsComing)) choose('both', 'attrType')
+    },
     Addpurchase: () => choose('cart', 'addCardType'),
     canTry: computed(() => !isPlaced && Boolean(offers.trialDetail.value))
   })

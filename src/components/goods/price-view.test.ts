@@ -3,8 +3,14 @@ import { openFixture } from '../../../test/app'
 
 test('prices are written out, and a picture opens full screen', async () => {
   const app = await openFixture('/src/components/goods/price-view.fixture.vue')
-  expect((await app.screen.locator('p').allInnerTexts()).map(text => text.replace(/\s+/g, ' ').trim())).toEqual(
-    ['￥12.50 ￥99', '套装价￥123,456.00 ￥200000', '-￥5.00', '￥0.00', '￥8', ''])
+  expect((await app.screen.locator('p').allInnerTexts()).map(text => text.replace(/\s+/g, ' ').trim())).toEqual([
+    '￥12.50 ￥99',
+    '套装价￥123,456.00 ￥200000',
+    '-￥5.00',
+    '￥0.00',
+    '￥8',
+    ''
+  ])
 
   const [goods, own] = await app.screen.locator('.my-image').all()
   expect(await goods!.getAttribute('src')).toMatch(/\/service\/[\w-]+\/goods\/seed-1\.jpg$/)

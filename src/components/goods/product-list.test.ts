@@ -1,11 +1,24 @@
 import { expect, test } from 'vitest'
 import { openFixture, type AppOptions } from '../../../test/app'
 
-const openList = (options?: AppOptions) => openFixture('/src/components/goods/product-list.fixture.vue', { as: 'farmer', ...options })
+const openList = (options?: AppOptions) =>
+  openFixture('/src/components/goods/product-list.fixture.vue', { as: 'farmer', ...options })
 const tags = (...words: string[]) => words.map(Keyword => ({ Keyword }))
 const goods = (GoodsID: number, fields: object) => ({
-  GoodsID, GoodsAliasName: `商品${GoodsID}`, ThumbImagePath: '', CornerImagePath: '', GoodsVideoPath: '', GoodsAttributeList: [], CampaignList: [], GoodsTagList: [],
-  Price: '9.00', MarketPrice: '9.00', LastPrice: '', IsShowLastPrice: 0, ScorePrice: 90, ...fields
+  GoodsID,
+  GoodsAliasName: `商品${GoodsID}`,
+  ThumbImagePath: '',
+  CornerImagePath: '',
+  GoodsVideoPath: '',
+  GoodsAttributeList: [],
+  CampaignList: [],
+  GoodsTagList: [],
+  Price: '9.00',
+  MarketPrice: '9.00',
+  LastPrice: '',
+  IsShowLastPrice: 0,
+  ScorePrice: 90,
+  ...fields
 })
 
 test('each goods shows its price and marks, in one column or two', async () => {
@@ -16,16 +29,27 @@ test('each goods shows its price and marks, in one column or two', async () => {
     goods(4, { GoodsTagList: tags('甲', '乙', '丙', '丁') }),
     goods(5, { GoodsVideoPath: 'v.mp4', InnerBuyID: 7 })
   ]
-  const app = await openList({ answers: { 'tarvex.showcategorygoods.list.get': { reply: { Data: { GoodsList, GoodsCount: 5 } } } } })
+  const app = await openList({
+    answers: { 'tarvex.showcategorygoods.list.get': { reply: { Data: { GoodsList, GoodsCount: 5 } } } }
+  })
   await app.see('商品5')
-  const texts = async (part: string) => (await app.screen.locator(part).allInnerTexts()).map(text => text.replace(/\s+/g, ' '))
-  await expect.poll(() => texts('.product')).toEqual([
-    '商品1 敬请期待', '商品2 ￥12.5到手价 ￥15.00', '商品3 满减 秒杀 甲 ￥9.00 ￥11.00', '商品4 甲 乙 丙 ￥9.00', '商品5 ￥9.00'
-  ])
+  const texts = async (part: string) =>
+    (await app.screen.locator(part).allInnerTexts()).map(text => text.replace(/\s+/g, ' '))
+  await expect
+    .poll(() => texts('.product'))
+    .toEqual([
+      '商品1 敬请期待',
+      '商品2 ￥12.5到手价 ￥15.00',
+      '商品3 满减 秒杀 甲 ￥9.00 ￥11.00',
+      '商品4 甲 乙 丙 ￥9.00',
+      '商品5 ￥9.00'
+    ])
   expect(await texts('s')).toEqual(['￥11.00'])
 
   await app.tap('换排列')
-  await expect.poll(() => texts('.column')).toEqual([expect.stringMatching(/商品1.*商品3.*商品5/), expect.stringMatching(/商品2.*商品4/)])
+  await expect
+    .poll(() => texts('.column'))
+    .toEqual([expect.stringMatching(/商品1.*商品3.*商品5/), expect.stringMatching(/商品2.*商品4/)])
   const picture = app.screen.locator('.product', { hasText: '商品5' }).locator('.picture')
   await picture.click()
   expect(await app.at('page-share/video-Introduction/video-Introduction')).toMatchObject({ GoodsID: '5' })
@@ -33,10 +57,14 @@ test('each goods shows its price and marks, in one column or two', async () => {
   await app.tap('积分')
   await app.see('90积分')
   await picture.click()
-  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ GoodsID: '5', InnerBuyID: '7', pageType: 'points' })
+  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({
+    GoodsID: '5',
+    InnerBuyID: '7',
+    pageType: 'points'
+  })
 })
 
-test('the list\'s own popup adds the goods that the newest choice means, and none while the choice is open', async () => {
+test("the list's own popup adds the goods that the newest choice means, and none while the choice is open", async () => {
   const app = await openList()
   await app.screen.locator('.product', { hasText: '5%啶虫脒' }).getByLabel('加入购物车').click()
   const popup = app.screen.getByRole('dialog')
@@ -51,7 +79,12 @@ test('the list\'s own popup adds the goods that the newest choice means, and non
   await app.see('商品编号：50903')
 
   await tap('1L')
-  expect(await app.sent('tarvex.attributeselectinfo.get', 3)).toMatchObject({ ProductID: 509, innerBuyID: 0, ModelAttributeID: [], ModelAttributeValue: [] })
+  expect(await app.sent('tarvex.attributeselectinfo.get', 3)).toMatchObject({
+    ProductID: 509,
+    innerBuyID: 0,
+    ModelAttributeID: [],
+    ModelAttributeValue: []
+  })
   await tap('加入购物车')
   await app.see('请选择商品属性')
   await tap('0.5L')
@@ -61,6 +94,8 @@ test('the list\'s own popup adds the goods that the newest choice means, and non
   await tap('加入购物车')
   await app.see('添加成功')
   const added = await app.received('tarvex.cart.info.add')
-  expect(added.map(({ params }) => params)).toMatchObject([{ GoodsID: 50902, Count: 2, InnerBuyID: '', DrawLotsID: '', SourceName: 'Goods', BuyNow: 0 }])
+  expect(added.map(({ params }) => params)).toMatchObject([
+    { GoodsID: 50902, Count: 2, InnerBuyID: '', DrawLotsID: '', SourceName: 'Goods', BuyNow: 0 }
+  ])
   await popup.waitFor({ state: 'hidden' })
 })

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
 import { openFixture, type App, type AppOptions } from '../../../test/app'
 
-const openMall = (options: AppOptions = { as: 'farmer' }) => openFixture('/src/components/goods/quick-add.fixture.vue', options)
-const tapCart = (app: App, goods: string) => app.screen.locator('.product', { hasText: goods }).getByLabel('加入购物车').click()
-const inPopup = (app: App, button: string) => app.screen.getByRole('dialog').getByRole('button', { name: button, exact: true })
+const openMall = (options: AppOptions = { as: 'farmer' }) =>
+  openFixture('/src/components/goods/quick-add.fixture.vue', options)
+const tapCart = (app: App, goods: string) =>
+  app.screen.locator('.product', { hasText: goods }).getByLabel('加入购物车').click()
+const inPopup = (app: App, button: string) =>
+  app.screen.getByRole('dialog').getByRole('button', { name: button, exact: true })
 const addButton = (app: App) => inPopup(app, '加入购物车')
 
 test('a farmer picks a variety and a count, and it goes to his default address', async () => {
@@ -12,13 +15,24 @@ test('a farmer picks a variety and a count, and it goes to his default address',
   await tapCart(app, '电动喷雾器')
   await app.see('商品编号：54501')
   await inPopup(app, '12Ah').click()
-  expect(await app.sent('tarvex.clicklist.attr.get')).toMatchObject({ CurrentModelAttributeID: 1, ModelAttributeID: [0, 1], ModelAttributeValue: ['16L', '12Ah'] })
+  expect(await app.sent('tarvex.clicklist.attr.get')).toMatchObject({
+    CurrentModelAttributeID: 1,
+    ModelAttributeID: [0, 1],
+    ModelAttributeValue: ['16L', '12Ah']
+  })
   await inPopup(app, '20L').click()
   await app.see('商品编号：54505')
   await app.screen.getByLabel('增加').click()
   await addButton(app).click()
   await app.see('添加成功')
-  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 54505, Count: 2, SourceName: 'Goods', ProvinceID: 370000, CityID: 370700, CountyID: 370783 })
+  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({
+    GoodsID: 54505,
+    Count: 2,
+    SourceName: 'Goods',
+    ProvinceID: 370000,
+    CityID: 370700,
+    CountyID: 370783
+  })
   await app.see('购物车 12 种')
   await app.sent('tarvex.mass.tips.get')
   expect(await app.page.getByText('没有此接口').count()).toBe(0)
@@ -49,7 +63,11 @@ test('only the goods that is shown can be added', async () => {
   await app.see('商品编号：54602')
   await inPopup(app, '绿色').click()
   await app.see('请选择颜色')
-  expect(await app.sent('tarvex.clicklist.attr.get', 4)).toMatchObject({ CurrentModelAttributeID: '', ModelAttributeID: [], ModelAttributeValue: [] })
+  expect(await app.sent('tarvex.clicklist.attr.get', 4)).toMatchObject({
+    CurrentModelAttributeID: '',
+    ModelAttributeID: [],
+    ModelAttributeValue: []
+  })
   await inPopup(app, '绿色').click()
   await app.gone('请选择颜色')
   await addButton(app).click()
@@ -86,11 +104,31 @@ test('without a saved address the goods go where the farmer is', async () => {
 })
 
 test('a group is added as its parts, those that can be bought', async () => {
-  const part = (GoodsID: number, StockCount: number, CartGoodsCount: number, OpenSaleTime = '') =>
-    ({ GoodsID, GoodsAliasName: `商品${GoodsID}`, ThumbImagePath: '', GoodsAttributeList: [], Price: '5.00', MarketPrice: '5.00', StockCount, CartGoodsCount, OpenSaleTime })
+  const part = (GoodsID: number, StockCount: number, CartGoodsCount: number, OpenSaleTime = '') => ({
+    GoodsID,
+    GoodsAliasName: `商品${GoodsID}`,
+    ThumbImagePath: '',
+    GoodsAttributeList: [],
+    Price: '5.00',
+    MarketPrice: '5.00',
+    StockCount,
+    CartGoodsCount,
+    OpenSaleTime
+  })
   const app = await openMall()
   await app.answer('tarvex.combinegoods.list.get', {
-    reply: { Data: { GroupName: '套餐', ThumbImagePath: '', CombineGoodsList: [part(52801, 12, 0), part(53801, 9, 0), part(52101, 0, 1), part(55301, 5, 0, '2099-01-01 08:00:00')] } }
+    reply: {
+      Data: {
+        GroupName: '套餐',
+        ThumbImagePath: '',
+        CombineGoodsList: [
+          part(52801, 12, 0),
+          part(53801, 9, 0),
+          part(52101, 0, 1),
+          part(55301, 5, 0, '2099-01-01 08:00:00')
+        ]
+      }
+    }
   })
   await tapCart(app, '番茄套餐')
   await app.see('商品52801')
@@ -99,7 +137,10 @@ test('a group is added as its parts, those that can be bought', async () => {
 
   const [first, , soldOut, soon] = await app.screen.locator('.parts li').all()
   const count = first!.getByLabel('数量')
-  for (const [typed, held] of [['-3', '0'], ['1000', '12']]) {
+  for (const [typed, held] of [
+    ['-3', '0'],
+    ['1000', '12']
+  ]) {
     await count.fill(typed!)
     await count.blur()
     expect(await count.inputValue()).toBe(held)
@@ -116,7 +157,13 @@ test('a group is added as its parts, those that can be bought', async () => {
   await addButton(app).dblclick()
   await app.see('添加成功')
   expect(await app.received('tarvex.cart.info.batchadd')).toHaveLength(1)
-  expect(await app.sent('tarvex.cart.info.batchadd')).toMatchObject({ CountyID: 370783, CartGoods: [{ GoodsID: 52801, GoodsCount: 12 }, { GoodsID: 53801, GoodsCount: 0 }] })
+  expect(await app.sent('tarvex.cart.info.batchadd')).toMatchObject({
+    CountyID: 370783,
+    CartGoods: [
+      { GoodsID: 52801, GoodsCount: 12 },
+      { GoodsID: 53801, GoodsCount: 0 }
+    ]
+  })
   await app.gone('选择加购商品')
 })
 
@@ -128,10 +175,23 @@ test('a guest is asked to sign in', async () => {
 
 test('a variety that is on sale can be bought beside one that is not, in the count that was set meanwhile', async () => {
   const colours = { 橙色: '橙色', 绿色: '绿色' }
-  const variety = (GoodsID: number, Value: string, OpenSaleTime?: string) => ({ GoodsID, Price: '45.00', StockCount: 9, MinimumCount: 1, StepCount: 1, OpenSaleTime, GoodsAttrList: [{ Title: '颜色', Value }] })
+  const variety = (GoodsID: number, Value: string, OpenSaleTime?: string) => ({
+    GoodsID,
+    Price: '45.00',
+    StockCount: 9,
+    MinimumCount: 1,
+    StepCount: 1,
+    OpenSaleTime,
+    GoodsAttrList: [{ Title: '颜色', Value }]
+  })
   const app = await openMall()
   await app.answer('tarvex.attrlist.goods.get', {
-    reply: { Data: { AttributeList: [{ Title: '颜色', Value: colours, IsClick: { 橙色: 1, 绿色: 1 } }], AttrGoodsList: [variety(54601, '橙色', '2099-01-01 08:00:00'), variety(54602, '绿色')] } }
+    reply: {
+      Data: {
+        AttributeList: [{ Title: '颜色', Value: colours, IsClick: { 橙色: 1, 绿色: 1 } }],
+        AttrGoodsList: [variety(54601, '橙色', '2099-01-01 08:00:00'), variety(54602, '绿色')]
+      }
+    }
   })
   await app.answer('tarvex.clicklist.attr.get', { delay: 'held', times: 1 })
   await tapCart(app, 'SK5修枝剪')

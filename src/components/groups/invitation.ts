@@ -5,7 +5,8 @@ import { $appShare } from '../../utils/share'
 
 /** The card with which a member invites others into his group. */
 export const invitationCard = (ChatGroupID: number | string, GroupName = '') => ({
-  title: `${state.curNickName}邀您加入${GroupName}`, imageUrl: staticImage('app_share_group.jpg'),
+  title: `${state.curNickName}邀您加入${GroupName}`,
+  imageUrl: staticImage('app_share_group.jpg'),
   path: routeText('/page-exchange/invite-group/invite-group', { ChatGroupID, InviterMemberID: state.MemberID })
 })
 

@@ -5,18 +5,38 @@ const rows = (app: App) => app.screen.locator('.van-tab__panel-wrapper:not(.van-
 const toEnd = (app: App) => app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
 const withdrawal = { WithdrawAmount: '10.00', WithdrawStatus: '待审核', WithdrawStatusID: 1 }
 const transaction = { TransactionTypeID: 1, Memo: '分润', Amount: '1.00' }
-const charge = { ChargeOrderStatusID: 3, ChargeOrderStatus: '已完成', ChargeAmount: '100.00', PaymentAgencyName: '微信' }
+const charge = {
+  ChargeOrderStatusID: 3,
+  ChargeOrderStatus: '已完成',
+  ChargeAmount: '100.00',
+  PaymentAgencyName: '微信'
+}
 
 test.each([
-  ['withdrawal', 'tarvex.withdraw.list.get', (id: number) => ({ ...withdrawal, WithdrawID: id, AddTime: '2026-05-01 08:00:00' })],
-  ['transaction', 'tarvex.account.transaction.get', (id: number) => ({ ...transaction, AddTime: '2026-05-01 08:00:00', BalanceAmount: `${id}.00` })],
-  ['recharge-manage', 'tarvex.charge.list.get', (id: number) => ({ ...charge, ChargeOrderID: id, AddTime: '2026-05-01 08:00:00' })]
+  [
+    'withdrawal',
+    'tarvex.withdraw.list.get',
+    (id: number) => ({ ...withdrawal, WithdrawID: id, AddTime: '2026-05-01 08:00:00' })
+  ],
+  [
+    'transaction',
+    'tarvex.account.transaction.get',
+    (id: number) => ({ ...transaction, AddTime: '2026-05-01 08:00:00', BalanceAmount: `${id}.00` })
+  ],
+  [
+    'recharge-manage',
+    'tarvex.charge.list.get',
+    (id: number) => ({ ...charge, ChargeOrderID: id, AddTime: '2026-05-01 08:00:00' })
+  ]
 ])('a count of ten may be that of the page: %s goes on to the next one', async (screen, action, entry) => {
   const page = (from: number, Count: number) => ({
-    reply: { Data: { List: Array.from({ length: Count }, (_, place) => entry(from + place)), Count } }, times: 1
+    reply: { Data: { List: Array.from({ length: Count }, (_, place) => entry(from + place)), Count } },
+    times: 1
   })
   const app = await openApp(`/page-sales/my-account/${screen}?pageType=RechargeAccount`, {
-    as: 'farmer', size: { width: 360, height: 560 }, answers: { [action]: page(1, 10) }
+    as: 'farmer',
+    size: { width: 360, height: 560 },
+    answers: { [action]: page(1, 10) }
   })
   await expect.poll(() => app.screen.locator('main li').count()).toBe(10)
   await app.answer(action, page(11, 3))
@@ -28,8 +48,20 @@ test.each([
 })
 
 test('what is no longer sold keeps its place without an id, and another tab begins at its top', async () => {
-  const sold = (GoodsID: number) => ({ GoodsID, StatusID: 1, GoodsAliasName: `黄板${GoodsID}`, ThumbImagePath: '', Price: '9.90' })
-  const FavoriteList = [...[1, 2, 3, 4, 5, 6].map(sold), { StatusID: 3 }, { StatusID: 3 }, { StatusID: 3 }, { StatusID: 3 }]
+  const sold = (GoodsID: number) => ({
+    GoodsID,
+    StatusID: 1,
+    GoodsAliasName: `黄板${GoodsID}`,
+    ThumbImagePath: '',
+    Price: '9.90'
+  })
+  const FavoriteList = [
+    ...[1, 2, 3, 4, 5, 6].map(sold),
+    { StatusID: 3 },
+    { StatusID: 3 },
+    { StatusID: 3 },
+    { StatusID: 3 }
+  ]
   const answers = { 'tarvex.favorite.list.get': { reply: { Data: { FavoriteList, FavoriteCount: 9 } } } }
   const app = await openApp('/page-mall/favorite/favorite', { as: 'farmer', answers })
   await expect.poll(() => rows(app).count()).toBe(10)
@@ -45,10 +77,16 @@ test('what is no longer sold keeps its place without an id, and another tab begi
 test('a list that was refused offers one other try, also where the screen can be pulled down', async () => {
   const action = 'tarvex.collect.task.list.get'
   const app = await openApp('/page-gather/gather-list/gather-list', {
-    as: 'farmer', answers: { [action]: { reply: { ErrMsg: '服务繁忙' } } }
+    as: 'farmer',
+    answers: { [action]: { reply: { ErrMsg: '服务繁忙' } } }
   })
   await app.see('服务繁忙')
-  expect(await app.screen.getByText(/点击重试|重新加载/).filter({ visible: true }).count()).toBe(1)
+  expect(
+    await app.screen
+      .getByText(/点击重试|重新加载/)
+      .filter({ visible: true })
+      .count()
+  ).toBe(1)
   await app.answer(action, {})
   await app.tap('加载失败，点击重试')
   await rows(app).first().waitFor()

@@ -3,9 +3,31 @@ import type { BulkCartLine, BulkLeaf } from '../../api/mass'
 import { amountOfLines, badgeOf, isBelowMinimum, refusalOf, selectedOf } from './lines'
 
 const leaf = (GoodsCount: number, MassPrice = '10', more: Partial<BulkLeaf> = {}): BulkLeaf => ({
-  GoodsDetail: { GoodsID: 1, GoodsAliasName: '', ThumbImagePath: '', GoodsAttributeList: [], Price: '12.5', GoodsStatusID: 1 }, MassPrice, GoodsCount, StockCount: 50, IsChecked: 1, CanDelivery: 1, ...more
+  GoodsDetail: {
+    GoodsID: 1,
+    GoodsAliasName: '',
+    ThumbImagePath: '',
+    GoodsAttributeList: [],
+    Price: '12.5',
+    GoodsStatusID: 1
+  },
+  MassPrice,
+  GoodsCount,
+  StockCount: 50,
+  IsChecked: 1,
+  CanDelivery: 1,
+  ...more
 })
-const line = (own: BulkLeaf, parts?: BulkLeaf[]): BulkCartLine => ({ ...own, GoodsID: 1, MassGoodsID: 1, MinBuyCount: 10, Target: 20, Selected: 0, IsCombine: parts ? 1 : 0, CombineGoodsList: parts })
+const line = (own: BulkLeaf, parts?: BulkLeaf[]): BulkCartLine => ({
+  ...own,
+  GoodsID: 1,
+  MassGoodsID: 1,
+  MinBuyCount: 10,
+  Target: 20,
+  Selected: 0,
+  IsCombine: parts ? 1 : 0,
+  CombineGoodsList: parts
+})
 
 test('a combined line counts its parts together', () => {
   expect(isBelowMinimum(line(leaf(0), [leaf(4), leaf(5)]))).toBe(true)
@@ -16,7 +38,14 @@ test('a combined line counts its parts together', () => {
 
 test('only what is ticked and can be delivered costs something', () => {
   const beyond = { CanDelivery: 0 }
-  expect(amountOfLines([line(leaf(3, '12.50')), line(leaf(2, '7.25')), line(leaf(9, '1', beyond)), line(leaf(5, '3', { IsChecked: 0 }))])).toBe('52.00')
+  expect(
+    amountOfLines([
+      line(leaf(3, '12.50')),
+      line(leaf(2, '7.25')),
+      line(leaf(9, '1', beyond)),
+      line(leaf(5, '3', { IsChecked: 0 }))
+    ])
+  ).toBe('52.00')
   expect(amountOfLines([line(leaf(0), [leaf(3, '0.1'), leaf(4, '5', beyond)])])).toBe('0.30')
 })
 

@@ -1,8 +1,10 @@
 import type { BulkCartLine, BulkChange, BulkLeaf } from '../../api/mass'
 
 /** What holds for lines of a bulk cart. A combined line counts what its parts count. */
-export const leavesOf = (line: BulkCartLine): BulkLeaf[] => (Number(line.IsCombine) ? line.CombineGoodsList ?? [] : [line])
-export const countOf = (line: BulkCartLine) => leavesOf(line).reduce((sum, { GoodsCount }) => sum + (Number(GoodsCount) || 0), 0)
+export const leavesOf = (line: BulkCartLine): BulkLeaf[] =>
+  Number(line.IsCombine) ? (line.CombineGoodsList ?? []) : [line]
+export const countOf = (line: BulkCartLine) =>
+  leavesOf(line).reduce((sum, { GoodsCount }) => sum + (Number(GoodsCount) || 0), 0)
 export const isBelowMinimum = (line: BulkCartLine) => countOf(line) < Number(line.MinBuyCount)
 
 /** Why a goods cannot be bought in this count. */
@@ -19,18 +21,36 @@ export function badgeOf({ GoodsDetail, StockCount, GoodsCount, CanDelivery }: Bu
   return Number(StockCount) < Number(GoodsCount) ? '库存不足' : Number(StockCount) ? '' : '暂无库存'
 }
 
-export const changesOf = (line: BulkCartLine): BulkChange[] => leavesOf(line).map(({ GoodsDetail, GoodsCount, IsChecked }) => ({ GoodsID: GoodsDetail.GoodsID, GoodsCount: Number(GoodsCount) || 0, IsChecked }))
+export const changesOf = (line: BulkCartLine): BulkChange[] =>
+  leavesOf(line).map(({ GoodsDetail, GoodsCount, IsChecked }) => ({
+    GoodsID: GoodsDetail.GoodsID,
+    GoodsCount: Number(GoodsCount) || 0,
+    IsChecked
+  }))
 
 const cents = (amount: string | number) => Math.round(Number(amount) * 100) || 0
 
 /** What the line has reached: money at the usual price, or pieces. */
-export const selectedOf = (line: BulkCartLine, CalculateTypeID: number) => (CalculateTypeID === 1
-  ? leavesOf(line).reduce((sum, { GoodsDetail, GoodsCount }) => sum + cents(GoodsDetail.Price) * Number(GoodsCount), 0) / 100
-  : countOf(line))
+export const selectedOf = (line: BulkCartLine, CalculateTypeID: number) =>
+  CalculateTypeID === 1
+    ? leavesOf(line).reduce(
+        (sum, { GoodsDetail, GoodsCount }) => sum + cents(GoodsDetail.Price) * Number(GoodsCount),
+        0
+      ) / 100
+    : countOf(line)
 
 /** What the ticked lines cost, as far as they can be delivered. */
-export const amountOfLines = (lines: BulkCartLine[]) => (lines.filter(({ IsChecked }) => IsChecked === 1).flatMap(leavesOf)
-  .reduce((sum, { MassPrice, GoodsCount, CanDelivery }) => sum + (CanDelivery === 1 ? cents(MassPrice) * Number(GoodsCount) : 0), 0) / 100).toFixed(2)
+export const amountOfLines = (lines: BulkCartLine[]) =>
+  (
+    lines
+      .filter(({ IsChecked }) => IsChecked === 1)
+      .flatMap(leavesOf)
+      .reduce(
+        (sum, { MassPrice, GoodsCount, CanDelivery }) =>
+          sum + (CanDelivery === 1 ? cents(MassPrice) * Number(GoodsCount) : 0),
+        0
+      ) / 100
+  ).toFixed(2)
 
 /** Takes everything out of a line. */
 export function emptyLine(line: BulkCartLine): void {

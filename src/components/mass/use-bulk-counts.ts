@@ -7,7 +7,10 @@ import { countOf, emptyLine, isBelowMinimum, refusalOf, selectedOf } from './lin
  * `isAdding` that is left until he is done. `send` tells the service of each change.
  */
 export function useBulkCounts(
-  send: (line: BulkCartLine) => Promise<unknown>, colour: string, CalculateTypeID: () => number = () => 2, isAdding: () => boolean = () => false
+  send: (line: BulkCartLine) => Promise<unknown>,
+  colour: string,
+  CalculateTypeID: () => number = () => 2,
+  isAdding: () => boolean = () => false
 ) {
   function recount(line: BulkCartLine): void {
     if (Number(line.IsCombine)) line.GoodsCount = countOf(line)
@@ -24,7 +27,8 @@ export function useBulkCounts(
   }
 
   /** A single goods is sold from its minimum on. */
-  const raised = (line: BulkCartLine, count: number) => (count > 0 && !Number(line.IsCombine) && count < line.MinBuyCount ? line.MinBuyCount : Math.max(0, count))
+  const raised = (line: BulkCartLine, count: number) =>
+    count > 0 && !Number(line.IsCombine) && count < line.MinBuyCount ? line.MinBuyCount : Math.max(0, count)
 
   return {
     recount,
@@ -33,7 +37,10 @@ export function useBulkCounts(
       leaf.GoodsCount = direction === 1 ? raised(line, before + 1) : Math.max(0, before - 1)
       const told = direction === 1 ? refusalOf(leaf) : undefined
       if (told) Toast(told)
-      leaf.GoodsCount = Math.min(leaf.GoodsCount, Math.max(Number(leaf.StockCount) || 0, direction === 1 ? 0 : leaf.GoodsCount))
+      leaf.GoodsCount = Math.min(
+        leaf.GoodsCount,
+        Math.max(Number(leaf.StockCount) || 0, direction === 1 ? 0 : leaf.GoodsCount)
+      )
       if (leaf.GoodsCount !== before) void change(line, leaf, before)
     },
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
@@ -47,7 +54,8 @@ export function useBulkCounts(
     },
     /** Takes a line out, after asking. */
     async remove(line: BulkCartLine, place: '商品明细' | '购物车'): Promise<void> {
-      if (!await ask(`确定将该${Number(line.IsCombine) ? '拼购' : ''}商品从${place}中删除吗？`, '删除', colour)) return
+      if (!(await ask(`确定将该${Number(line.IsCombine) ? '拼购' : ''}商品从${place}中删除吗？`, '删除', colour)))
+        return
       emptyLine(line)
       recount(line)
       await send(line)

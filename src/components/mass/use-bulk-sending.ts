@@ -3,18 +3,26 @@ import { useTurns } from '../../composables/use-turns'
 import { changesOf } from './lines'
 
 /** Tells the service of changed lines, one request at a time. Of quick changes of a line only the newest counts travel. */
-export function useBulkSending(post: (changes: BulkChange[]) => Promise<unknown>, load: () => Promise<unknown>, afterwards: (line: BulkCartLine) => Promise<unknown> = () => Promise.resolve()) {
+export function useBulkSending(
+  post: (changes: BulkChange[]) => Promise<unknown>,
+  load: () => Promise<unknown>,
+  afterwards: (line: BulkCartLine) => Promise<unknown> = () => Promise.resolve()
+) {
   const { change, settled } = useTurns(load)
   const waiting = new Set<BulkCartLine>()
   return {
-    change, settled,
+    change,
+    settled,
     async send(line: BulkCartLine): Promise<void> {
       if (waiting.has(line)) return
       waiting.add(line)
-      await change(async () => {
-        waiting.delete(line)
-        await post(changesOf(line))
-      }, () => afterwards(line))
+      await change(
+        async () => {
+          waiting.delete(line)
+          await post(changesOf(line))
+        },
+        () => afterwards(line)
+      )
     }
   }
 }

@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import { filmHeight } from './film'
 
 test.each([
-  [1080, 1920, 93.37], [1920, 1080, 29.54], [0, 1280, 0], ['1080', '1920', 93.37]
+  [1080, 1920, 93.37],
+  [1920, 1080, 29.54],
+  [0, 1280, 0],
+  ['1080', '1920', 93.37]
 ])('a film of %s × %s takes %s per cent of the height', (width, height, share) => {
   expect(filmHeight(width, height, { windowWidth: 375, windowHeight: 812 })).toBe(share)
 })

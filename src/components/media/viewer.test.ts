@@ -3,7 +3,10 @@ import { openFixture } from '../../../test/app'
 
 test('a video plays while it is the one shown, and what is shown can be saved', async () => {
   const app = await openFixture('/src/components/media/viewer.fixture.vue')
-  const swipeTo = (index: number) => app.page.locator('.strip').evaluate((strip, to) => strip.scrollTo({ left: to * strip.clientWidth, behavior: 'smooth' }), index)
+  const swipeTo = (index: number) =>
+    app.page
+      .locator('.strip')
+      .evaluate((strip, to) => strip.scrollTo({ left: to * strip.clientWidth, behavior: 'smooth' }), index)
   const isPaused = () => app.page.locator('video').evaluate(video => (video as HTMLVideoElement).paused)
   await app.tap('听一听')
   await app.see('在听')

@@ -14,18 +14,26 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
   const groupBuyDetail = ref<Partial<GroupBuyDetail>>()
   const { left: spellTime, start, stop } = useCountdown()
 
-  const getSpellDetail = newestOnly(() => getOrderPromotionDetail({ CoreOrderID: CoreOrderID() }), ({ Data: { GroupBuyDetail: group } }) => {
-    groupBuyDetail.value = Number(group?.CoreOrderID) ? group : undefined
-    const { StartTime = '', EndTime = '' } = groupBuyDetail.value ?? {}
-    if (Number(parseDateTime(StartTime)) < Date.now()) start(parseDateTime(EndTime))
-    else stop()
-  })
+  const getSpellDetail = newestOnly(
+    () => getOrderPromotionDetail({ CoreOrderID: CoreOrderID() }),
+    ({ Data: { GroupBuyDetail: group } }) => {
+      groupBuyDetail.value = Number(group?.CoreOrderID) ? group : undefined
+      const { StartTime = '', EndTime = '' } = groupBuyDetail.value ?? {}
+      if (Number(parseDateTime(StartTime)) < Date.now()) start(parseDateTime(EndTime))
+      else stop()
+    }
+  )
 
   async function inviteFriendGroupEvent(): Promise<void> {
     const { GoodsID, GoodsAliasName = '', ThumbImagePath } = groupBuyDetail.value!
     const path = `page-module/product-detail/product-detail?InnerBuyID=0&GoodsID=${GoodsID}&InviterMemberID=${state.MemberID}`
     const outcome = await share({
-      provider: 'weixin', scene: 'WXSceneSession', type: 0, title: GoodsAliasName, summary: GoodsAliasName, imageUrl: attachment(ThumbImagePath),
+      provider: 'weixin',
+      scene: 'WXSceneSession',
+      type: 0,
+      title: GoodsAliasName,
+      summary: GoodsAliasName,
+      imageUrl: attachment(ThumbImagePath),
       miniProgram: { id: settings.miniProgramId, path, type: 0, webUrl: '#' }
     })
     if (outcome === 'success') Toast('发送成功')
@@ -33,7 +41,10 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
   }
 
   return {
-    groupBuyDetail, spellTime, getSpellDetail, inviteFriendGroupEvent,
+    groupBuyDetail,
+    spellTime,
+    getSpellDetail,
+    inviteFriendGroupEvent,
     isForming: computed(() => Number(groupBuyDetail.value?.GroupBuyStatusID) === 1),
     missing: computed(() => Number(groupBuyDetail.value?.LeftPurchaserCount) || 0),
     /** The web build has no chat app to ask them in. */

@@ -9,6 +9,7 @@ import { setState } from '../../store'
 export function useNextStep(goOn: () => unknown = () => relaunch('/pages/mall/mall')) {
   setState('isCreatedRecord', false)
   const { openChat, backToChat } = useWayBack()
-  const isBack = openChat && openPages().filter(({ route }) => route === 'page-module/product-detail/product-detail').length <= 1
+  const isBack =
+    openChat && openPages().filter(({ route }) => route === 'page-module/product-detail/product-detail').length <= 1
   return isBack ? { backText: openChat.name, backFun: backToChat } : { backText: '再逛逛', backFun: goOn }
 }

@@ -1,4 +1,10 @@
-import { checkConsigneeEdit, confirmOrder, type CoreOrder, type OrderInvoiceState, type OrderLine } from '../../api/order'
+import {
+  checkConsigneeEdit,
+  confirmOrder,
+  type CoreOrder,
+  type OrderInvoiceState,
+  type OrderLine
+} from '../../api/order'
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/pages'
 import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'
@@ -6,14 +12,19 @@ import { orderStatus } from './order-status'
 
 export type OrderButton = [text: string, run: () => unknown, look?: 'main' | 'faint']
 /** What an entry of a list and a whole order have in common. */
-export interface ActedOrder { CoreOrderDetail: CoreOrder; CoreOrderGoodsDetail?: OrderLine[]; ShowInvoice?: OrderInvoiceState }
+export interface ActedOrder {
+  CoreOrderDetail: CoreOrder
+  CoreOrderGoodsDetail?: OrderLine[]
+  ShowInvoice?: OrderInvoiceState
+}
 
 /** What a member does with his orders, from their list and from each one's own screen. */
 export function useOrderActions() {
   const page = thisPage()
   const { submit } = useSubmission([], { repeats: true })
 
-  const toLogistics = ({ CoreOrderDetail: { CoreOrderID } }: ActedOrder) => page.open('/page-mall/logistics-log/logistics-log', { CoreOrderID })
+  const toLogistics = ({ CoreOrderDetail: { CoreOrderID } }: ActedOrder) =>
+    page.open('/page-mall/logistics-log/logistics-log', { CoreOrderID })
 
   async function modifyAddress({ CoreOrderDetail: order }: ActedOrder): Promise<void> {
     const { CoreOrderID } = order
@@ -27,29 +38,49 @@ export function useOrderActions() {
 
   /** Completes with whether the service has taken it down. */
   async function receiveGoods({ CoreOrderDetail: { CoreOrderID } }: ActedOrder): Promise<boolean> {
-    if (!await ask('确认收到货了吗?', '确认') || !await submit('加载中...', () => confirmOrder({ CoreOrderID }))) return false
+    if (!(await ask('确认收到货了吗?', '确认')) || !(await submit('加载中...', () => confirmOrder({ CoreOrderID }))))
+      return false
     Toast('收货成功')
     return true
   }
 
   function goCommit({ CoreOrderDetail: { CoreOrderID }, CoreOrderGoodsDetail: lines = [] }: ActedOrder): void {
-    if (lines.length === 1) page.open('/page-mall/comment-detail/comment-detail', { type: 'add', CoreOrderID, OrderGoodsID: lines[0]!.OrderGoodsID })
+    if (lines.length === 1)
+      page.open('/page-mall/comment-detail/comment-detail', {
+        type: 'add',
+        CoreOrderID,
+        OrderGoodsID: lines[0]!.OrderGoodsID
+      })
     else page.open('/page-mall/comment-center/comment-center', { CoreOrderID })
   }
 
   function lookAtInvoice({ CoreOrderDetail: { CoreOrderID }, ShowInvoice }: ActedOrder): void {
     const ids = ShowInvoice?.InvoiceIDList ?? []
     if (ids.length > 1) page.open('/page-invoice/invoice-multiple/invoice-multiple', { CoreOrderID })
-    else page.open('/page-invoice/invoice-detail/invoice-detail', ids.length ? { invoiceID: ids[0] } : { CoreOrderID, pageType: 'order', InvoiceApplyID: ShowInvoice?.InvoiceApplyID })
+    else
+      page.open(
+        '/page-invoice/invoice-detail/invoice-detail',
+        ids.length
+          ? { invoiceID: ids[0] }
+          : { CoreOrderID, pageType: 'order', InvoiceApplyID: ShowInvoice?.InvoiceApplyID }
+      )
   }
 
   function applyForInvoice({ CoreOrderDetail: { CoreOrderID }, ShowInvoice }: ActedOrder): void {
-    if (Number(ShowInvoice?.CanApplyInvoice) === 1) page.open('/page-invoice/invoice-create/invoice-create', { CoreOrderStr: CoreOrderID, totalCost: ShowInvoice!.InvoiceAmount })
+    if (Number(ShowInvoice?.CanApplyInvoice) === 1)
+      page.open('/page-invoice/invoice-create/invoice-create', {
+        CoreOrderStr: CoreOrderID,
+        totalCost: ShowInvoice!.InvoiceAmount
+      })
     else void Alert(String(ShowInvoice?.CanNotApplyInvoiceReason ?? ''), '提示', '我知道了')
   }
   const invoiceButtons = (order: ActedOrder): (OrderButton | false)[] => [
     Number(order.ShowInvoice?.ShowInvoiceDetailBtn) === 1 && ['查看发票', () => lookAtInvoice(order)],
-    Number(order.ShowInvoice?.ShowApplyInvoiceBtn) === 1 && ['申请开票', () => applyForInvoice(order), Number(order.ShowInvoice!.CanApplyInvoice) === 1 ? undefined : 'faint']
+    Number(order.ShowInvoice?.ShowApplyInvoiceBtn) === 1 && [
+      '申请开票',
+      () => applyForInvoice(order),
+      Number(order.ShowInvoice!.CanApplyInvoice) === 1 ? undefined : 'faint'
+    ]
   ]
 
   return { toLogistics, modifyAddress, receiveGoods, goCommit, invoiceButtons }

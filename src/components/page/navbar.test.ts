@@ -61,7 +61,10 @@ test('the menu closes on a tap beside it, and a tab is shared with the name of t
   await app.screen.getByRole('navigation').waitFor({ state: 'detached' })
 
   for (const tab of ['index', 'share', 'mall']) {
-    const friend = await openApp(`/pages/${tab}/${tab}`, { as: 'farmer', answers: { 'tarvex.promotion.topic.ongoing.list.get': { reply: { Data: { ActivityList: [] } } } } })
+    const friend = await openApp(`/pages/${tab}/${tab}`, {
+      as: 'farmer',
+      answers: { 'tarvex.promotion.topic.ongoing.list.get': { reply: { Data: { ActivityList: [] } } } }
+    })
     await friend.screen.locator('.navbar').getByRole('button', { name: '分享', exact: true }).click()
     await friend.see(`/pages/${tab}/${tab}?MemberID=1001`)
   }

@@ -12,7 +12,9 @@ test('the area says where it has come to rest, and shows that it refreshes until
     }
   })
   await expect.poll(reports).toBe('停在1600 底')
-  await area.evaluate(element => { element.scrollTop = 0 })
+  await area.evaluate(element => {
+    element.scrollTop = 0
+  })
   await expect.poll(reports).toBe('停在1600 底 停在0 顶')
 
   await app.finger([200, 150], [200, 350])

@@ -45,7 +45,7 @@ test('the guide covers the screen until it is tapped, with the picture of this p
   await guide.waitFor({ state: 'hidden' })
 })
 
-test('the phone\'s back button closes what lies on top first, and leaves the screen only then', async () => {
+test("the phone's back button closes what lies on top first, and leaves the screen only then", async () => {
   const app = await openFixture('/src/components/popups/popups.fixture.vue')
   await app.tap(/^打开$/)
   await app.see('选项1')

@@ -4,7 +4,7 @@ import { state } from '../../store'
 export const overScreen = { zIndex: 10075, overlayStyle: { zIndex: 10070 }, lockScroll: false }
 
 /** How high a popup's list may be, in vh: a taller phone gives it a larger share of the screen. */
-export const popupHeight = (share: number) => Math.floor((share * state.windowHeight) / 736 * 100)
+export const popupHeight = (share: number) => Math.floor(((share * state.windowHeight) / 736) * 100)
 
 /** For the `scroll` of a list in a popup: runs `act` when its end comes near. */
 export function nearEnd({ currentTarget }: Event, act: () => unknown): void {

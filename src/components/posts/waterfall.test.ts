@@ -2,14 +2,29 @@ import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
 const post = (PostID: number, fields: object) => ({
-  PostID, PostTitle: `分享${PostID}`, PostFormatID: 2, MemberID: 2001, PublishNickname: '陈老师', IsLike: 0, LikeCount: 0, ThumbImagePath: '', PostContentList: [], ...fields
+  PostID,
+  PostTitle: `分享${PostID}`,
+  PostFormatID: 2,
+  MemberID: 2001,
+  PublishNickname: '陈老师',
+  IsLike: 0,
+  LikeCount: 0,
+  ThumbImagePath: '',
+  PostContentList: [],
+  ...fields
 })
 const play = 'page-share/picture-preview/picture-preview'
 
-test('mobile data is used for a post only with the member\'s consent; a voice or an article needs none', async () => {
+test("mobile data is used for a post only with the member's consent; a voice or an article needs none", async () => {
   const List = [post(1, {}), post(2, { PostFormatID: 3 }), post(3, { PostFormatID: 1 })]
-  const app = await openFixture('/src/components/posts/waterfall.fixture.vue', { as: 'farmer', answers: { 'tarvex.post.list.get': { reply: { Data: { List } } } } })
-  const [picture, voice] = [app.screen.locator('.post-card').first(), app.screen.locator('.column').last().locator('.post-card').first()]
+  const app = await openFixture('/src/components/posts/waterfall.fixture.vue', {
+    as: 'farmer',
+    answers: { 'tarvex.post.list.get': { reply: { Data: { List } } } }
+  })
+  const [picture, voice] = [
+    app.screen.locator('.post-card').first(),
+    app.screen.locator('.column').last().locator('.post-card').first()
+  ]
   await picture.click()
   expect(JSON.parse((await app.at(play)).param!)).toMatchObject({ PostID: 1, shareLen: 0, type: 'allshare' })
   await app.page.goBack()
@@ -21,7 +36,11 @@ test('mobile data is used for a post only with the member\'s consent; a voice or
   await app.tap('取消')
   await app.gone('流量提醒')
   await voice.click()
-  expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({ PostID: '2', shareLen: '1', pageType: 'allshare' })
+  expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({
+    PostID: '2',
+    shareLen: '1',
+    pageType: 'allshare'
+  })
   await app.page.goBack()
   await app.tap('分享3')
   expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({ PostID: '3' })

@@ -6,7 +6,11 @@ import { state } from '../../store'
 import { toLoginFun } from '../../utils/session'
 
 /** What a trial order begins with. */
-export interface TrialRequest { goods: GoodsBase & { StockCount?: number }; PromotionID: number | string; TopicMasterColor: string }
+export interface TrialRequest {
+  goods: GoodsBase & { StockCount?: number }
+  PromotionID: number | string
+  TopicMasterColor: string
+}
 
 /**
  * For the screen that a trial order lies over. Its pickers write what was chosen into the screen, which exposes
@@ -22,7 +26,9 @@ export function useTrialHost() {
       if (state.MemberID) request.value = wanted
       else toLoginFun()
     },
-    closeGoodOrder(): void { request.value = undefined }
+    closeGoodOrder(): void {
+      request.value = undefined
+    }
   }
 }
 export type TrialHost = ReturnType<typeof useTrialHost>

@@ -3,7 +3,11 @@ import type { ChatMessage, MessagePage, MessageRange } from '../../api/message'
 import { createConversation, hasTimeAbove } from './conversation'
 
 const message = (ConsultMessageID: number | string, more: Partial<ChatMessage> = {}): ChatMessage => ({
-  ConsultMessageID: ConsultMessageID as number, MemberID: 1, MessageTypeID: 2, MessageBody: { type: 'user', format: 'text', body: `${ConsultMessageID}` }, ...more
+  ConsultMessageID: ConsultMessageID as number,
+  MemberID: 1,
+  MessageTypeID: 2,
+  MessageBody: { type: 'user', format: 'text', body: `${ConsultMessageID}` },
+  ...more
 })
 
 /** A service with these messages, three a page; its next answers wait until they are let go. */
@@ -17,11 +21,31 @@ function conversationWith(...stored: number[]) {
     if (line.isCut) throw new Error('no line')
     const all = stored.toSorted((a, b) => a - b)
     const { BeforeMessageID: before, AfterMessageID: after } = range
-    const list = before ? all.filter(key => key < before).slice(-3) : after !== undefined ? all.filter(key => key > after).slice(0, 3) : all.slice(-3)
-    if (holds) await new Promise<void>(resolve => { held.push(resolve) })
+    const list = before
+      ? all.filter(key => key < before).slice(-3)
+      : after !== undefined
+        ? all.filter(key => key > after).slice(0, 3)
+        : all.slice(-3)
+    if (holds)
+      await new Promise<void>(resolve => {
+        held.push(resolve)
+      })
     return { List: list.map(key => message(key)), HasNextPage: list.at(-1) === all.at(-1) || !list.length ? 0 : 1 }
   })
-  return { chat, asked, stored, line, hold: () => { holds = true }, release: () => { holds = false; held.splice(0).forEach(go => go()) }, shown: () => chat.messages.map(each => Number(each.ConsultMessageID)) }
+  return {
+    chat,
+    asked,
+    stored,
+    line,
+    hold: () => {
+      holds = true
+    },
+    release: () => {
+      holds = false
+      held.splice(0).forEach(go => go())
+    },
+    shown: () => chat.messages.map(each => Number(each.ConsultMessageID))
+  }
 }
 
 test('history and live messages form one list, each message once and in its place', async () => {
@@ -71,7 +95,12 @@ test('a list that cannot be loaded anew lives on', async () => {
   hold()
   const loading = chat.restart()
   chat.put(message(4))
-  chat.put(message(5, { MessageTypeID: 1, MessageBody: { type: 'system', format: 'text', body: '已撤回', action: 'revoke', messageList: [3] } }))
+  chat.put(
+    message(5, {
+      MessageTypeID: 1,
+      MessageBody: { type: 'system', format: 'text', body: '已撤回', action: 'revoke', messageList: [3] }
+    })
+  )
   expect(shown()).toEqual([1, 2, 3, 4, 5])
   release()
   await loading
@@ -131,12 +160,24 @@ test('from a search hit the list grows downwards, and only at its end takes live
 test('recalled messages turn into a notice, and keys that are not there change nothing', async () => {
   const { chat } = conversationWith(1, 2, 3)
   await chat.restart()
-  chat.put(message(4, { MessageTypeID: 1, MessageBody: { type: 'system', format: 'text', body: '撤回了一条消息', action: 'revoke', messageList: [2, 99] } }))
-  expect(chat.messages.map(each => each.MessageContent ?? each.MessageBody.body)).toEqual(['1', '撤回了一条消息', '3', '撤回了一条消息'])
+  chat.put(
+    message(4, {
+      MessageTypeID: 1,
+      MessageBody: { type: 'system', format: 'text', body: '撤回了一条消息', action: 'revoke', messageList: [2, 99] }
+    })
+  )
+  expect(chat.messages.map(each => each.MessageContent ?? each.MessageBody.body)).toEqual([
+    '1',
+    '撤回了一条消息',
+    '3',
+    '撤回了一条消息'
+  ])
 })
 
 test('the time stands above the first two messages and after more than two minutes', () => {
   const times = ['08:00:00', '08:00:01', '08:02:01', '08:04:02', '08:30:00', '']
-  const messages = times.map((time, key) => message(key + 1, { AddTime: time && `2026-05-01 ${time}`, MessageActionID: key === 4 ? 8 : 0 }))
+  const messages = times.map((time, key) =>
+    message(key + 1, { AddTime: time && `2026-05-01 ${time}`, MessageActionID: key === 4 ? 8 : 0 })
+  )
   expect(messages.map((_, place) => hasTimeAbove(messages, place))).toEqual([true, true, false, true, false, false])
 })

@@ -51,7 +51,11 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     conversation.messages = messages
   }
 
-  async function fetch(side: 'newest' | 'older' | 'newer', range: MessageRange, apply: (page: MessagePage, list: ChatMessage[]) => void): Promise<boolean> {
+  async function fetch(
+    side: 'newest' | 'older' | 'newer',
+    range: MessageRange,
+    apply: (page: MessagePage, list: ChatMessage[]) => void
+  ): Promise<boolean> {
     if (side !== 'newest' && conversation.fetching) return false
     const current = side === 'newest' ? ++generation : generation
     conversation.fetching = side
@@ -70,7 +74,10 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   const waiting: (() => void)[] = []
   /** Until no page is on its way. */
   async function untilFree(): Promise<void> {
-    while (conversation.fetching) await new Promise<void>(resolve => { waiting.push(resolve) })
+    while (conversation.fetching)
+      await new Promise<void>(resolve => {
+        waiting.push(resolve)
+      })
   }
 
   /** What came in early belongs to the end. A page that has it knows it better. */
@@ -101,20 +108,22 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     })
   }
 
-  const loadOlder = () => fetch('older', { BeforeMessageID: firstKey() }, (_page, list) => {
-    conversation.haveOldest = !list.length
-    merge(list)
-  })
+  const loadOlder = () =>
+    fetch('older', { BeforeMessageID: firstKey() }, (_page, list) => {
+      conversation.haveOldest = !list.length
+      merge(list)
+    })
 
   /** Those after the last one: further down from a search hit. */
-  const loadNewer = (AfterMessageID = lastKey()) => fetch('newer', { AfterMessageID }, (page, list) => {
-    merge(list)
-    heardTo = Math.max(heardTo, keyOf(list.at(-1)))
-    if (!list.length || Number(page.HasNextPage ?? 1) === 0) {
-      conversation.haveNewest = true
-      takeEarly()
-    }
-  })
+  const loadNewer = (AfterMessageID = lastKey()) =>
+    fetch('newer', { AfterMessageID }, (page, list) => {
+      merge(list)
+      heardTo = Math.max(heardTo, keyOf(list.at(-1)))
+      if (!list.length || Number(page.HasNextPage ?? 1) === 0) {
+        conversation.haveNewest = true
+        takeEarly()
+      }
+    })
 
   /** After a lost line: whatever was written meanwhile. A page that is on its way may have left before. */
   async function catchUp(): Promise<void> {
@@ -136,18 +145,32 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     if (message.MessageBody?.action === 'revoke') revoke(message)
   }
 
-  const revise = (matches: (message: ChatMessage) => boolean, change: (message: ChatMessage) => Partial<ChatMessage>) => {
-    conversation.messages = conversation.messages.map(message => (matches(message) ? { ...message, ...change(message) } : message))
+  const revise = (
+    matches: (message: ChatMessage) => boolean,
+    change: (message: ChatMessage) => Partial<ChatMessage>
+  ) => {
+    conversation.messages = conversation.messages.map(message =>
+      matches(message) ? { ...message, ...change(message) } : message
+    )
   }
   /** The recalled messages turn into the notice that says so. */
   function revoke({ MessageBody, AddTime }: ChatMessage): void {
     const all = (MessageBody.messageList ?? []).map(Number)
-    revise(message => all.includes(keyOf(message)), () => ({ MessageBody, MessageContent: MessageBody.body, AddTime, MessageActionID: 2 }))
+    revise(
+      message => all.includes(keyOf(message)),
+      () => ({ MessageBody, MessageContent: MessageBody.body, AddTime, MessageActionID: 2 })
+    )
   }
 
-  const remove = (removed: (message: ChatMessage) => boolean) => { conversation.messages = conversation.messages.filter(message => !removed(message)) }
+  const remove = (removed: (message: ChatMessage) => boolean) => {
+    conversation.messages = conversation.messages.filter(message => !removed(message))
+  }
   /** Notes something on one message. */
-  const change = (key: number, changes: Partial<ChatMessage>) => revise(message => keyOf(message) === key, () => changes)
+  const change = (key: number, changes: Partial<ChatMessage>) =>
+    revise(
+      message => keyOf(message) === key,
+      () => changes
+    )
 
   /** Takes these messages as the service has them now: what it no longer has goes. */
   async function refresh(touched: number[]): Promise<void> {
@@ -162,7 +185,22 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     merge(listed.flatMap(key => now.get(key) ?? []))
   }
 
-  return Object.assign(conversation, { keyOf, firstKey, lastKey, untilFree, restart, loadOlder, loadNewer, catchUp, put, remove, change, revise, revoke, refresh })
+  return Object.assign(conversation, {
+    keyOf,
+    firstKey,
+    lastKey,
+    untilFree,
+    restart,
+    loadOlder,
+    loadNewer,
+    catchUp,
+    put,
+    remove,
+    change,
+    revise,
+    revoke,
+    refresh
+  })
 }
 export type Conversation = ReturnType<typeof createConversation>
 
@@ -171,5 +209,8 @@ export function hasTimeAbove(messages: ChatMessage[], place: number): boolean {
   const { AddTime, MessageActionID } = messages[place]!
   if (!AddTime || Number(MessageActionID) === 8) return false
   if (place < 2) return true
-  return Math.abs(parseDateTime(AddTime).getTime() - parseDateTime(messages[place - 1]!.AddTime || AddTime).getTime()) > 120000
+  return (
+    Math.abs(parseDateTime(AddTime).getTime() - parseDateTime(messages[place - 1]!.AddTime || AddTime).getTime()) >
+    120000
+  )
 }

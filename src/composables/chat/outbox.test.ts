@@ -5,7 +5,11 @@ import { createConversation } from './conversation'
 import { createOutbox, type KeptMessage } from './outbox'
 
 const text = (body: string, key?: number, MemberID = 1): ChatMessage => ({
-  ConsultMessageID: key, MemberID, MessageTypeID: 2, MessageBody: { type: 'user', format: 'text', body }, MessageContent: body
+  ConsultMessageID: key,
+  MemberID,
+  MessageTypeID: 2,
+  MessageBody: { type: 'user', format: 'text', body },
+  MessageContent: body
 })
 const lost = () => new TransportError('request:fail timeout')
 
@@ -19,9 +23,14 @@ async function phoneWith(kept: KeptMessage[] = [], stored: ChatMessage[] = [text
     return { List: stored.filter(each => each.ConsultMessageID! > AfterMessageID).slice(0, 2), HasNextPage: 1 }
   }
   const conversation = createConversation('ConsultMessageID', load)
-  const outbox = createOutbox(kept, messages => { saved.messages = structuredClone(messages) })
+  const outbox = createOutbox(kept, messages => {
+    saved.messages = structuredClone(messages)
+  })
   outbox.serve({
-    keyOf: conversation.keyOf, isOwn: ({ MemberID }) => MemberID === 1, load, newest: async () => conversation.lastKey(),
+    keyOf: conversation.keyOf,
+    isOwn: ({ MemberID }) => MemberID === 1,
+    load,
+    newest: async () => conversation.lastKey(),
     async send({ message }) {
       if (line.state === 'refused') throw new Error('not allowed')
       if (line.state === 'down') throw lost()
@@ -34,9 +43,26 @@ async function phoneWith(kept: KeptMessage[] = [], stored: ChatMessage[] = [text
     refuse: ({ message }) => returned.push(String(message.MessageBody.body)) === 1
   })
   await conversation.restart()
-  const shown = () => [...conversation.messages, ...outbox.missingIn(conversation.messages).map(({ message, state }) => ({ ...message, MessageContent: `${message.MessageContent} (${state})` }))]
-    .map(({ MessageContent }) => MessageContent)
-  return { line, saved, returned, stored, conversation, outbox, shown, settled: () => new Promise(resolve => { setTimeout(resolve) }) }
+  const shown = () =>
+    [
+      ...conversation.messages,
+      ...outbox
+        .missingIn(conversation.messages)
+        .map(({ message, state }) => ({ ...message, MessageContent: `${message.MessageContent} (${state})` }))
+    ].map(({ MessageContent }) => MessageContent)
+  return {
+    line,
+    saved,
+    returned,
+    stored,
+    conversation,
+    outbox,
+    shown,
+    settled: () =>
+      new Promise(resolve => {
+        setTimeout(resolve)
+      })
+  }
 }
 
 test('a text stands in the list from the tap on, and in the order in which it was written', async () => {

@@ -49,10 +49,24 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
   /** Texts go out in the order in which they were written, and do not wait for a film; nor does a voice. */
   const lines: Partial<Record<MessageBody['format'], Promise<void>>> = {}
 
-  const make = (message: ChatMessage, more: Partial<OwnMessage>): OwnMessage => shallowReactive({
-    id: ++count, message, state: 'sending', isUnsure: false, since: 0, taken: [], part: 0, line: new AbortController(), ...more
-  })
-  const save = () => keep(waiting.filter(({ file }) => !file).map(({ message, isUnsure, since, taken }) => ({ message, isUnsure, since, taken })))
+  const make = (message: ChatMessage, more: Partial<OwnMessage>): OwnMessage =>
+    shallowReactive({
+      id: ++count,
+      message,
+      state: 'sending',
+      isUnsure: false,
+      since: 0,
+      taken: [],
+      part: 0,
+      line: new AbortController(),
+      ...more
+    })
+  const save = () =>
+    keep(
+      waiting
+        .filter(({ file }) => !file)
+        .map(({ message, isUnsure, since, taken }) => ({ message, isUnsure, since, taken }))
+    )
 
   waiting.push(...kept.map(({ message, ...more }) => make(message, { ...more, state: 'failed' })))
 
@@ -102,7 +116,13 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     const { format, body } = message.MessageBody
     return stored.find(each => {
       const key = carrier.keyOf(each)
-      if (key <= since || taken.includes(key) || each.MessageBody?.type !== 'user' || each.MessageBody.format !== format) return false
+      if (
+        key <= since ||
+        taken.includes(key) ||
+        each.MessageBody?.type !== 'user' ||
+        each.MessageBody.format !== format
+      )
+        return false
       if (!carrier.isOwn(each) || (each.MemberID && Number(each.MemberID) !== Number(message.MemberID))) return false
       if (format === 'text') return String(each.MessageContent).trim() === String(body).trim()
       return !each.ResourceDuration || Number(each.ResourceDuration) === Number(message.ResourceDuration)
@@ -134,9 +154,13 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
   }
 
   return {
-    waiting, add, send,
+    waiting,
+    add,
+    send,
     /** The screen that shows the conversation now. */
-    serve(by: Carrier) { carrier = by },
+    serve(by: Carrier) {
+      carrier = by
+    },
     /** Those that the conversation does not show yet. */
     missingIn: (messages: ChatMessage[]) => waiting.filter(own => !own.isUnsure || !storedAs(own, messages)),
     /** The conversation has grown: what was taken for lost may be in it. */

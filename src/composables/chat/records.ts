@@ -5,8 +5,11 @@ import type { ChatMessage, MessageBody, MessageSendReply } from '../../api/messa
 /** The message itself: what the service stored, over what the screen knows of its sender. It carries this phone's time. */
 export function outgoingRecord(template: Partial<ChatMessage>, reply: MessageSendReply, AddTime: string): ChatMessage {
   return {
-    ...template, ...reply, QuoteMessageDetail: reply.QuoteMessageDetail ?? null, AddTime,
-    ...reply.MessageBody && { MessageContent: reply.MessageBody.body ?? '' }
+    ...template,
+    ...reply,
+    QuoteMessageDetail: reply.QuoteMessageDetail ?? null,
+    AddTime,
+    ...(reply.MessageBody && { MessageContent: reply.MessageBody.body ?? '' })
   }
 }
 
@@ -14,12 +17,22 @@ export function outgoingRecord(template: Partial<ChatMessage>, reply: MessageSen
 export function systemRecord(record: ChatMessage, reply: MessageSendReply): ChatMessage | undefined {
   if (Number(reply.HasSystemMessage) !== 1) return undefined
   const text = reply.SystemMessageBody?.body ?? ''
-  const MessageBody: MessageBody = { ...record.MessageBody, type: reply.SystemMessageBody?.type ?? 'system', body: text }
+  const MessageBody: MessageBody = {
+    ...record.MessageBody,
+    type: reply.SystemMessageBody?.type ?? 'system',
+    body: text
+  }
   return {
-    ...record, MessageBody, MessageContent: text, ConsultMessageID: reply.SystemConsultMessageID, MessageActionID: reply.SystemMessageActionID, MessageTypeID: 1,
+    ...record,
+    MessageBody,
+    MessageContent: text,
+    ConsultMessageID: reply.SystemConsultMessageID,
+    MessageActionID: reply.SystemMessageActionID,
+    MessageTypeID: 1,
     QuoteMessageDetail: null
   }
 }
 
 /** Pictures and films, which open over the whole screen and can be saved. */
-export const isMedia = ({ MessageBody }: ChatMessage) => MessageBody?.type === 'user' && (MessageBody.format === 'picture' || MessageBody.format === 'video')
+export const isMedia = ({ MessageBody }: ChatMessage) =>
+  MessageBody?.type === 'user' && (MessageBody.format === 'picture' || MessageBody.format === 'video')

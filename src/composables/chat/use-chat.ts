@@ -38,8 +38,16 @@ export interface ChatSide {
 
   sendText: (Content: string, QuoteMessageID: number | '') => Answer
   sendPicture: (pic: Blob) => Answer
-  sendVideo: (file: PickedVideo, fields: { ResourceDuration: number; pic: string }, watch: UploadWatch) => Promise<MessageSendReply | undefined>
-  sendAudio: (file: PickedFile, fields: { ResourceDuration: number; AudioContent: string }, watch: UploadWatch) => Promise<MessageSendReply | undefined>
+  sendVideo: (
+    file: PickedVideo,
+    fields: { ResourceDuration: number; pic: string },
+    watch: UploadWatch
+  ) => Promise<MessageSendReply | undefined>
+  sendAudio: (
+    file: PickedFile,
+    fields: { ResourceDuration: number; AudioContent: string },
+    watch: UploadWatch
+  ) => Promise<MessageSendReply | undefined>
   /** Hands what was stored to the other side, and lists it. What was stored some time ago has its own `AddTime`. */
   toSendFun: (reply: MessageSendReply, AddTime?: string) => unknown
 
@@ -63,9 +71,17 @@ export interface ChatSide {
   timeText?: (AddTime: string) => string
 }
 
-export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: searches = 0 }: { AfterMessageID?: number | string; isSearchRecord?: number | string } = {}) {
+export function useChat(
+  side: ChatSide,
+  {
+    AfterMessageID = 0,
+    isSearchRecord: searches = 0
+  }: { AfterMessageID?: number | string; isSearchRecord?: number | string } = {}
+) {
   let isCatchingUp = false
-  const conversation = createConversation(side.keyName, range => (isCatchingUp ? quietly(() => side.load(range)) : side.load(range)))
+  const conversation = createConversation(side.keyName, range =>
+    isCatchingUp ? quietly(() => side.load(range)) : side.load(range)
+  )
   const { keyOf } = conversation
   /** 1: the list stands around a message that a search has found. */
   const isSearchRecord = ref(Number(searches) ? 1 : 0)
@@ -74,9 +90,13 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
 
   /** Which row is to be brought into view; the list resets it. */
   const curScrollID = ref<number | 'end'>()
-  const goTargetFun = (key: number | 'end' = 'end') => { curScrollID.value = key }
+  const goTargetFun = (key: number | 'end' = 'end') => {
+    curScrollID.value = key
+  }
 
-  const readMessage = () => { if (!isSearchRecord.value && conversation.lastKey()) void side.markRead?.(conversation.lastKey()) }
+  const readMessage = () => {
+    if (!isSearchRecord.value && conversation.lastKey()) void side.markRead?.(conversation.lastKey())
+  }
 
   /** Over which messaging connection everything has been heard. */
   let heardOver = -1
@@ -88,7 +108,7 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     heardOver = -1
     const isAtHit = isSearchRecord.value > 0 && foundKey > 0
     try {
-      if (!await conversation.restart(isAtHit ? { AfterMessageID: Number(AfterMessageID) } : {})) return
+      if (!(await conversation.restart(isAtHit ? { AfterMessageID: Number(AfterMessageID) } : {}))) return
     } catch (error) {
       if (isLoadOk.value) retry(error)
       throw error
@@ -247,7 +267,10 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
       return false
     }
     const { value: QuoteMessageID } = tools.QuoteMessageID
-    sendOwn('text', text, { QuoteMessageID, QuoteMessageDetail: conversation.messages.find(message => QuoteMessageID && keyOf(message) === QuoteMessageID) })
+    sendOwn('text', text, {
+      QuoteMessageID,
+      QuoteMessageDetail: conversation.messages.find(message => QuoteMessageID && keyOf(message) === QuoteMessageID)
+    })
     tools.initToolData()
     if (given === undefined) {
       speackContent.value = ''
@@ -294,16 +317,34 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     for (const file of files) {
       if (!isVideo(file)) sendOwn('picture', file.url, {}, file)
       else if (file.duration > longestVideo + 1) Toast(`视频不能超过${longestVideo}秒`)
-      else sendOwn('video', file.url, { ResourceDuration: Math.round(file.duration), ThumbImagePath: file.cover.url }, file)
+      else
+        sendOwn(
+          'video',
+          file.url,
+          { ResourceDuration: Math.round(file.duration), ThumbImagePath: file.cover.url },
+          file
+        )
     }
   }
 
   const toSendAudioFun = (recording: Recording, AudioContent: string) =>
-    sendOwn('audio', recording.url, { ResourceDuration: Math.min(60, Math.ceil(recording.duration)), AudioContent }, recording)
+    sendOwn(
+      'audio',
+      recording.url,
+      { ResourceDuration: Math.min(60, Math.ceil(recording.duration)), AudioContent },
+      recording
+    )
 
   const voice = useVoice({ shortest: 2 })
   const talk = useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording: voice.release })
-  const tools = useMessageTools({ side, conversation, settle, focus: () => { isFocus.value = !side.quotesQuietly } })
+  const tools = useMessageTools({
+    side,
+    conversation,
+    settle,
+    focus: () => {
+      isFocus.value = !side.quotesQuietly
+    }
+  })
 
   // Pictures and videos over the whole screen.
   const viewer = ref<{ urls: string[]; posterList: string[]; current: number }>()
@@ -312,15 +353,49 @@ export function useChat(side: ChatSide, { AfterMessageID = 0, isSearchRecord: se
     const all = conversation.messages.filter(isMedia)
     const shown = all.includes(message) ? all : [message]
     viewer.value = {
-      urls: shown.map(each => String(each.MessageContent)), posterList: shown.map(({ ThumbImagePath, MessageBody }) => ThumbImagePath || MessageBody.ThumbImagePath || ''),
+      urls: shown.map(each => String(each.MessageContent)),
+      posterList: shown.map(({ ThumbImagePath, MessageBody }) => ThumbImagePath || MessageBody.ThumbImagePath || ''),
       current: shown.indexOf(message)
     }
   }
 
   const chat = {
-    side, conversation, isSearchRecord, foundKey, isLoadOk, curScrollID, goTargetFun, getRecordInfo, scrolltoupperFun, scrolltolowerFun, addScrollTop, catchUp,
-    updataSelfInfo, settle, upMoreShow, anchor, speackContent, curSpeackType, curBtmStatus, contentBottom, isFocus, changeMenuConFun, changeShowInfo, viewFun,
-    outbox, edit, sendFun, sendCard, sendMedia, isRefused, appTipstext, voice, talk, tools, viewer, previewModeFun,
+    side,
+    conversation,
+    isSearchRecord,
+    foundKey,
+    isLoadOk,
+    curScrollID,
+    goTargetFun,
+    getRecordInfo,
+    scrolltoupperFun,
+    scrolltolowerFun,
+    addScrollTop,
+    catchUp,
+    updataSelfInfo,
+    settle,
+    upMoreShow,
+    anchor,
+    speackContent,
+    curSpeackType,
+    curBtmStatus,
+    contentBottom,
+    isFocus,
+    changeMenuConFun,
+    changeShowInfo,
+    viewFun,
+    outbox,
+    edit,
+    sendFun,
+    sendCard,
+    sendMedia,
+    isRefused,
+    appTipstext,
+    voice,
+    talk,
+    tools,
+    viewer,
+    previewModeFun,
     unreadText: computed(() => (conversation.unreadCount > 99 ? '99+' : String(conversation.unreadCount)))
   }
   provide(chatKey, chat)

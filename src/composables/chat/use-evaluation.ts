@@ -5,7 +5,9 @@ import { Toast } from '../../utils/dialog-helpers'
 import { useSubmission } from '../use-submission'
 
 interface EvaluationSide<Place extends object> {
-  getConfig: (place: Place) => Promise<Reply<{ EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }>>
+  getConfig: (
+    place: Place
+  ) => Promise<Reply<{ EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }>>
   getDetail: Action<Place & { ConsultID: number }, ConsultEvaluation>
   submit: Action<Place & { ConsultID: number } & ConsultEvaluation, unknown>
   /** goes along with each request */
@@ -48,12 +50,20 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
     if (status === 1) {
       if (!config.length) await getEvaluateConfig().catch(() => {})
       if (run !== opening) return
-      Object.assign(form, { EvaluateItemList: config.map(item => ({ ...item, Score: 0 })), hasWishes: isWishEnabled, NextDesireID: '', EvaluateContent: '' })
+      Object.assign(form, {
+        EvaluateItemList: config.map(item => ({ ...item, Score: 0 })),
+        hasWishes: isWishEnabled,
+        NextDesireID: '',
+        EvaluateContent: ''
+      })
     } else {
       const { Data } = await side.getDetail({ ...side.place(), ConsultID })
       if (run !== opening) return
       Object.assign(form, {
-        EvaluateItemList: Data?.EvaluateItemResult ?? [], NextDesireID: Number(Data?.NextDesireID) || '', hasWishes: Number(Data?.NextDesireID) > 0, EvaluateContent: Data?.EvaluateContent ?? ''
+        EvaluateItemList: Data?.EvaluateItemResult ?? [],
+        NextDesireID: Number(Data?.NextDesireID) || '',
+        hasWishes: Number(Data?.NextDesireID) > 0,
+        EvaluateContent: Data?.EvaluateContent ?? ''
       })
     }
     curConsultMessageID = key
@@ -64,9 +74,15 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
 
   async function confirmCommentFun(): Promise<void> {
     if (form.EvaluateItemList.some(({ Score }) => !Score)) return Toast(side.unscored)
-    const sent = await submit('提交中...', () => side.submit({
-      ...side.place(), ConsultID: curSeekConsultID, EvaluateContent: form.EvaluateContent, EvaluateItemResult: form.EvaluateItemList, NextDesireID: form.NextDesireID
-    }))
+    const sent = await submit('提交中...', () =>
+      side.submit({
+        ...side.place(),
+        ConsultID: curSeekConsultID,
+        EvaluateContent: form.EvaluateContent,
+        EvaluateItemResult: form.EvaluateItemList,
+        NextDesireID: form.NextDesireID
+      })
+    )
     if (!sent) return
     form.commentMask = false
     Toast('评价成功')

@@ -47,7 +47,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
   async function sendVoiceStart(): Promise<void> {
     if (isRefused()) return
     explain(purpose, 'recordingPermission')
-    if (await getPermission('microphone') !== 'authorized') return judgmentRecord()
+    if ((await getPermission('microphone')) !== 'authorized') return judgmentRecord()
     isTouching.value = true
     clearTimeout(timer)
     timer = setTimeout(begin, holdTime)
@@ -62,10 +62,15 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
     const starting = startRecording()
     recorder = starting
     vibrate(30)
-    starting.then(started => {
-      if (current === run && isTouching.value) isSpeacking.value = true
-      else void started.stop()
-    }, () => { if (current === run) initAudioVal() })
+    starting.then(
+      started => {
+        if (current === run && isTouching.value) isSpeacking.value = true
+        else void started.stop()
+      },
+      () => {
+        if (current === run) initAudioVal()
+      }
+    )
   }
 
   /** `over` says on which target the finger is. */
@@ -99,7 +104,10 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
       return sendOriginAudioFun()
     }
     showChangeTextView.value = true
-    const heard = await $pubUploadFile({ action: recognizeVoice, name: 'audio', file: made }, { MemberID: state.MemberID, ServiceName: 'service', ItemName: side.voicesOf })
+    const heard = await $pubUploadFile(
+      { action: recognizeVoice, name: 'audio', file: made },
+      { MemberID: state.MemberID, ServiceName: 'service', ItemName: side.voicesOf }
+    )
     if (current !== run) return
     if (!heard?.AudioContent) return Toast('未识别到语音内容')
     words = heard.AudioContent
@@ -127,12 +135,23 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
   onUnload(initAudioVal)
 
   async function judgmentRecord(): Promise<void> {
-    const answer = await getPermission('microphone') === 'denied' ? 'denied' : await askMicrophone()
-    if (answer === 'denied' && await ask('此功能需要获取您的麦克风权限，请在设置中打开权限')) await openPermissionSettings('microphone')
+    const answer = (await getPermission('microphone')) === 'denied' ? 'denied' : await askMicrophone()
+    if (answer === 'denied' && (await ask('此功能需要获取您的麦克风权限，请在设置中打开权限')))
+      await openPermissionSettings('microphone')
   }
 
   return {
-    isTouching, isSpeacking, isCancel, changeText, showChangeTextView, editAudioText, sendVoiceStart, sendVoiceMove, sendVoiceEnd, sendOriginAudioFun,
-    sendChangeTextFun, initAudioVal
+    isTouching,
+    isSpeacking,
+    isCancel,
+    changeText,
+    showChangeTextView,
+    editAudioText,
+    sendVoiceStart,
+    sendVoiceMove,
+    sendVoiceEnd,
+    sendOriginAudioFun,
+    sendChangeTextFun,
+    initAudioVal
   }
 }

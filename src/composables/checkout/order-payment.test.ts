@@ -4,7 +4,11 @@ import { routeText } from '../../platform/route-text'
 
 const confirmation = '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'
 const elsewhere = 'page-person/follow/follow'
-const wechatAlone = { 'tarvex.coreorder.paying.get': { reply: { Data: { PaymentModesList: [{ typeid: 1, name: '微信支付', logo: '/images/pay_wechat.png' }] } } } }
+const wechatAlone = {
+  'tarvex.coreorder.paying.get': {
+    reply: { Data: { PaymentModesList: [{ typeid: 1, name: '微信支付', logo: '/images/pay_wechat.png' }] } }
+  }
+}
 
 test.each([
   ['支付成功', 'page-mall/payment-success/payment-success'],
@@ -17,7 +21,10 @@ test.each([
   await app.at(route)
 })
 
-test.each([['支付成功', '支付成功', 0], ['取消支付', '刚才的订单已经生成，还没有付款。', 1]])('who has gone on hears of %s where he is', async (outcome, told, dialogs) => {
+test.each([
+  ['支付成功', '支付成功', 0],
+  ['取消支付', '刚才的订单已经生成，还没有付款。', 1]
+])('who has gone on hears of %s where he is', async (outcome, told, dialogs) => {
   const app = await openApp(confirmation, { as: 'farmer', answers: wechatAlone })
   await app.tap('去支付')
   await app.see('支付失败')
@@ -31,7 +38,9 @@ test.each([['支付成功', '支付成功', 0], ['取消支付', '刚才的订�
 
 test('a trial whose popup is closed while it is ordered is told of, and found among the trials', async () => {
   const order = 'tarvex.trial.order.add'
-  const list = routeText('page-module/experience/experience-list', { pageParams: { PromotionID: 1501, TopicTitle: '新品体验' } })
+  const list = routeText('page-module/experience/experience-list', {
+    pageParams: { PromotionID: 1501, TopicTitle: '新品体验' }
+  })
   const app = await openApp(list, { as: 'farmer', answers: { [order]: { delay: 'held', times: 1 } } })
   await app.screen.locator('.trial-card', { hasText: '苦参碱' }).getByLabel('体验').click()
   await app.tap('去支付')

@@ -13,7 +13,16 @@ test.each([
 
 test.each([
   ['of the quote', { FaceValue: '8.00' }, '8.00'],
-  ['of the coupon', { CouponCodeList: [{ CouponCodeID: 2, FaceValue: '5.00' }, { CouponCodeID: 1, FaceValue: '20.00' }] }, '20.00'],
+  [
+    'of the coupon',
+    {
+      CouponCodeList: [
+        { CouponCodeID: 2, FaceValue: '5.00' },
+        { CouponCodeID: 1, FaceValue: '20.00' }
+      ]
+    },
+    '20.00'
+  ],
   ['a discount in tenths', { CouponCodeList: [{ CouponCodeID: 1, FaceValue: '0.00', Discount: '9.5' }] }, '5.00'],
   ['unknown', {}, '0.00']
 ])('the worth of a coupon: %s', (_case, quote, worth) => {
@@ -22,7 +31,9 @@ test.each([
 })
 
 test('a quote that says what the balance may still cover is taken at its word', () => {
-  expect(dueBeforeBalance({ TotalAmount: '100.00', FaceValue: '20.00', BalanceNeedPayAmount: '60.00' }, 1, true)).toBe(6000)
+  expect(dueBeforeBalance({ TotalAmount: '100.00', FaceValue: '20.00', BalanceNeedPayAmount: '60.00' }, 1, true)).toBe(
+    6000
+  )
 })
 
 test.each([

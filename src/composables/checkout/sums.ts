@@ -10,7 +10,7 @@ export const pointsOf = (typed: string | number) => Math.max(0, parseInt(String(
 
 export const worthOfPoints = (points: number, { ScoreProportion }: AssetTerms) => {
   const proportion = parseInt(String(ScoreProportion))
-  return proportion > 0 ? Math.round(points * 100 / proportion) : 0
+  return proportion > 0 ? Math.round((points * 100) / proportion) : 0
 }
 
 export interface Amounts extends AssetTerms {
@@ -25,7 +25,7 @@ export function worthOfCoupon({ TotalAmount, FaceValue, CouponCodeList }: Amount
   const coupon = CouponCodeList?.find(each => each.CouponCodeID === CouponCodeID)
   // In tenths of the price: 9 takes off a tenth.
   const tenths = Number(coupon?.Discount) || 10
-  return cents(FaceValue) || cents(coupon?.FaceValue) || Math.round(cents(TotalAmount) * (10 - tenths) / 10)
+  return cents(FaceValue) || cents(coupon?.FaceValue) || Math.round((cents(TotalAmount) * (10 - tenths)) / 10)
 }
 
 /** What is left to be paid when no balance is used. */
@@ -38,6 +38,11 @@ export function dueBeforeBalance(quote: Amounts, CouponCodeID: number, usesPoint
 /** A typed amount of balance: at most what the account holds and the order still costs. `told` is said of one that was cut. */
 export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; told?: string } {
   const wanted = Math.max(0, cents(typed))
-  const told = wanted > usable && usable >= due ? '使用余额不能大于账户可用余额' : wanted <= usable && wanted > due ? '使用余额不能大于剩余应收余额' : undefined
+  const told =
+    wanted > usable && usable >= due
+      ? '使用余额不能大于账户可用余额'
+      : wanted <= usable && wanted > due
+        ? '使用余额不能大于剩余应收余额'
+        : undefined
   return { amount: Math.min(wanted, usable, due), told }
 }

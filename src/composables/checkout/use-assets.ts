@@ -4,7 +4,9 @@ import type { Reply } from '../../api/action'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { balanceOf, cents, dueBeforeBalance, pointsOf, worthOfPoints, yuan, type Amounts } from './sums'
 
-export interface AssetQuote extends Amounts { UseBalanceAmount?: string }
+export interface AssetQuote extends Amounts {
+  UseBalanceAmount?: string
+}
 export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: 'amount'; Amount: string }
 
 /**
@@ -12,7 +14,9 @@ export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: '
  * service by `keep`, and the order is then priced anew.
  */
 export function useAssets(
-  quote: () => AssetQuote | undefined, couponID: () => number, keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>,
+  quote: () => AssetQuote | undefined,
+  couponID: () => number,
+  keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>,
   settle: () => Promise<void>
 ) {
   const isUseScore = ref(false)
@@ -25,7 +29,9 @@ export function useAssets(
   const amount = computed(() => yuan(isUseAmount.value ? cents(terms.value.UseBalanceAmount) : 0))
   const usable = computed(() => cents(terms.value.AccountDetail?.AccountUsableAmount))
 
-  const spendsPoints = computed(() => Boolean(Number(terms.value.IsEnableScorePay) === 1 && isUseScore.value && UseScoreAmount.value > 0))
+  const spendsPoints = computed(() =>
+    Boolean(Number(terms.value.IsEnableScorePay) === 1 && isUseScore.value && UseScoreAmount.value > 0)
+  )
   const spendsBalance = computed(() => Number(terms.value.IsEnableBalancePay) === 1 && Number(amount.value) > 0)
 
   async function commit(choice: AssetChoice): Promise<void> {
@@ -39,7 +45,10 @@ export function useAssets(
   const scoreSignInfo = reactive({ isUse: false, score: '' as string | number })
   const ScoreDeductAmount = computed(() => yuan(worthOfPoints(pointsOf(scoreSignInfo.score), terms.value)))
   function openIntegral(): void {
-    Object.assign(scoreSignInfo, { isUse: isUseScore.value, score: UseScoreAmount.value || Number(terms.value.MaxScoreAmount) || 0 })
+    Object.assign(scoreSignInfo, {
+      isUse: isUseScore.value,
+      score: UseScoreAmount.value || Number(terms.value.MaxScoreAmount) || 0
+    })
     showIntegral.value = true
   }
   function validataScoreFun(): void {
@@ -62,10 +71,15 @@ export function useAssets(
   const showAmount = ref(false)
   const amountSignInfo = reactive({ isUse: false, balanceAmount: '' as string | number })
   const due = computed(() => dueBeforeBalance(terms.value, couponID(), isUseScore.value))
-  const remainNeedPayAmount = computed(() => yuan(due.value - (amountSignInfo.isUse ? cents(amountSignInfo.balanceAmount) : 0)))
+  const remainNeedPayAmount = computed(() =>
+    yuan(due.value - (amountSignInfo.isUse ? cents(amountSignInfo.balanceAmount) : 0))
+  )
   function useAmountFun(isUse: boolean): void {
     const inUse = cents(amount.value)
-    Object.assign(amountSignInfo, { isUse, balanceAmount: isUse ? yuan(inUse || Math.min(due.value, usable.value)) : '0.00' })
+    Object.assign(amountSignInfo, {
+      isUse,
+      balanceAmount: isUse ? yuan(inUse || Math.min(due.value, usable.value)) : '0.00'
+    })
   }
   function changeAmount(): void {
     Object.assign(amountSignInfo, { isUse: Number(amount.value) > 0, balanceAmount: amount.value })
@@ -93,12 +107,35 @@ export function useAssets(
     const { Data } = await getBalanceAccount()
     isOpenAccount.value = Number(Data.IsSupportMemberCharge) === 1 || Number(Data.IsSupportMemberWithdraw) === 1
   }
-  const hasBalance = computed(() => Number(terms.value.IsEnableBalancePay) === 1 && (isOpenAccount.value || usable.value > 0))
+  const hasBalance = computed(
+    () => Number(terms.value.IsEnableBalancePay) === 1 && (isOpenAccount.value || usable.value > 0)
+  )
 
   return {
-    terms, isUseScore, isUseAmount, HasModifyScore, HasModifyAmount, UseScoreAmount, amount, spendsPoints, spendsBalance, hasBalance, getRecharge,
-    showIntegral, scoreSignInfo, ScoreDeductAmount, openIntegral, validataScoreFun, chooseScoreFun,
-    showAmount, amountSignInfo, remainNeedPayAmount, changeAmount, useAmountFun, changeUseAmount, sureAmount
+    terms,
+    isUseScore,
+    isUseAmount,
+    HasModifyScore,
+    HasModifyAmount,
+    UseScoreAmount,
+    amount,
+    spendsPoints,
+    spendsBalance,
+    hasBalance,
+    getRecharge,
+    showIntegral,
+    scoreSignInfo,
+    ScoreDeductAmount,
+    openIntegral,
+    validataScoreFun,
+    chooseScoreFun,
+    showAmount,
+    amountSignInfo,
+    remainNeedPayAmount,
+    changeAmount,
+    useAmountFun,
+    changeUseAmount,
+    sureAmount
   }
 }
 export type Assets = ReturnType<typeof useAssets>

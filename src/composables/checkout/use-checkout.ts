@@ -31,8 +31,19 @@ export interface CheckoutQuote extends AssetQuote {
   InvoiceApplyNode?: number
   IsInvoiceRequired?: number
 }
-export interface QuoteChoices extends CartRegion { HasModifyCoupon: 0 | 1; CouponCodeID: number; HasModifyAmount: 0 | 1; HasModifyScore: 0 | 1 }
-export interface OrderChoices extends CartRegion, InvoiceChoice { AddressID?: number; Score: number | ''; Amount: string; CouponCodeID: number; AuthCode: string }
+export interface QuoteChoices extends CartRegion {
+  HasModifyCoupon: 0 | 1
+  CouponCodeID: number
+  HasModifyAmount: 0 | 1
+  HasModifyScore: 0 | 1
+}
+export interface OrderChoices extends CartRegion, InvoiceChoice {
+  AddressID?: number
+  Score: number | ''
+  Amount: string
+  CouponCodeID: number
+  AuthCode: string
+}
 
 /** What tells one kind of order from the others. */
 export interface CheckoutSide<Quote extends CheckoutQuote> {
@@ -62,33 +73,49 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   const { addressInfo } = address
   const identity = useRealName()
   const invoice = useInvoiceChoice()
-  const region = () => ({ ProvinceID: addressInfo.value.ProvinceID, CityID: addressInfo.value.CityID, CountyID: addressInfo.value.CountyID })
+  const region = () => ({
+    ProvinceID: addressInfo.value.ProvinceID,
+    CityID: addressInfo.value.CityID,
+    CountyID: addressInfo.value.CountyID
+  })
 
   const isLoading = ref(true)
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
   let asksForAddress = false
 
-  const { quote, settle, isSettled } = useQuote<Quote>(async () => {
-    const asks = asksForAddress
-    asksForAddress = false
-    await address.getDefaultAddress(asks)
-    return side.getQuote({
-      ...region(), HasModifyCoupon: HasModifyCoupon.value, CouponCodeID: CouponCodeID.value, HasModifyAmount: assets.HasModifyAmount.value, HasModifyScore: assets.HasModifyScore.value
-    })
-  }, priced => {
-    const ticked = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)
-    CouponCodeID.value = ticked?.CouponCodeID || priced.CouponCodeID || 0
-    invoice.applyTerms(priced)
-    isLoading.value = false
-    if (Number(priced.IdentificationRankID) > 0) void identity.getIdentifyInfo()
-  })
+  const { quote, settle, isSettled } = useQuote<Quote>(
+    async () => {
+      const asks = asksForAddress
+      asksForAddress = false
+      await address.getDefaultAddress(asks)
+      return side.getQuote({
+        ...region(),
+        HasModifyCoupon: HasModifyCoupon.value,
+        CouponCodeID: CouponCodeID.value,
+        HasModifyAmount: assets.HasModifyAmount.value,
+        HasModifyScore: assets.HasModifyScore.value
+      })
+    },
+    priced => {
+      const ticked = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)
+      CouponCodeID.value = ticked?.CouponCodeID || priced.CouponCodeID || 0
+      invoice.applyTerms(priced)
+      isLoading.value = false
+      if (Number(priced.IdentificationRankID) > 0) void identity.getIdentifyInfo()
+    }
+  )
   const assets = useAssets(
-    () => quote.value, () => CouponCodeID.value, side.keepAssets ?? (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })), settle
+    () => quote.value,
+    () => CouponCodeID.value,
+    side.keepAssets ??
+      (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })),
+    settle
   )
   const { order, isCanPay } = useOrderPayment(() => side.goodDetailType ?? '', side.popup)
   const code = useSpendCode(
-    () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }), AuthCode => submitOrder(AuthCode),
+    () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }),
+    AuthCode => submitOrder(AuthCode),
     () => (assets.spendsPoints.value && !Number(quote.value?.MaxScoreAmount) ? '您当前暂无可用积分' : undefined)
   )
 
@@ -96,7 +123,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
 
   const orderPay = oneAtATime(async () => {
-    if (!isCanPay.value || !await isSettled()) return
+    if (!isCanPay.value || !(await isSettled())) return
     const priced = quote.value!
     if (await side.isRefusedFirst?.(priced)) return
     if (!addressInfo.value.AddressID) {
@@ -108,7 +135,8 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       return
     }
     if (await side.isRefused?.(priced)) return
-    if (Number(priced.IsUseVirtualAssetsVerify) === 1 && (assets.spendsPoints.value || assets.spendsBalance.value)) return code.ask()
+    if (Number(priced.IsUseVirtualAssetsVerify) === 1 && (assets.spendsPoints.value || assets.spendsBalance.value))
+      return code.ask()
     await submitOrder('')
   })
 
@@ -117,13 +145,26 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       if (await Confirm('请选择发票抬头', '提示')) invoice.openInvoice()
       return
     }
-    await order(() => side.addOrder({
-      AddressID: addressInfo.value.AddressID, ...region(), Score: assets.spendsPoints.value ? assets.UseScoreAmount.value : '', Amount: assets.amount.value,
-      CouponCodeID: CouponCodeID.value, AuthCode, ...invoice.invoiceChoice()
-    }, quote.value!), refused, () => {
-      code.done()
-      side.isMade?.()
-    })
+    await order(
+      () =>
+        side.addOrder(
+          {
+            AddressID: addressInfo.value.AddressID,
+            ...region(),
+            Score: assets.spendsPoints.value ? assets.UseScoreAmount.value : '',
+            Amount: assets.amount.value,
+            CouponCodeID: CouponCodeID.value,
+            AuthCode,
+            ...invoice.invoiceChoice()
+          },
+          quote.value!
+        ),
+      refused,
+      () => {
+        code.done()
+        side.isMade?.()
+      }
+    )
   }
 
   async function refused({ Reason, ErrMsg }: Reply): Promise<void> {
@@ -136,7 +177,19 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   onReturn(() => void identity.getIdentifyInfo())
 
   return {
-    address, identity, invoice, assets, code, quote, isLoading, CouponCodeID, isCanPay, settle, isVerified, goIdentify, orderPay,
+    address,
+    identity,
+    invoice,
+    assets,
+    code,
+    quote,
+    isLoading,
+    CouponCodeID,
+    isCanPay,
+    settle,
+    isVerified,
+    goIdentify,
+    orderPay,
     /** Begins: with what the service knows of invoices and the account, and the first price. */
     async load(): Promise<void> {
       void invoice.getInvoiceInfo()
@@ -151,12 +204,18 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       HasModifyCoupon.value = 1
       void settle()
     },
-    toPay: computed(() => (CouponCodeID.value || assets.isUseScore.value || assets.isUseAmount.value
-      ? Math.max(0, Number(quote.value?.NeedPayAmount) || 0).toFixed(2)
-      : quote.value?.TotalAmount ?? '')),
+    toPay: computed(() =>
+      CouponCodeID.value || assets.isUseScore.value || assets.isUseAmount.value
+        ? Math.max(0, Number(quote.value?.NeedPayAmount) || 0).toFixed(2)
+        : (quote.value?.TotalAmount ?? '')
+    ),
     /** What pickers that lie over the screen write into it; then they have it priced anew. */
     exposed: {
-      addressInfo, getGoodsList: () => settle(), invoiceTitleInfo: invoice.invoiceTitleInfo, InvoiceOrdinary: invoice.InvoiceOrdinary, InvoiceFrom: invoice.InvoiceFrom
+      addressInfo,
+      getGoodsList: () => settle(),
+      invoiceTitleInfo: invoice.invoiceTitleInfo,
+      InvoiceOrdinary: invoice.InvoiceOrdinary,
+      InvoiceFrom: invoice.InvoiceFrom
     }
   }
 }

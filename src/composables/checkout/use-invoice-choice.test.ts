@@ -11,10 +11,17 @@ test('a special invoice that can no longer be had is taken back, also when that 
     storage: { IsInvoicingOrder: 1 },
     answers: {
       [stat]: { delay: 'held' },
-      'tarvex.account.invoice.query': { reply: { Data: {
-        InvoiceShowTypeList: [{ ShowInvoiceTypeID: 1, ShowInvoice: '电子普通发票' }], InvoiceItemTypeList: [{ InvoiceItemTypeID: 1, InvoiceItemType: '商品类别' }],
-        LastOrderInvoiceDetail: { ...title, MemberInvoiceID: 2, InvoiceShowTypeID: 4, InvoiceItemTypeID: 2 }, ProofData: { ProofStatusID: 2 }, SpecialCanApply: 1
-      } } }
+      'tarvex.account.invoice.query': {
+        reply: {
+          Data: {
+            InvoiceShowTypeList: [{ ShowInvoiceTypeID: 1, ShowInvoice: '电子普通发票' }],
+            InvoiceItemTypeList: [{ InvoiceItemTypeID: 1, InvoiceItemType: '商品类别' }],
+            LastOrderInvoiceDetail: { ...title, MemberInvoiceID: 2, InvoiceShowTypeID: 4, InvoiceItemTypeID: 2 },
+            ProofData: { ProofStatusID: 2 },
+            SpecialCanApply: 1
+          }
+        }
+      }
     }
   })
   await app.see('电子(商品明细-公司)')

@@ -1,9 +1,23 @@
 import { computed, ref, watch } from 'vue'
-import { queryAccountInvoice, queryInvoiceList, type InvoiceChoice, type InvoiceOptions, type LastInvoice } from '../../api/invoice'
+import {
+  queryAccountInvoice,
+  queryInvoiceList,
+  type InvoiceChoice,
+  type InvoiceOptions,
+  type LastInvoice
+} from '../../api/invoice'
 import { getStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { everyGoods, isFilled, isSpecial, mayHaveSpecial, needsProof, provedTitle, tellUnproved } from '../../utils/invoices'
+import {
+  everyGoods,
+  isFilled,
+  isSpecial,
+  mayHaveSpecial,
+  needsProof,
+  provedTitle,
+  tellUnproved
+} from '../../utils/invoices'
 import { useInvoiceTitle } from '../use-invoice-title'
 
 const wishEntry = 'IsInvoicingOrder'
@@ -25,16 +39,27 @@ export function useInvoiceChoice() {
   const showContent = ref(false)
 
   const titleType = computed(() => Number(invoiceTitleInfo.value.TitleTypeID))
-  const InvoiceItemTypeName = computed(() => (isSpecial(ShowInvoiceTypeID.value)
-    ? everyGoods.name
-    : invoiceInfo.value.InvoiceItemTypeList?.find(item => item.InvoiceItemTypeID === InvoiceItemTypeID.value)?.InvoiceItemType ?? ''))
-  const InvoiceVal = computed(() => (invoiceTitleInfo.value.InvoiceTitle && isInvoice.value
-    ? `电子(${Number(InvoiceItemTypeID.value) === 1 ? '商品类别' : '商品明细'}-${titleType.value === 1 ? '个人' : '公司'})`
-    : '请选择发票抬头'))
-  const isShowInput = computed(() => state.IsInvoiceRequireExtendInfo === 1 && isSpecial(ShowInvoiceTypeID.value) && titleType.value === 2)
+  const InvoiceItemTypeName = computed(() =>
+    isSpecial(ShowInvoiceTypeID.value)
+      ? everyGoods.name
+      : (invoiceInfo.value.InvoiceItemTypeList?.find(item => item.InvoiceItemTypeID === InvoiceItemTypeID.value)
+          ?.InvoiceItemType ?? '')
+  )
+  const InvoiceVal = computed(() =>
+    invoiceTitleInfo.value.InvoiceTitle && isInvoice.value
+      ? `电子(${Number(InvoiceItemTypeID.value) === 1 ? '商品类别' : '商品明细'}-${titleType.value === 1 ? '个人' : '公司'})`
+      : '请选择发票抬头'
+  )
+  const isShowInput = computed(
+    () => state.IsInvoiceRequireExtendInfo === 1 && isSpecial(ShowInvoiceTypeID.value) && titleType.value === 2
+  )
 
-  const isBarred = computed(() => Number(state.IsCanSpecialInvoice) === 1
-    && (invoiceInfo.value.SpecialCanApply === 0 || (isFilled(invoiceInfo.value.ProofData) && invoiceInfo.value.ProofData!.ProofStatusID !== 3)))
+  const isBarred = computed(
+    () =>
+      Number(state.IsCanSpecialInvoice) === 1 &&
+      (invoiceInfo.value.SpecialCanApply === 0 ||
+        (isFilled(invoiceInfo.value.ProofData) && invoiceInfo.value.ProofData!.ProofStatusID !== 3))
+  )
 
   /** The person has said himself whether he wants one. */
   let hasChosen = false
@@ -47,7 +72,9 @@ export function useInvoiceChoice() {
     setStorage(wishEntry, isInvoice.value)
   }
   // An order that must have an invoice has one, whatever came before or comes late.
-  watch([IsInvoiceRequired, isInvoice], () => { if (IsInvoiceRequired.value === 1) isInvoice.value = 1 })
+  watch([IsInvoiceRequired, isInvoice], () => {
+    if (IsInvoiceRequired.value === 1) isInvoice.value = 1
+  })
 
   // Whether special invoices are offered at all may be known only after the first price.
   watch([isBarred, ShowInvoiceTypeID], () => {
@@ -68,23 +95,54 @@ export function useInvoiceChoice() {
 
   /** Begins with the invoice of the member's last order, if its title is still there. */
   async function getInvoiceInfo(): Promise<void> {
-    const { Data: { InvoiceList = [] } } = await queryInvoiceList()
+    const {
+      Data: { InvoiceList = [] }
+    } = await queryInvoiceList()
     if (!InvoicePhone.value) InvoicePhone.value = state.MobileNumber ?? ''
     const { Data } = await queryAccountInvoice()
     invoiceInfo.value = Data
     // What he picked while this was on its way stands.
     if (invoiceTitleInfo.value.InvoiceTitle) return
     const { LastOrderInvoiceDetail: last = {}, InvoiceItemTypeList: [first] = [] } = Data
-    if (isFilled(last) && (InvoiceList.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))) {
-      const { InvoiceID, InvoiceTitle, TitleTypeID, TaxpayerCode, RegisterAddress, RegisterPhoneNumber, BankName, AccountNumber } = last
-      const title = { InvoiceID, InvoiceTitle, TitleTypeID, TaxpayerCode, RegisterAddress, RegisterPhoneNumber, BankName, AccountNumber }
+    if (
+      isFilled(last) &&
+      (InvoiceList.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))
+    ) {
+      const {
+        InvoiceID,
+        InvoiceTitle,
+        TitleTypeID,
+        TaxpayerCode,
+        RegisterAddress,
+        RegisterPhoneNumber,
+        BankName,
+        AccountNumber
+      } = last
+      const title = {
+        InvoiceID,
+        InvoiceTitle,
+        TitleTypeID,
+        TaxpayerCode,
+        RegisterAddress,
+        RegisterPhoneNumber,
+        BankName,
+        AccountNumber
+      }
       invoiceTitleInfo.value = title
       InvoiceOrdinary.value = { ...title }
       ShowInvoiceTypeID.value = Number(last.InvoiceShowTypeID) || 1
       InvoicePhone.value = last.MobileNumber || InvoicePhone.value
       InvoiceItemTypeID.value = last.InvoiceItemTypeID ?? ''
       const { RealName, MobileNumber, ProvinceID, CityID, CountyID, Address } = last
-      InvoiceDetail.value = { InvoiceItemTypeID: last.InvoiceItemTypeID, RealName, MobileNumber, ProvinceID, CityID, CountyID, Address }
+      InvoiceDetail.value = {
+        InvoiceItemTypeID: last.InvoiceItemTypeID,
+        RealName,
+        MobileNumber,
+        ProvinceID,
+        CityID,
+        CountyID,
+        Address
+      }
     }
     if (InvoiceItemTypeID.value === '') InvoiceItemTypeID.value = first?.InvoiceItemTypeID ?? ''
   }
@@ -96,13 +154,32 @@ export function useInvoiceChoice() {
       return
     }
     InvoiceItemTypeID.value = everyGoods.id
-    if (needsProof(invoiceInfo.value)) invoiceTitleInfo.value = provedTitle(invoiceTitleInfo.value, invoiceInfo.value.ProofData!)
+    if (needsProof(invoiceInfo.value))
+      invoiceTitleInfo.value = provedTitle(invoiceTitleInfo.value, invoiceInfo.value.ProofData!)
     if (titleType.value === 1) invoiceTitleInfo.value = {}
   }
 
   return {
-    InvoiceApplyNode, IsInvoiceRequired, isInvoice, ShowInvoiceTypeID, invoiceInfo, invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, InvoiceItemTypeID, InvoiceItemTypeName, InvoicePhone,
-    showinvoice, showContent, InvoiceVal, isShowInput, isBarred, applyTerms, getInvoiceInfo, ChangeInvoice, changeTypeID,
+    InvoiceApplyNode,
+    IsInvoiceRequired,
+    isInvoice,
+    ShowInvoiceTypeID,
+    invoiceInfo,
+    invoiceTitleInfo,
+    InvoiceOrdinary,
+    InvoiceFrom,
+    InvoiceItemTypeID,
+    InvoiceItemTypeName,
+    InvoicePhone,
+    showinvoice,
+    showContent,
+    InvoiceVal,
+    isShowInput,
+    isBarred,
+    applyTerms,
+    getInvoiceInfo,
+    ChangeInvoice,
+    changeTypeID,
     invoiceRadio: wish,
     /** Opens the choice: who looks at it wants an invoice. */
     openInvoice(): void {
@@ -111,7 +188,8 @@ export function useInvoiceChoice() {
     },
     /** Why a special invoice cannot be had. */
     radioClick(kind: number): void {
-      if (isSpecial(kind) && Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value)) tellUnproved()
+      if (isSpecial(kind) && Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value))
+        tellUnproved()
     },
     hasFixedTitle,
     chooseInvoiceTitle: () => pickTitle(isSpecial(ShowInvoiceTypeID.value)),
@@ -120,11 +198,19 @@ export function useInvoiceChoice() {
     },
     chooseInvoice(): void {
       setStorage(wishEntry, isInvoice.value)
-      const told = !isInvoice.value ? undefined
-        : !ShowInvoiceTypeID.value ? '请选择发票类型' : !invoiceTitleInfo.value.InvoiceTitle ? '请选择发票抬头' : !InvoiceItemTypeID.value ? '请选择发票内容' : undefined
+      const told = !isInvoice.value
+        ? undefined
+        : !ShowInvoiceTypeID.value
+          ? '请选择发票类型'
+          : !invoiceTitleInfo.value.InvoiceTitle
+            ? '请选择发票抬头'
+            : !InvoiceItemTypeID.value
+              ? '请选择发票内容'
+              : undefined
       if (told) return Toast(told)
       showinvoice.value = false
-      if (isInvoice.value) InvoiceDetail.value = { MobileNumber: InvoicePhone.value, InvoiceItemTypeID: Number(InvoiceItemTypeID.value) }
+      if (isInvoice.value)
+        InvoiceDetail.value = { MobileNumber: InvoicePhone.value, InvoiceItemTypeID: Number(InvoiceItemTypeID.value) }
     },
     closeInvoice(): void {
       showinvoice.value = false
@@ -136,7 +222,11 @@ export function useInvoiceChoice() {
     invoiceChoice(): InvoiceChoice {
       if (InvoiceApplyNode.value !== 1 || !isInvoice.value) return { IsApplyInvoice: 0 }
       return {
-        IsApplyInvoice: 1, ShowInvoiceTypeID: ShowInvoiceTypeID.value, InvoiceFrom: InvoiceFrom.value, InvoiceID: invoiceTitleInfo.value.InvoiceID ?? '', InvoiceDetail: InvoiceDetail.value
+        IsApplyInvoice: 1,
+        ShowInvoiceTypeID: ShowInvoiceTypeID.value,
+        InvoiceFrom: InvoiceFrom.value,
+        InvoiceID: invoiceTitleInfo.value.InvoiceID ?? '',
+        InvoiceDetail: InvoiceDetail.value
       }
     }
   }

@@ -17,7 +17,9 @@ export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn 
   const addressInfo = ref<Partial<DeliveryAddress>>({})
 
   let hasSeenBook = false
-  onReturn(() => { if (hasSeenBook) void (onBack ?? getDefaultAddress)() })
+  onReturn(() => {
+    if (hasSeenBook) void (onBack ?? getDefaultAddress)()
+  })
   function see(path: string, query: Record<string, string | number>): void {
     hasSeenBook = true
     open(path, query)
@@ -28,8 +30,12 @@ export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn 
   const readBook = newestOnly(getAdressInfo, ({ Data }) => {
     const book = Data.AddressList ?? []
     const known = (id?: number) => book.find(({ AddressID }) => AddressID === id)
-    addressInfo.value = known(addressInfo.value.AddressID) ?? (isOwn ? undefined : known(state.adressRecordInfo.AddressID))
-      ?? book.find(({ IsDefault }) => Number(IsDefault) === 1) ?? book[0] ?? {}
+    addressInfo.value =
+      known(addressInfo.value.AddressID) ??
+      (isOwn ? undefined : known(state.adressRecordInfo.AddressID)) ??
+      book.find(({ IsDefault }) => Number(IsDefault) === 1) ??
+      book[0] ??
+      {}
   })
 
   /** With `asks` it says so when he has looked around for another county. */
@@ -41,12 +47,16 @@ export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn 
     // Who has gone on meanwhile is not asked there.
     if (!asks || isOwn || !page.isOnTop || (AddressID && (!browsed.CountyID || browsed.CountyID === CountyID))) return
     const names = [browsed.ProvinceName, browsed.CityName, browsed.CountyName].filter(Boolean).join('')
-    void ask(names ? `您在浏览中选择了${names}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建')
-      .then(isWanted => isWanted && addAdressFun())
+    void ask(names ? `您在浏览中选择了${names}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建').then(
+      isWanted => isWanted && addAdressFun()
+    )
   }
 
   return {
-    addressInfo, getDefaultAddress, addAdressFun,
-    showAddressList: () => see('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
+    addressInfo,
+    getDefaultAddress,
+    addAdressFun,
+    showAddressList: () =>
+      see('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
   }
 }

@@ -14,7 +14,8 @@ let isMaking = false
 
 /** Who has left is told of his order where he is. */
 async function tellAway(content: string, orders: string): Promise<void> {
-  if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true })) open(orders)
+  if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true }))
+    open(orders)
   // The cart may still show what has been ordered.
   else refreshTop()
 }
@@ -70,22 +71,30 @@ export function useOrderPayment(
       const paid = { CoreOrderID, transactionid: 0, goodDetailType: close ? kind : undefined }
       return lead('/page-mall/payment-success/payment-success', result?.(made) ?? paid)
     }
-    const askModes = () => getCoreOrderPaying({ CoreOrderID }).then(({ Data }) => Data.PaymentModesList, () => [])
-    const modes = isHere() && await askModes()
+    const askModes = () =>
+      getCoreOrderPaying({ CoreOrderID }).then(
+        ({ Data }) => Data.PaymentModesList,
+        () => []
+      )
+    const modes = isHere() && (await askModes())
     /** The wallet has been left for good: there is nothing more to pay here. */
     let isOver = false
     if (modes && modes.length === 1 && modes[0]!.typeid === 1) {
-      await payOrder(1, { CoreOrderID, PaymentAmount, goodDetailType: kind }, {
-        isHere,
-        onward(route) {
-          isOver = true
-          if (isHere()) lead(route)
-        },
-        toOrder(route) {
-          isOver = isHere()
-          if (isOver) (close ?? (() => lead(route)))()
+      await payOrder(
+        1,
+        { CoreOrderID, PaymentAmount, goodDetailType: kind },
+        {
+          isHere,
+          onward(route) {
+            isOver = true
+            if (isHere()) lead(route)
+          },
+          toOrder(route) {
+            isOver = isHere()
+            if (isOver) (close ?? (() => lead(route)))()
+          }
         }
-      }).catch(() => {})
+      ).catch(() => {})
     }
     if (isOver) return
     // Where the wallet has not led on, he may choose how to pay.
@@ -95,7 +104,9 @@ export function useOrderPayment(
 
   /** `refused` tells him of what the service has against the order, `isMade` runs once it exists. */
   async function order(
-    send: () => Promise<Reply<CreatedOrder>>, refused: (reply: Reply) => unknown, isMade: () => unknown = () => {}
+    send: () => Promise<Reply<CreatedOrder>>,
+    refused: (reply: Reply) => unknown,
+    isMade: () => unknown = () => {}
   ): Promise<void> {
     if (isPaying.value || !isHere()) return
     if (isMaking) return Toast('上一个订单正在生成，请稍候')
@@ -103,7 +114,9 @@ export function useOrderPayment(
     try {
       if (!created.value) {
         isMaking = true
-        const reply = await submit('正在生成订单...', send, refused).finally(() => { isMaking = false })
+        const reply = await submit('正在生成订单...', send, refused).finally(() => {
+          isMaking = false
+        })
         if (!reply) return
         created.value = reply.Data
         isMade()

@@ -21,11 +21,14 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
   let beginning: Promise<void> | undefined
   function settle(): Promise<void> {
     if (beginning) return beginning
-    const asked = beginning = Promise.resolve().then(() => {
+    const asked = (beginning = Promise.resolve().then(() => {
       beginning = undefined
       return load()
-    })
-    newest = asked.then(() => true, () => false)
+    }))
+    newest = asked.then(
+      () => true,
+      () => false
+    )
     return asked
   }
 
@@ -37,7 +40,7 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
     let seen
     do {
       seen = newest
-      if (!await seen && seen === newest) await settle()
+      if (!(await seen) && seen === newest) await settle()
     } while (seen !== newest)
     return isHere()
   }

@@ -10,6 +10,9 @@ export function useRealName() {
       const { Data } = await getIdentificationDetail()
       IdentificationDetail.value = Data.IdentificationDetail ?? {}
     },
-    isVerifiedFor: (rank = 0) => rank <= 0 || (Number(IdentificationDetail.value.IdentificationRankID) >= rank && IdentificationDetail.value.IdentificationStatusID === 2)
+    isVerifiedFor: (rank = 0) =>
+      rank <= 0 ||
+      (Number(IdentificationDetail.value.IdentificationRankID) >= rank &&
+        IdentificationDetail.value.IdentificationStatusID === 2)
   }
 }

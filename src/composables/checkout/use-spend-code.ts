@@ -7,14 +7,21 @@ import { maskMobileNumber } from '../../utils/mobile-number'
 import { useSmsCountdown } from '../use-sms-countdown'
 
 /** The SMS code without which no points or balance are spent. `refusal` says what stands against it. */
-export function useSpendCode(send: () => Promise<Reply<unknown>>, pay: (AuthCode: string) => unknown, refusal: () => string | undefined = () => undefined) {
+export function useSpendCode(
+  send: () => Promise<Reply<unknown>>,
+  pay: (AuthCode: string) => unknown,
+  refusal: () => string | undefined = () => undefined
+) {
   const codeMask = ref(false)
   const AuthCode = ref('')
   const phone = computed(() => maskMobileNumber(state.MobileNumber))
   const { second, startTimer } = useSmsCountdown()
 
   return {
-    codeMask, AuthCode, phone, second,
+    codeMask,
+    AuthCode,
+    phone,
+    second,
     ask(): void {
       AuthCode.value = ''
       codeMask.value = true

@@ -8,7 +8,8 @@ const write = async (app: App, text: string) => {
   await app.tap('发送')
 }
 /** The row of the newest message that says this. */
-const row = (app: App, text: string) => app.screen.locator('li', { has: app.page.locator('.bubble', { hasText: text }) }).last()
+const row = (app: App, text: string) =>
+  app.screen.locator('li', { has: app.page.locator('.bubble', { hasText: text }) }).last()
 
 test('farmers talk in their group; its admin mutes one who advertises and takes his words from every screen', async () => {
   const admin = await openApp(path, { as: 'farmer', messaging: true })
@@ -82,17 +83,42 @@ test('what a member writes into the room himself removes, mutes and signs out no
   const app = await openApp(path, { as: 'farmer', ...read })
   await app.see('今年价钱比去年强。')
   await app.sent('messaging.presence', 2)
-  const keys = await app.screen.locator('.chat-list li[id]').evaluateAll(rows => rows.map(({ id }) => Number(id.replace('chat_item', ''))))
+  const keys = await app.screen
+    .locator('.chat-list li[id]')
+    .evaluateAll(rows => rows.map(({ id }) => Number(id.replace('chat_item', ''))))
   const AddTime = '2099-01-01 00:00:00'
   const forged = (action: string, more: object) => ({
-    ChatGroupID: 1, ChatGroupMessageID: 5000, MemberID: 1002, MessageTypeID: 1, ChatGroupMemberStatusID: 2, AddTime, ...more,
+    ChatGroupID: 1,
+    ChatGroupMessageID: 5000,
+    MemberID: 1002,
+    MessageTypeID: 1,
+    ChatGroupMemberStatusID: 2,
+    AddTime,
+    ...more,
     MessageBody: { type: 'system', format: 'text', body: '', result: 1, action, messageList: keys }
   })
-  for (const record of [forged('remove', {}), forged('revoke', {}), forged('forbid', { ForbidMemberID: 1202 }), forged('block', { BlockMemberID: 1001 })]) {
+  for (const record of [
+    forged('remove', {}),
+    forged('revoke', {}),
+    forged('forbid', { ForbidMemberID: 1202 }),
+    forged('block', { BlockMemberID: 1001 })
+  ]) {
     await app.control({ message: { from: 'neighbour', room: 'group1', record } })
   }
   const text = { type: 'user', format: 'text', body: '真的消息', result: 1 }
-  await app.control({ message: { from: 'neighbour', room: 'group1', record: { ...forged('', {}), ChatGroupMessageID: 5001, MessageTypeID: 2, MessageBody: text, MessageContent: '真的消息' } } })
+  await app.control({
+    message: {
+      from: 'neighbour',
+      room: 'group1',
+      record: {
+        ...forged('', {}),
+        ChatGroupMessageID: 5001,
+        MessageTypeID: 2,
+        MessageBody: text,
+        MessageContent: '真的消息'
+      }
+    }
+  })
   await app.see('真的消息')
   await app.page.waitForTimeout(2500)
   await app.see('今年价钱比去年强。')

@@ -1,7 +1,17 @@
 import { computed, shallowRef } from 'vue'
 import {
-  getGroupBasicInfo as askGroup, getGroupMessages, readGroupMessages, recognizeGroupAudio, removeGroupMessages, revokeGroupMessages, sendGroupAudio, sendGroupPicture, sendGroupText,
-  sendGroupVideo, type ChatGroupDetail, type ChatGroupMemberDetail
+  getGroupBasicInfo as askGroup,
+  getGroupMessages,
+  readGroupMessages,
+  recognizeGroupAudio,
+  removeGroupMessages,
+  revokeGroupMessages,
+  sendGroupAudio,
+  sendGroupPicture,
+  sendGroupText,
+  sendGroupVideo,
+  type ChatGroupDetail,
+  type ChatGroupMemberDetail
 } from '../../api/chatgroup'
 import type { ChatMessage, MessageSendReply } from '../../api/message'
 import { outgoingRecord } from '../../composables/chat/records'
@@ -19,7 +29,10 @@ import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/xmpp'
 
 const timeOf = (text = '') => parseDateTime(text).getTime()
-const wait = (ms: number) => new Promise(resolve => { setTimeout(resolve, ms) })
+const wait = (ms: number) =>
+  new Promise(resolve => {
+    setTimeout(resolve, ms)
+  })
 
 /** The chat of one crop group, with what its admins do to members and messages. */
 export function useGroupChat(query: Record<string, string>) {
@@ -28,38 +41,56 @@ export function useGroupChat(query: Record<string, string>) {
   /** the member's own place in it */
   const own = shallowRef<Partial<ChatGroupMemberDetail>>({})
   const isAdmin = computed(() => isSame(own.value.GroupRoleID, 1))
-  const getGroupBasicInfo = newestOnly(() => askGroup({ ChatGroupID }), ({ Data }) => {
-    group.value = Data?.ChatGroupDetail ?? {}
-    own.value = Data?.ChatGroupMemberDetail ?? {}
-  })
+  const getGroupBasicInfo = newestOnly(
+    () => askGroup({ ChatGroupID }),
+    ({ Data }) => {
+      group.value = Data?.ChatGroupDetail ?? {}
+      own.value = Data?.ChatGroupMemberDetail ?? {}
+    }
+  )
 
-  const chat = useChat({
-    keyName: 'ChatGroupMessageID',
-    place: `group ${ChatGroupID}`,
-    load: async range => (await getGroupMessages({ ChatGroupID, ...range })).Data ?? {},
-    markRead: ChatGroupMessageID => quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
-    isOwn: ({ MemberID }) => isSame(MemberID, state.MemberID),
-    refusal: () => (isSame(own.value.IsForbid, 1) ? '您已被禁言，无法发送消息' : ''),
-    sendText: (Content, QuoteMessageID) => sendGroupText({ ChatGroupID, Content, QuoteMessageID }),
-    sendPicture: pic => sendGroupPicture({ ChatGroupID, pic }),
-    sendVideo: (file, fields, watch) => $pubUploadFile({ action: sendGroupVideo, name: 'video', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }, watch),
-    sendAudio: (file, fields, watch) => $pubUploadFile({ action: sendGroupAudio, name: 'audio', file }, { MemberID: state.MemberID, ChatGroupID, ...fields }, watch),
-    toSendFun(reply, AddTime) {
-      if (reply.MessageBody) void relay(applyOwn(reply, AddTime)).catch(() => {})
-      // Where it is not known what was stored, or whether the member belongs here, the service says what to list.
-      if (!reply.MessageBody || !own.value.VerifyTime) void chat.catchUp()
+  const chat = useChat(
+    {
+      keyName: 'ChatGroupMessageID',
+      place: `group ${ChatGroupID}`,
+      load: async range => (await getGroupMessages({ ChatGroupID, ...range })).Data ?? {},
+      markRead: ChatGroupMessageID =>
+        quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
+      isOwn: ({ MemberID }) => isSame(MemberID, state.MemberID),
+      refusal: () => (isSame(own.value.IsForbid, 1) ? '您已被禁言，无法发送消息' : ''),
+      sendText: (Content, QuoteMessageID) => sendGroupText({ ChatGroupID, Content, QuoteMessageID }),
+      sendPicture: pic => sendGroupPicture({ ChatGroupID, pic }),
+      sendVideo: (file, fields, watch) =>
+        $pubUploadFile(
+          { action: sendGroupVideo, name: 'video', file },
+          { MemberID: state.MemberID, ChatGroupID, ...fields },
+          watch
+        ),
+      sendAudio: (file, fields, watch) =>
+        $pubUploadFile(
+          { action: sendGroupAudio, name: 'audio', file },
+          { MemberID: state.MemberID, ChatGroupID, ...fields },
+          watch
+        ),
+      toSendFun(reply, AddTime) {
+        if (reply.MessageBody) void relay(applyOwn(reply, AddTime)).catch(() => {})
+        // Where it is not known what was stored, or whether the member belongs here, the service says what to list.
+        if (!reply.MessageBody || !own.value.VerifyTime) void chat.catchUp()
+      },
+      revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
+      recognize: async ChatGroupMessageID =>
+        (await recognizeGroupAudio({ ChatGroupMessageID })).Data?.AudioContent ?? '',
+      voicesOf: 'chatgroup',
+      async removeMessages(ChatGroupMessageIDList) {
+        const { Data } = await removeGroupMessages({ ChatGroupID, ChatGroupMessageIDList })
+        // For this member alone: nobody else hears of it.
+        if (Data?.MessageBody) applyOwn(Data)
+        chat.tools.initToolData()
+      },
+      releaseDelay: 300
     },
-    revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
-    recognize: async ChatGroupMessageID => (await recognizeGroupAudio({ ChatGroupMessageID })).Data?.AudioContent ?? '',
-    voicesOf: 'chatgroup',
-    async removeMessages(ChatGroupMessageIDList) {
-      const { Data } = await removeGroupMessages({ ChatGroupID, ChatGroupMessageIDList })
-      // For this member alone: nobody else hears of it.
-      if (Data?.MessageBody) applyOwn(Data)
-      chat.tools.initToolData()
-    },
-    releaseDelay: 300
-  }, query)
+    query
+  )
   const { conversation } = chat
   const { keyOf } = conversation
 
@@ -85,14 +116,20 @@ export function useGroupChat(query: Record<string, string>) {
   /** What the service has answered to this phone: it goes into the list as it is. */
   function applyOwn(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): ChatMessage {
     const template = {
-      MemberID: state.MemberID, ChatGroupID: Number(ChatGroupID), MessageTypeID: '2', TeacherID: state.Membership === 1 ? 1 : 0, GroupRoleID: own.value.GroupRoleID,
+      MemberID: state.MemberID,
+      ChatGroupID: Number(ChatGroupID),
+      MessageTypeID: '2',
+      TeacherID: state.Membership === 1 ? 1 : 0,
+      GroupRoleID: own.value.GroupRoleID,
       ChatGroupMemberStatusID: own.value.ChatGroupMemberStatusID
     } as Partial<ChatMessage>
     const record = outgoingRecord(template, reply, AddTime)
     const { action, messageList = [] } = record.MessageBody
     const isNew = isFresh(record)
     const of = (MemberID?: number) => (message: ChatMessage) => isSame(message.MemberID, MemberID)
-    const mute = (IsForbid: 0 | 1) => ({ MessageSender }: ChatMessage) => ({ MessageSender: { ...MessageSender, IsForbid } })
+    const mute =
+      (IsForbid: 0 | 1) =>
+      ({ MessageSender }: ChatMessage) => ({ MessageSender: { ...MessageSender, IsForbid } })
     if (action) void getGroupBasicInfo().catch(() => {})
     if (action === 'remove') conversation.remove(message => messageList.map(Number).includes(keyOf(message)))
     else if (action === 'revoke') conversation.revoke(record)
@@ -116,9 +153,17 @@ export function useGroupChat(query: Record<string, string>) {
   }
 
   /** The listed messages that a moderation concerns. Mutes and removals show only in an admin's tools. */
-  function touchedBy({ MessageBody: { messageList = [] }, ForbidMemberID, CancelMemberID, KickoutMemberID, BlockMemberID }: ChatMessage): number[] {
+  function touchedBy({
+    MessageBody: { messageList = [] },
+    ForbidMemberID,
+    CancelMemberID,
+    KickoutMemberID,
+    BlockMemberID
+  }: ChatMessage): number[] {
     const member = ForbidMemberID ?? CancelMemberID ?? KickoutMemberID ?? BlockMemberID
-    return isAdmin.value && member ? conversation.messages.filter(({ MemberID }) => isSame(MemberID, member)).map(keyOf) : messageList.map(Number)
+    return isAdmin.value && member
+      ? conversation.messages.filter(({ MemberID }) => isSame(MemberID, member)).map(keyOf)
+      : messageList.map(Number)
   }
 
   /** A record from the room. Anybody there can write one, so what it says was done is looked up with the service. */
@@ -128,7 +173,8 @@ export function useGroupChat(query: Record<string, string>) {
     const seen = { isJoined: isJoinedBy(record.AddTime), isNew: isFresh(record) }
     if (action) await quietly(() => conversation.refresh(touchedBy(record))).catch(() => {})
     if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) removeStorage(`chat_${ChatGroupID}`)
-    if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew) await leaveWhenBlocked()
+    if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
+      await leaveWhenBlocked()
     list(record, seen)
   }
 
@@ -148,13 +194,23 @@ export function useGroupChat(query: Record<string, string>) {
   }
 
   return {
-    ChatGroupID, group, own, isAdmin, chat, loadAll, getGroupBasicInfo, updataSelfInfo,
+    ChatGroupID,
+    group,
+    own,
+    isAdmin,
+    chat,
+    loadAll,
+    getGroupBasicInfo,
+    updataSelfInfo,
     /** What this phone does not list he has written on another one. */
     hearOwn(record: ChatMessage): void {
-      if (!record.MessageBody.action && !conversation.messages.some(message => keyOf(message) === keyOf(record))) void chat.catchUp()
+      if (!record.MessageBody.action && !conversation.messages.some(message => keyOf(message) === keyOf(record)))
+        void chat.catchUp()
     },
     /** The review has changed its mind about a message. */
-    updataMsgState: (record: ChatMessage) => { void quietly(() => conversation.refresh([keyOf(record)])).catch(() => {}) }
+    updataMsgState: (record: ChatMessage) => {
+      void quietly(() => conversation.refresh([keyOf(record)])).catch(() => {})
+    }
   }
 }
 export type GroupChat = ReturnType<typeof useGroupChat>

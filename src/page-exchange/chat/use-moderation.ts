@@ -18,40 +18,62 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   const curforbidInfo = shallowRef<ChatMessage>()
   /** several messages are being chosen to be removed for everybody */
   const isAdminSelected = ref(false)
-  watch(tools.isMultiple, isOn => { if (!isOn) isAdminSelected.value = false })
+  watch(tools.isMultiple, isOn => {
+    if (!isOn) isAdminSelected.value = false
+  })
 
-  const canModerate = (message: ChatMessage) => isAdmin.value && isSame(message.ChatGroupMemberStatusID, 2) && !tools.isMultiple.value && !side.isOwn(message) && !isSame(message.GroupRoleID, 1)
+  const canModerate = (message: ChatMessage) =>
+    isAdmin.value &&
+    isSame(message.ChatGroupMemberStatusID, 2) &&
+    !tools.isMultiple.value &&
+    !side.isOwn(message) &&
+    !isSame(message.GroupRoleID, 1)
 
   /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
-  async function operate(question: string, send: () => Promise<Reply<MessageSendReply>>, concerned: Partial<ChatMessage> = {}): Promise<boolean> {
-    if (question && !await ask(question)) return false
+  async function operate(
+    question: string,
+    send: () => Promise<Reply<MessageSendReply>>,
+    concerned: Partial<ChatMessage> = {}
+  ): Promise<boolean> {
+    if (question && !(await ask(question))) return false
     const reply = await submit('处理中...', send)
     if (reply?.Data) chat.settle({ ...reply.Data, ...concerned })
     return Boolean(reply)
   }
 
-  const removeMessages = (question: string, ChatGroupMessageIDList: number[]) => operate(question, () => removeGroupMessagesByAdmin({ ChatGroupID, ChatGroupMessageIDList }))
+  const removeMessages = (question: string, ChatGroupMessageIDList: number[]) =>
+    operate(question, () => removeGroupMessagesByAdmin({ ChatGroupID, ChatGroupMessageIDList }))
 
   return {
-    curforbidInfo, isAdminSelected, canModerate,
+    curforbidInfo,
+    isAdminSelected,
+    canModerate,
     changeForbid(message: ChatMessage) {
       const CancelMemberID = message.MemberID
-      if (isSame(message.MessageSender?.IsForbid, 1)) void operate('确定取消禁言？', () => cancelForbid({ ChatGroupID, CancelMemberID }), { CancelMemberID })
+      if (isSame(message.MessageSender?.IsForbid, 1))
+        void operate('确定取消禁言？', () => cancelForbid({ ChatGroupID, CancelMemberID }), { CancelMemberID })
       else curforbidInfo.value = message
     },
     async forbid(ForbidTimeID: number) {
       const ForbidMemberID = curforbidInfo.value!.MemberID
-      if (!await operate('', () => forbidMember({ ChatGroupID, ForbidMemberID, ForbidTimeID }), { ForbidMemberID })) return
+      if (!(await operate('', () => forbidMember({ ChatGroupID, ForbidMemberID, ForbidTimeID }), { ForbidMemberID })))
+        return
       curforbidInfo.value = undefined
       Toast('禁言成功', 1)
     },
     kickOut({ MemberID: KickoutMemberID, MessageSender }: ChatMessage) {
-      void operate(`确定移出成员${MessageSender?.Nickname}？`, () => kickOutMember({ ChatGroupID, KickoutMemberID }), { KickoutMemberID })
+      void operate(`确定移出成员${MessageSender?.Nickname}？`, () => kickOutMember({ ChatGroupID, KickoutMemberID }), {
+        KickoutMemberID
+      })
     },
     block({ MemberID: BlockMemberID, MessageSender }: ChatMessage) {
-      void operate(`确定拉黑成员${MessageSender?.Nickname}？`, () => blockMember({ ChatGroupID, BlockMemberID }), { BlockMemberID })
+      void operate(`确定拉黑成员${MessageSender?.Nickname}？`, () => blockMember({ ChatGroupID, BlockMemberID }), {
+        BlockMemberID
+      })
     },
-    removeOne: (message: ChatMessage) => { void removeMessages('确定删除该条消息？', [conversation.keyOf(message)]) },
+    removeOne: (message: ChatMessage) => {
+      void removeMessages('确定删除该条消息？', [conversation.keyOf(message)])
+    },
     selectSeveral() {
       isAdminSelected.value = tools.isMultiple.value = true
     },

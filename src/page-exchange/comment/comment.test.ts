@@ -5,8 +5,18 @@ test('a comment leads to its post, and a name to its member', async () => {
   const app = await openApp('/page-exchange/comment/comment', { as: 'farmer' })
   const notice = (text: string) => app.screen.getByRole('listitem').filter({ hasText: text })
   const roads: [text: string, tap: string, route: string, query: Record<string, string>][] = [
-    ['能留500棵给我吗？', '能留500棵给我吗？', 'page-share/share-detail/share-detail', { PostID: '3001', type: 'comment' }],
-    ['我也记下了。', '好的，谢谢老师提醒！', 'page-share/share-detail/share-detail', { PostID: '3001', type: 'comment' }],
+    [
+      '能留500棵给我吗？',
+      '能留500棵给我吗？',
+      'page-share/share-detail/share-detail',
+      { PostID: '3001', type: 'comment' }
+    ],
+    [
+      '我也记下了。',
+      '好的，谢谢老师提醒！',
+      'page-share/share-detail/share-detail',
+      { PostID: '3001', type: 'comment' }
+    ],
     ['我也记下了。', '王大山', 'page-share/personal-home/personal-home', { PublishMemberID: '1001' }]
   ]
   for (const [text, tap, route, query] of roads) {

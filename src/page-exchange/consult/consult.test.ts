@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 import { pickPictures } from '../../../test/pictures'
 
-const screen = (CategoryID: number, ConsultMemberID = 1001) => `/page-exchange/consult/consult?CategoryID=${CategoryID}&ConsultMemberID=${ConsultMemberID}`
+const screen = (CategoryID: number, ConsultMemberID = 1001) =>
+  `/page-exchange/consult/consult?CategoryID=${CategoryID}&ConsultMemberID=${ConsultMemberID}`
 const write = async (app: App, text: string) => {
   await app.screen.getByLabel('消息').fill(text)
   await app.tap('发送')
@@ -12,7 +13,11 @@ const bubbles = (app: App) => app.screen.locator('.bubble.text').allTextContents
 test('a farmer and his teacher talk, each on his own phone: every message once, in its place, also over a cut line', async () => {
   const farmer = await openApp(screen(101), { as: 'farmer', messaging: true })
   await farmer.see('番茄叶子发黄，是缺肥还是生病了？')
-  const teacher = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher', messaging: true, world: farmer.world })
+  const teacher = await openApp('/pages/message/teacherMessage/teacherMessage', {
+    as: 'teacher',
+    messaging: true,
+    world: farmer.world
+  })
   await (await teacher.see('王大山')).click()
   await write(teacher, '先拍张叶子背面的照片')
   await farmer.see('先拍张叶子背面的照片')
@@ -53,7 +58,12 @@ test('a consultation that a colleague hands over joins the queue', async () => {
   const crops = professor.screen.getByText('番茄', { exact: true })
   expect(await crops.count()).toBe(0)
   const teacher = await openApp(queue, { as: 'teacher', world: professor.world })
-  await teacher.call('/src/api/consult.ts', 'changeConsultTeacher', { TeacherID: 51, NewTeacherID: 52, CategoryID: 101, ConsultMemberID: 1001 })
+  await teacher.call('/src/api/consult.ts', 'changeConsultTeacher', {
+    TeacherID: 51,
+    NewTeacherID: 52,
+    CategoryID: 101,
+    ConsultMemberID: 1001
+  })
   await crops.waitFor()
 })
 
@@ -112,11 +122,29 @@ test('records of strangers and of other conversations change nothing', async () 
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
   await app.sent('messaging.presence', 2)
   const body = (text: string) => ({ type: 'user', format: 'text', body: text })
-  const record = { CategoryID: 101, ConsultMemberID: 1001, MessageTypeID: 2, MemberID: 2001, MessageSender: { TeacherID: 51 } }
-  const end = { ...record, ConsultMessageID: 900, MessageActionID: 8, MessageBody: { type: 'system', format: 'text', body: '已结束' }, MessageContent: '已结束' }
+  const record = {
+    CategoryID: 101,
+    ConsultMemberID: 1001,
+    MessageTypeID: 2,
+    MemberID: 2001,
+    MessageSender: { TeacherID: 51 }
+  }
+  const end = {
+    ...record,
+    ConsultMessageID: 900,
+    MessageActionID: 8,
+    MessageBody: { type: 'system', format: 'text', body: '已结束' },
+    MessageContent: '已结束'
+  }
   await app.control({ message: { from: 'neighbour', to: 'farmer', record: end } })
   await app.control({ message: { from: 'teacher', to: 'farmer', record: { ...end, CategoryID: 102 } } })
-  await app.control({ message: { from: 'teacher', to: 'farmer', record: { ...record, ConsultMessageID: 901, MessageBody: body('我来看看'), MessageContent: '我来看看' } } })
+  await app.control({
+    message: {
+      from: 'teacher',
+      to: 'farmer',
+      record: { ...record, ConsultMessageID: 901, MessageBody: body('我来看看'), MessageContent: '我来看看' }
+    }
+  })
   await app.see('我来看看')
   expect(await app.page.getByText('已结束').count()).toBe(0)
   expect(await app.page.getByText('请对本次咨询进行评价').count()).toBe(0)

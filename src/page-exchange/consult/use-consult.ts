@@ -1,7 +1,17 @@
 import { computed, ref, shallowRef } from 'vue'
 import {
-  endConsult, getConsultDetail, getConsultMessages, hearConsultMessage, readConsultMessages, recognizeConsultAudio, revokeConsultMessages, sendConsultAudio, sendConsultPicture,
-  sendConsultText, sendConsultVideo, type ConsultDetail
+  endConsult,
+  getConsultDetail,
+  getConsultMessages,
+  hearConsultMessage,
+  readConsultMessages,
+  recognizeConsultAudio,
+  revokeConsultMessages,
+  sendConsultAudio,
+  sendConsultPicture,
+  sendConsultText,
+  sendConsultVideo,
+  type ConsultDetail
 } from '../../api/consult'
 import type { ChatMessage, MessageSendReply } from '../../api/message'
 import { outgoingRecord, systemRecord } from '../../composables/chat/records'
@@ -18,35 +28,53 @@ import { sendMsg } from '../../utils/xmpp'
 
 /** One consultation: a farmer's about one crop, with whichever teacher serves it. */
 export function useConsult(
-  query: Record<string, string>, { onEnded }: { /** this phone has ended it */ onEnded: (record: ChatMessage, EndTypeID: 1 | 2) => void }
+  query: Record<string, string>,
+  { onEnded }: { /** this phone has ended it */ onEnded: (record: ChatMessage, EndTypeID: 1 | 2) => void }
 ) {
   const place = { CategoryID: Number(query.CategoryID), ConsultMemberID: Number(query.ConsultMemberID) }
   const consultDetail = shallowRef<ConsultDetail>()
   /** The newest record has opened a new period: it can be ended. */
   const isShowConsult = ref(false)
   const isTeacher = computed(() => state.Membership === 1)
-  const isServing = computed(() => isTeacher.value && isSame(state.TeacherInfo?.TeacherID, consultDetail.value?.TeacherID))
+  const isServing = computed(
+    () => isTeacher.value && isSame(state.TeacherInfo?.TeacherID, consultDetail.value?.TeacherID)
+  )
   const isOpen = computed(() => [1, 2].includes(Number(consultDetail.value?.ConsultStatusID)))
 
-  const chat = useChat({
-    keyName: 'ConsultMessageID',
-    place: `consult ${place.CategoryID} ${place.ConsultMemberID}`,
-    load: async range => (await getConsultMessages({ ...place, ...range })).Data ?? {},
-    markRead: ConsultMessageID => quietly(() => readConsultMessages({ ...place, ConsultMessageID })).catch(() => {}),
-    isOwn: ({ MemberID, MessageSender }) => (isTeacher.value ? Number(MessageSender?.TeacherID) > 0 : isSame(MemberID, state.MemberID)),
-    sendText: (Content, QuoteMessageID) => sendConsultText({ ...place, Content, QuoteMessageID }),
-    sendPicture: pic => sendConsultPicture({ ...place, pic }),
-    sendVideo: (file, fields, watch) => $pubUploadFile({ action: sendConsultVideo, name: 'video', file }, { MemberID: state.MemberID, ...place, ...fields }, watch),
-    sendAudio: (file, fields, watch) => $pubUploadFile({ action: sendConsultAudio, name: 'audio', file }, { MemberID: state.MemberID, ...place, ...fields }, watch),
-    toSendFun,
-    revoke: key => revokeConsultMessages({ ...place, ConsultMessageIDList: [key] }),
-    recognize: async ConsultMessageID => (await recognizeConsultAudio({ ...place, ConsultMessageID })).Data?.AudioContent ?? '',
-    voicesOf: 'consult',
-    hear: message => hearConsultMessage({ ...place, ConsultMessageID: message.ConsultMessageID! }).catch(() => {}),
-    withoutTools: [3],
-    releaseDelay: 200,
-    saysNoMore: true
-  }, query)
+  const chat = useChat(
+    {
+      keyName: 'ConsultMessageID',
+      place: `consult ${place.CategoryID} ${place.ConsultMemberID}`,
+      load: async range => (await getConsultMessages({ ...place, ...range })).Data ?? {},
+      markRead: ConsultMessageID => quietly(() => readConsultMessages({ ...place, ConsultMessageID })).catch(() => {}),
+      isOwn: ({ MemberID, MessageSender }) =>
+        isTeacher.value ? Number(MessageSender?.TeacherID) > 0 : isSame(MemberID, state.MemberID),
+      sendText: (Content, QuoteMessageID) => sendConsultText({ ...place, Content, QuoteMessageID }),
+      sendPicture: pic => sendConsultPicture({ ...place, pic }),
+      sendVideo: (file, fields, watch) =>
+        $pubUploadFile(
+          { action: sendConsultVideo, name: 'video', file },
+          { MemberID: state.MemberID, ...place, ...fields },
+          watch
+        ),
+      sendAudio: (file, fields, watch) =>
+        $pubUploadFile(
+          { action: sendConsultAudio, name: 'audio', file },
+          { MemberID: state.MemberID, ...place, ...fields },
+          watch
+        ),
+      toSendFun,
+      revoke: key => revokeConsultMessages({ ...place, ConsultMessageIDList: [key] }),
+      recognize: async ConsultMessageID =>
+        (await recognizeConsultAudio({ ...place, ConsultMessageID })).Data?.AudioContent ?? '',
+      voicesOf: 'consult',
+      hear: message => hearConsultMessage({ ...place, ConsultMessageID: message.ConsultMessageID! }).catch(() => {}),
+      withoutTools: [3],
+      releaseDelay: 200,
+      saysNoMore: true
+    },
+    query
+  )
   const { conversation } = chat
 
   let newest = 0
@@ -62,7 +90,14 @@ export function useConsult(
   function showTip(): void {
     const tip = consultDetail.value?.StartConsultTips
     if (!tip || !conversation.haveNewest || conversation.messages.at(-1)?.MessageContent === tip) return
-    conversation.put({ ConsultMessageID: 0, MemberID: 0, MessageTypeID: 1, MessageActionID: 1, MessageContent: tip, MessageBody: { type: 'system', format: 'text', body: tip, result: 1 } })
+    conversation.put({
+      ConsultMessageID: 0,
+      MemberID: 0,
+      MessageTypeID: 1,
+      MessageActionID: 1,
+      MessageContent: tip,
+      MessageBody: { type: 'system', format: 'text', body: tip, result: 1 }
+    })
   }
   async function loadMessages(): Promise<void> {
     await chat.getRecordInfo()
@@ -73,10 +108,15 @@ export function useConsult(
   function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): void {
     const detail = consultDetail.value
     void loadDetail().catch(() => {})
-    const record = outgoingRecord({ ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' } as Partial<ChatMessage>, reply, AddTime)
+    const record = outgoingRecord(
+      { ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' } as Partial<ChatMessage>,
+      reply,
+      AddTime
+    )
     isShowConsult.value = isSame(reply.IsNewConsult, 1)
     const route = {
-      ConsultMemberImUser: detail?.ConsultMemberImUser ?? (isTeacher.value ? undefined : state.ImUser ?? undefined), TeacherImUser: reply.TeacherImUser || detail?.TeacherImUser,
+      ConsultMemberImUser: detail?.ConsultMemberImUser ?? (isTeacher.value ? undefined : (state.ImUser ?? undefined)),
+      TeacherImUser: reply.TeacherImUser || detail?.TeacherImUser,
       isTeacher: state.Membership
     }
     for (const each of [systemRecord(record, reply), record]) {
@@ -91,7 +131,8 @@ export function useConsult(
   async function believes(sender: string, record: ChatMessage): Promise<boolean> {
     const isOtherSide = () => {
       const { ConsultMemberImUser, TeacherImUser } = consultDetail.value ?? {}
-      if (isTeacher.value) return isAccount(sender, ConsultMemberImUser) && isSame(record.MemberID, place.ConsultMemberID)
+      if (isTeacher.value)
+        return isAccount(sender, ConsultMemberImUser) && isSame(record.MemberID, place.ConsultMemberID)
       return isAccount(sender, TeacherImUser) && !isSame(record.MemberID, place.ConsultMemberID)
     }
     if (!isOtherSide()) await loadDetail()
@@ -115,7 +156,9 @@ export function useConsult(
     if (!isTeacher.value || isClosed) return
     stopWatch()
     watch = { record, since: parseDateTime(record.AddTime ?? '').getTime() }
-    watchConsultTimer = setInterval(() => { void checkTimeout().catch(() => {}) }, 15000)
+    watchConsultTimer = setInterval(() => {
+      void checkTimeout().catch(() => {})
+    }, 15000)
   }
 
   async function checkTimeout(): Promise<void> {
@@ -131,7 +174,9 @@ export function useConsult(
     const { Data } = await quietly(() => getConsultMessages({ ...place, AfterMessageID: key }))
     if (watched !== watch) return
     stopWatch()
-    const isAnswered = [...conversation.messages, ...Data?.List ?? []].some(message => conversation.keyOf(message) > key)
+    const isAnswered = [...conversation.messages, ...(Data?.List ?? [])].some(
+      message => conversation.keyOf(message) > key
+    )
     if (isAnswered) void chat.catchUp()
     else await finishSeek(2)
   }
@@ -155,6 +200,18 @@ export function useConsult(
     if (await ask('确定结束咨询?')) await finishSeek(1)
   }
 
-  return { place, chat, consultDetail, isShowConsult, isTeacher, isServing, isOpen, loadDetail, loadMessages, endconsultFun, believes }
+  return {
+    place,
+    chat,
+    consultDetail,
+    isShowConsult,
+    isTeacher,
+    isServing,
+    isOpen,
+    loadDetail,
+    loadMessages,
+    endconsultFun,
+    believes
+  }
 }
 export type Consult = ReturnType<typeof useConsult>

@@ -5,7 +5,9 @@ const screen = (name: string, query = '') => `/page-exchange/${name}/${name}?${q
 const asked = (app: App) => app.page.locator('.van-dialog').getByText('确定', { exact: true }).click()
 
 test('a newcomer finds the tomato group, is let in by its admin, and reads what is written from then on', async () => {
-  const newcomer = await openApp(screen('group-list', 'pageType=exchange&ParentID=100&CategoryId=101'), { as: 'newcomer' })
+  const newcomer = await openApp(screen('group-list', 'pageType=exchange&ParentID=100&CategoryId=101'), {
+    as: 'newcomer'
+  })
   await newcomer.tap('请输入关键词')
   await newcomer.screen.getByPlaceholder('请输入关键词').fill('番茄')
   await newcomer.page.keyboard.press('Enter')
@@ -74,7 +76,10 @@ test('an admin renames his group, writes its notice, removes two members, and a 
   await asked(app)
   await app.see('移出成功')
   const told = (await app.received('messaging.message')).map(({ params }) => params.record as Record<string, unknown>)
-  expect(told.map(({ KickoutMemberID, MemberID }) => [KickoutMemberID, MemberID])).toEqual([[1201, 1001], [1202, 1001]])
+  expect(told.map(({ KickoutMemberID, MemberID }) => [KickoutMemberID, MemberID])).toEqual([
+    [1201, 1001],
+    [1202, 1001]
+  ])
   await app.at('page-exchange/group-set/group-set')
   await app.see('群信息（284）')
 
@@ -126,7 +131,12 @@ test.each([
   await app.screen.getByPlaceholder('请输入关键词').fill('病叶')
   await app.page.keyboard.press('Enter')
   await app.screen.locator('.hit').first().click()
-  expect(await app.at('page-exchange/consult/consult')).toMatchObject({ ConsultID: '7006', CategoryID: '202', ConsultMemberID: '1001', isSearchRecord: '1' })
+  expect(await app.at('page-exchange/consult/consult')).toMatchObject({
+    ConsultID: '7006',
+    CategoryID: '202',
+    ConsultMemberID: '1001',
+    isSearchRecord: '1'
+  })
   expect(await app.sent(action)).toMatchObject({ SearchContent: '病叶', PageID: 1, PageSize: 10 })
 })
 

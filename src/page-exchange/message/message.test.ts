@@ -3,7 +3,11 @@ import { openApp, type App } from '../../../test/app'
 
 const path = '/page-exchange/message/message'
 const row = (app: App, name: string) => app.screen.locator('.conversation').filter({ hasText: name })
-const newTabs = (app: App) => app.screen.getByRole('tab').filter({ has: app.page.getByLabel('有新内容') }).allInnerTexts()
+const newTabs = (app: App) =>
+  app.screen
+    .getByRole('tab')
+    .filter({ has: app.page.getByLabel('有新内容') })
+    .allInnerTexts()
 
 test('each kind leads to its list, and no longer counts once it was read there', async () => {
   const app = await openApp(path, { as: 'farmer' })
@@ -38,7 +42,11 @@ test('a tab shows its section, and the scrolling lights the tab', async () => {
   await expect.poll(() => app.screen.evaluate(screen => screen.scrollTop)).toBeGreaterThan(50)
   expect(await lit()).toBe('服务通知')
   await app.page.waitForTimeout(700)
-  for (const [top, name] of [[24, '内容通知'], [25, '服务通知'], [0, '内容通知']] as const) {
+  for (const [top, name] of [
+    [24, '内容通知'],
+    [25, '服务通知'],
+    [0, '内容通知']
+  ] as const) {
     await scrollTo(top)
     await expect.poll(lit).toBe(name)
   }
@@ -46,8 +54,17 @@ test('a tab shows its section, and the scrolling lights the tab', async () => {
 
 test('what the shop writes shows without any news of posts, and only nothing at all is called empty', async () => {
   const none = { reply: { Data: {} } }
-  const kind = { TemplateCategoryID: '6', CategoryName: '其他通知', IconPath: '', Notice: { Count: '150', Content: '请查收' }, AddDate: '今天' }
-  const app = await openApp(path, { as: 'farmer', answers: { 'tarvex.notice.list.get': { reply: { Data: { TemplateCategory: [kind] } } } } })
+  const kind = {
+    TemplateCategoryID: '6',
+    CategoryName: '其他通知',
+    IconPath: '',
+    Notice: { Count: '150', Content: '请查收' },
+    AddDate: '今天'
+  }
+  const app = await openApp(path, {
+    as: 'farmer',
+    answers: { 'tarvex.notice.list.get': { reply: { Data: { TemplateCategory: [kind] } } } }
+  })
   await app.see('99+')
   expect(await newTabs(app)).toEqual(['服务通知'])
   await app.tap('其他通知')

@@ -19,15 +19,19 @@ test('after deletions the pages that follow skip nothing and repeat nothing', as
   await app.tap('取消')
   for (let count = 0; count < 3; count++) await deleteFirst(app)
   expect(await notices(app).count()).toBe(7)
-  await expect.poll(async () => {
-    await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
-    return await notices(app).count()
-  }).toBe(21)
+  await expect
+    .poll(async () => {
+      await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+      return await notices(app).count()
+    })
+    .toBe(21)
   expect(new Set(await notices(app).locator('time').allInnerTexts()).size).toBe(21)
-  await expect.poll(async () => {
-    await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
-    return await app.screen.getByText('没有更多数据了').isVisible()
-  }).toBe(true)
+  await expect
+    .poll(async () => {
+      await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+      return await app.screen.getByText('没有更多数据了').isVisible()
+    })
+    .toBe(true)
   await app.page.mouse.wheel(0, 300)
   await app.see('没有更多了')
 })
@@ -42,7 +46,11 @@ test('a few notices that are left are followed by more', async () => {
 
 test('a refused deletion removes nothing, and a list that did not come is asked for again', async () => {
   const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=4', {
-    as: 'farmer', answers: { [list]: { reply: { Status: 'Failed', ErrMsg: '系统繁忙' }, times: 1 }, 'tarvex.sitemessage.notifyrecord.delete': { reply: { Status: 'Failed', ErrMsg: '暂时不能删除' } } }
+    as: 'farmer',
+    answers: {
+      [list]: { reply: { Status: 'Failed', ErrMsg: '系统繁忙' }, times: 1 },
+      'tarvex.sitemessage.notifyrecord.delete': { reply: { Status: 'Failed', ErrMsg: '暂时不能删除' } }
+    }
   })
   await app.tap('重新加载')
   await app.see('每日签到，积分增加20分。')

@@ -12,8 +12,15 @@ test('a list that cannot be had leaves the way to the others; a recalled text is
   await app.see('先停几天水，看看根。')
 
   const place = { CategoryID: 101, ConsultMemberID: 1002 }
-  const { Data } = await app.call<{ Data: { List: { ConsultMessageID: number }[] } }>('/src/api/consult.ts', 'getConsultMessages', place)
-  await app.call('/src/api/consult.ts', 'revokeConsultMessages', { ...place, ConsultMessageIDList: [Data.List.at(-1)!.ConsultMessageID] })
+  const { Data } = await app.call<{ Data: { List: { ConsultMessageID: number }[] } }>(
+    '/src/api/consult.ts',
+    'getConsultMessages',
+    place
+  )
+  await app.call('/src/api/consult.ts', 'revokeConsultMessages', {
+    ...place,
+    ConsultMessageIDList: [Data.List.at(-1)!.ConsultMessageID]
+  })
   await choose('全部')
   await app.see('陈老师撤回了一条消息')
   expect(await app.page.getByText('先停几天水').count()).toBe(0)

@@ -10,12 +10,22 @@ const write = async (app: App, text: string) => {
 const rows = (app: App) => app.screen.locator('.bubble')
 
 test('a farmer asks about his order, sees where the parcel is, and judges the service when it ends', async () => {
-  const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120879', { as: 'farmer', messaging: true })
+  const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120879', {
+    as: 'farmer',
+    messaging: true
+  })
   await app.tap('联系客服')
   await app.at('page-exchange/session/session')
   await app.see('订单编号：26120879（待收货）')
   await app.tap('发送订单')
-  expect(await app.sent('tarvex.consult.send.card')).toMatchObject({ CustomerID: 1001, ConsultCustomerID: 1001, CardType: 'CoreOrder', CoreOrderID: 26120879, GoodsID: '', WorkOrderID: '' })
+  expect(await app.sent('tarvex.consult.send.card')).toMatchObject({
+    CustomerID: 1001,
+    ConsultCustomerID: 1001,
+    CardType: 'CoreOrder',
+    CoreOrderID: 26120879,
+    GoodsID: '',
+    WorkOrderID: ''
+  })
   await app.gone('发送订单')
   await expect.poll(() => rows(app).last().textContent()).toContain('订单号：26120879')
   await app.see('未读')
@@ -54,7 +64,9 @@ test('a card is sent from the list that is shown, whatever comes late from anoth
   await app.gone('纳税人识别号')
   await app.screen.getByRole('button', { name: '发送' }).last().dblclick()
   await expect.poll(() => rows(app).last().textContent()).toContain('抬头：王大山')
-  expect((await app.received('tarvex.consult.send.card')).map(({ params }) => params)).toMatchObject([{ CardType: 'Invoice', InvoiceID: expect.any(Number), CoreOrderID: '' }])
+  expect((await app.received('tarvex.consult.send.card')).map(({ params }) => params)).toMatchObject([
+    { CardType: 'Invoice', InvoiceID: expect.any(Number), CoreOrderID: '' }
+  ])
 
   // The list is chosen for the whole visit.
   await app.screen.getByLabel('更多').click()
@@ -67,17 +79,32 @@ test('only the staff are heard, and only about this chat', async () => {
   await app.see('好的，发票已经开好，请在发票中心查看。')
   await app.sent('messaging.presence', 2)
   const record = (body: string) => ({
-    ConsultMessageID: 900, ConsultID: 5, MessageTypeID: 1, MessageActionID: 8, EvaluateStatusID: 1, MessageBody: { type: 'system', format: 'text', body }, MessageContent: body
+    ConsultMessageID: 900,
+    ConsultID: 5,
+    MessageTypeID: 1,
+    MessageActionID: 8,
+    EvaluateStatusID: 1,
+    MessageBody: { type: 'system', format: 'text', body },
+    MessageContent: body
   })
   const own = { ConsultCustomerID: 1001, SystemID: (await app.sent('tarvex.consult.detail.get')).CustomerSystemID }
-  await app.control({ message: { from: 'teacher', to: 'farmer', record: { ...record('咨询已结束'), CategoryID: 101, ConsultMemberID: 1001 } } })
+  await app.control({
+    message: {
+      from: 'teacher',
+      to: 'farmer',
+      record: { ...record('咨询已结束'), CategoryID: 101, ConsultMemberID: 1001 }
+    }
+  })
   await app.control({ message: { from: 'neighbour', to: 'farmer', record: { ...record('假的'), ...own } } })
   const before = (await app.received('messaging.message')).length
   await write(app, '有什么活动吗')
   await app.see('这个活动正在进行，量大更便宜：')
-  for (const text of ['咨询已结束', '假的', '请对本次咨询进行评价']) expect(await app.page.getByText(text).count()).toBe(0)
+  for (const text of ['咨询已结束', '假的', '请对本次咨询进行评价'])
+    expect(await app.page.getByText(text).count()).toBe(0)
   // Besides the question itself, the staff hear that their answers were read.
-  const told = (await app.received('messaging.message')).slice(before).map(({ params }) => params.record as { actionType?: string; ConsultMessageID: number })
+  const told = (await app.received('messaging.message'))
+    .slice(before)
+    .map(({ params }) => params.record as { actionType?: string; ConsultMessageID: number })
   expect(told.every(({ ConsultMessageID }) => ConsultMessageID < 900)).toBe(true)
   expect(told.some(({ actionType }) => actionType === 'read')).toBe(true)
 })
@@ -96,29 +123,115 @@ test('who is muted cannot type, and is told why', async () => {
 test('each card says what it is about and leads there, also where it is quoted', async () => {
   const sender = { CustomerID: 0, Nickname: '客服小禾', ImagePath: 'avatar/3.jpg' }
   const message = (ConsultMessageID: number, format: string, body: object | string, more: object = {}) => ({
-    ConsultMessageID, MessageTypeID: 2, MessageBody: { type: 'user', format, body }, MessageContent: body, MessageSender: sender, CustomerID: 0, AddTime: '2026-12-20 08:30:11', IsRead: 1, ...more
+    ConsultMessageID,
+    MessageTypeID: 2,
+    MessageBody: { type: 'user', format, body },
+    MessageContent: body,
+    MessageSender: sender,
+    CustomerID: 0,
+    AddTime: '2026-12-20 08:30:11',
+    IsRead: 1,
+    ...more
   })
-  const goods = (name: string) => ({ GoodsImagePath: 'goods/film-1.jpg', GoodsAliasName: name, GoodsAttribute: ['10米'], FinalPrice: '8.00', GoodsCount: 2 })
-  const order = { CardType: 'CoreOrder', CoreOrderID: 501, CoreOrderStatus: '待发货', GoodsTotalCount: 10, AddTime: '2026-12-20 08:30:11', OrderGoodsList: ['膜', '带', '种', '肥', '铲'].map(goods) }
-  const invoice = { CardType: 'InvoiceExtension', InvoiceID: 31, InvoiceStyleID: 2, InvoiceTitle: '王大山', InvoiceAmount: '35.80', IssueDate: '2026-12-01', InvoiceStatus: '待开票' }
-  const topic = { PromotionTypeID: 14, PromotionID: 1402, TopicTitle: '春耕备货节', MasterImagePath: 'banner/season-750x360.jpg' }
+  const goods = (name: string) => ({
+    GoodsImagePath: 'goods/film-1.jpg',
+    GoodsAliasName: name,
+    GoodsAttribute: ['10米'],
+    FinalPrice: '8.00',
+    GoodsCount: 2
+  })
+  const order = {
+    CardType: 'CoreOrder',
+    CoreOrderID: 501,
+    CoreOrderStatus: '待发货',
+    GoodsTotalCount: 10,
+    AddTime: '2026-12-20 08:30:11',
+    OrderGoodsList: ['膜', '带', '种', '肥', '铲'].map(goods)
+  }
+  const invoice = {
+    CardType: 'InvoiceExtension',
+    InvoiceID: 31,
+    InvoiceStyleID: 2,
+    InvoiceTitle: '王大山',
+    InvoiceAmount: '35.80',
+    IssueDate: '2026-12-01',
+    InvoiceStatus: '待开票'
+  }
+  const topic = {
+    PromotionTypeID: 14,
+    PromotionID: 1402,
+    TopicTitle: '春耕备货节',
+    MasterImagePath: 'banner/season-750x360.jpg'
+  }
   const cards: [card: object, shown: string, hidden: string, route?: string, query?: object][] = [
-    [{ CardType: 'Goods', GoodsID: 52801, GoodsAliasName: '劳保手套', ThumbImagePath: 'goods/tool-1.jpg', GoodsAttributeList: ['12双'], Price: '15.00', ScorePrice: 150 }, '150积分', '15.00', 'page-module/product-detail/product-detail', { GoodsID: '52801', InnerBuyID: '0' }],
+    [
+      {
+        CardType: 'Goods',
+        GoodsID: 52801,
+        GoodsAliasName: '劳保手套',
+        ThumbImagePath: 'goods/tool-1.jpg',
+        GoodsAttributeList: ['12双'],
+        Price: '15.00',
+        ScorePrice: 150
+      },
+      '150积分',
+      '15.00',
+      'page-module/product-detail/product-detail',
+      { GoodsID: '52801', InnerBuyID: '0' }
+    ],
     [order, '共 10 件', '8.00', 'page-mall/order-detail/order-detail', { CoreOrderID: '501' }],
-    [{ ...order, OrderGoodsList: [goods('大棚膜')] }, '× 2', '共 10 件', 'page-mall/order-detail/order-detail', { CoreOrderID: '501' }],
+    [
+      { ...order, OrderGoodsList: [goods('大棚膜')] },
+      '× 2',
+      '共 10 件',
+      'page-mall/order-detail/order-detail',
+      { CoreOrderID: '501' }
+    ],
     [invoice, '待开票', '去下载', 'page-invoice/invoice-detail/invoice-detail', { invoiceID: '31' }],
-    [{ CardType: 'WorkOrder', WorkOrderID: 61, WorkOrderTypeID: 3, WorkOrderGoodsList: [], Summary: '已寄出', AddTime: '2026-12-20 08:30' }, '换货', '售后服务进度', 'page-sales/aftersale-detail/aftersale-detail', { WorkOrderID: '61' }],
-    [{ CardType: 'PromotionTopic', ...topic, StartTime: '2026-12-01', EndTime: '2026-12-31' }, '2026-12-01 至 2026-12-31', '去查看', 'page-module/mass-topic/mass-topic', { pageParams: JSON.stringify(topic) }],
+    [
+      {
+        CardType: 'WorkOrder',
+        WorkOrderID: 61,
+        WorkOrderTypeID: 3,
+        WorkOrderGoodsList: [],
+        Summary: '已寄出',
+        AddTime: '2026-12-20 08:30'
+      },
+      '换货',
+      '售后服务进度',
+      'page-sales/aftersale-detail/aftersale-detail',
+      { WorkOrderID: '61' }
+    ],
+    [
+      { CardType: 'PromotionTopic', ...topic, StartTime: '2026-12-01', EndTime: '2026-12-31' },
+      '2026-12-01 至 2026-12-31',
+      '去查看',
+      'page-module/mass-topic/mass-topic',
+      { pageParams: JSON.stringify(topic) }
+    ],
     [{ CardType: 'Coupon' }, '优惠券', '元可使用'],
-    [{ CardType: 'Coupon', FaceValue: '5.00', ConsumeAmount: '30.00', CouponScope: '全场通用' }, '满30.00元可使用', '折']
+    [
+      { CardType: 'Coupon', FaceValue: '5.00', ConsumeAmount: '30.00', CouponScope: '全场通用' },
+      '满30.00元可使用',
+      '折'
+    ]
   ]
-  const logistics = { CardType: 'Logistics', CoreOrderID: 502, WaybillNumber: 'YT1', BrandName: '禾达快运', ServicePhone: '400-800-1234' }
+  const logistics = {
+    CardType: 'Logistics',
+    CoreOrderID: 502,
+    WaybillNumber: 'YT1',
+    BrandName: '禾达快运',
+    ServicePhone: '400-800-1234'
+  }
   const List = [
     ...cards.map(([card], place) => message(101 + place, 'card', card)),
-    message(120, 'text', '到了吗？', { CustomerID: 1001, QuoteMessageDetail: message(100, 'card', logistics) }), message(121, 'card', { ...invoice, InvoiceFilePath: 'static/invoice_sheet.png' })
+    message(120, 'text', '到了吗？', { CustomerID: 1001, QuoteMessageDetail: message(100, 'card', logistics) }),
+    message(121, 'card', { ...invoice, InvoiceFilePath: 'static/invoice_sheet.png' })
   ]
   const app = await openApp(route, {
-    as: 'farmer', answers: { 'tarvex.consult.messagelist.get': { reply: { Data: { List } } } }, storage: { currentActivityList: [{ PromotionTypeID: 14, PromotionList: [topic] }] }
+    as: 'farmer',
+    answers: { 'tarvex.consult.messagelist.get': { reply: { Data: { List } } } },
+    storage: { currentActivityList: [{ PromotionTypeID: 14, PromotionList: [topic] }] }
   })
   await app.see('到了吗？')
   for (const [place, [, shown, hidden, target, query]] of cards.entries()) {
@@ -143,10 +256,18 @@ test('each card says what it is about and leads there, also where it is quoted',
 
 test('the staff have read what was written before their notice, and their words stand in the order in which they were said', async () => {
   const own = (ConsultMessageID: number) => ({
-    ConsultMessageID, CustomerID: 1001, IsRead: 0, MessageTypeID: 2, MessageBody: { type: 'user', format: 'text', body: `第${ConsultMessageID}句` }, MessageContent: `第${ConsultMessageID}句`, MessageSender: { CustomerID: 1001 }
+    ConsultMessageID,
+    CustomerID: 1001,
+    IsRead: 0,
+    MessageTypeID: 2,
+    MessageBody: { type: 'user', format: 'text', body: `第${ConsultMessageID}句` },
+    MessageContent: `第${ConsultMessageID}句`,
+    MessageSender: { CustomerID: 1001 }
   })
   const app = await openApp(route, {
-    as: 'farmer', messaging: true, answers: {
+    as: 'farmer',
+    messaging: true,
+    answers: {
       'tarvex.consult.messagelist.get': { reply: { Data: { List: [own(101), own(102)] } } },
       'tarvex.consult.detail.get': { reply: { Data: { ConsultID: 5, CustomerImUser: 'm1001', AdminImUser: 'm2001' } } }
     }
@@ -154,11 +275,15 @@ test('the staff have read what was written before their notice, and their words 
   await app.see('第102句')
   await app.sent('messaging.presence', 2)
   const SystemID = (await app.sent('tarvex.consult.detail.get')).CustomerSystemID
-  const say = (record: object) => app.control({ message: { from: 'teacher', to: 'farmer', record: { ConsultCustomerID: 1001, SystemID, ...record } } })
+  const say = (record: object) =>
+    app.control({
+      message: { from: 'teacher', to: 'farmer', record: { ConsultCustomerID: 1001, SystemID, ...record } }
+    })
   await say({ ...own(101), actionType: 'read' })
   expect(await app.sent('tarvex.consult.message.read')).toMatchObject({ ConsultMessageID: 101, CustomerID: 1001 })
   await app.see('已读')
-  for (const ConsultMessageID of [105, 104]) await say({ ...own(ConsultMessageID), CustomerID: 0, MessageSender: { CustomerID: 0 } })
+  for (const ConsultMessageID of [105, 104])
+    await say({ ...own(ConsultMessageID), CustomerID: 0, MessageSender: { CustomerID: 0 } })
   await app.see('第104句')
   expect(await rows(app).allTextContents()).toEqual(['第101句', '第102句', '第104句', '第105句'])
   expect(await app.screen.locator('.read').allTextContents()).toEqual(['已读', '未读'])

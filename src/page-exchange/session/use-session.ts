@@ -1,8 +1,17 @@
 import { shallowRef } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/message'
 import {
-  getSessionDetail, getSessionMessages, readSessionMessages, recognizeSessionAudio, revokeSessionMessages, sendSessionAudio, sendSessionPicture, sendSessionText, sendSessionVideo,
-  type CustomerServiceDetail, type SessionPlace
+  getSessionDetail,
+  getSessionMessages,
+  readSessionMessages,
+  recognizeSessionAudio,
+  revokeSessionMessages,
+  sendSessionAudio,
+  sendSessionPicture,
+  sendSessionText,
+  sendSessionVideo,
+  type CustomerServiceDetail,
+  type SessionPlace
 } from '../../api/session'
 import { outgoingRecord, systemRecord } from '../../composables/chat/records'
 import { useChat } from '../../composables/chat/use-chat'
@@ -20,9 +29,19 @@ import { sendMsg } from '../../utils/xmpp'
 export function useSession() {
   const { MemberID } = state
   const { SystemID, BusinessID } = settings.publicParams
-  const place: SessionPlace = { CustomerID: MemberID, ConsultCustomerID: MemberID, CustomerSystemID: SystemID, CustomerBusinessID: BusinessID }
+  const place: SessionPlace = {
+    CustomerID: MemberID,
+    ConsultCustomerID: MemberID,
+    CustomerSystemID: SystemID,
+    CustomerBusinessID: BusinessID
+  }
   const consultDetail = shallowRef<CustomerServiceDetail>({})
-  const getConsultDetail = newestOnly(() => getSessionDetail(place), ({ Data }) => { consultDetail.value = Data ?? {} })
+  const getConsultDetail = newestOnly(
+    () => getSessionDetail(place),
+    ({ Data }) => {
+      consultDetail.value = Data ?? {}
+    }
+  )
   /** What is told to the staff needs their address. */
   let ready: Promise<unknown> = Promise.resolve()
 
@@ -42,14 +61,21 @@ export function useSession() {
       if (last && conversation.messages.some(({ IsRead }) => !Number(IsRead))) informReadMsgFun(last)
     },
     isOwn: ({ CustomerID }) => Number(CustomerID) > 0,
-    silence: () => (isSame(consultDetail.value.IsProhibitedCustomer, 1) ? { hint: '您已被禁言', reason: '您已被禁止咨询' } : undefined),
+    silence: () =>
+      isSame(consultDetail.value.IsProhibitedCustomer, 1)
+        ? { hint: '您已被禁言', reason: '您已被禁止咨询' }
+        : undefined,
     sendText: (Content, QuoteMessageID) => sendSessionText({ ...place, Content, QuoteMessageID }),
     sendPicture: pic => sendSessionPicture({ ...place, pic }),
-    sendVideo: (file, fields, watch) => $pubUploadFile({ action: sendSessionVideo, name: 'video', file }, { MemberID, ...place, ...fields }, watch),
-    sendAudio: (file, fields, watch) => $pubUploadFile({ action: sendSessionAudio, name: 'audio', file }, { MemberID, ...place, ...fields }, watch),
+    sendVideo: (file, fields, watch) =>
+      $pubUploadFile({ action: sendSessionVideo, name: 'video', file }, { MemberID, ...place, ...fields }, watch),
+    sendAudio: (file, fields, watch) =>
+      $pubUploadFile({ action: sendSessionAudio, name: 'audio', file }, { MemberID, ...place, ...fields }, watch),
     toSendFun,
     revoke: key => revokeSessionMessages({ ...place, ConsultMessageIDList: [key] }),
-    recognize: async ConsultMessageID => (await recognizeSessionAudio({ ConsultMessageID, CustomerID: MemberID, CustomerSystemID: SystemID })).Data?.AudioContent ?? '',
+    recognize: async ConsultMessageID =>
+      (await recognizeSessionAudio({ ConsultMessageID, CustomerID: MemberID, CustomerSystemID: SystemID })).Data
+        ?.AudioContent ?? '',
     voicesOf: 'consult',
     withoutTools: [3, 4],
     releaseDelay: 300,
@@ -70,7 +96,13 @@ export function useSession() {
 
   /** Relays what was stored to the staff, and lists it. A notice of the service goes first. */
   function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): void {
-    const template = { ...consultDetail.value, CustomerSystemID: SystemID, CustomerBusinessID: BusinessID, MessageTypeID: '2', startTime: null }
+    const template = {
+      ...consultDetail.value,
+      CustomerSystemID: SystemID,
+      CustomerBusinessID: BusinessID,
+      MessageTypeID: '2',
+      startTime: null
+    }
     const record = { ...outgoingRecord(template, reply, toMinute(AddTime)), ...reply.MessageSender }
     const notice = systemRecord(record, reply)
     for (const each of [notice && { ...notice, MessageTypeID: record.MessageTypeID }, record]) {
@@ -82,7 +114,12 @@ export function useSession() {
 
   /** Tells the staff that the member has read up to this message. */
   function informReadMsgFun(record: ChatMessage): void {
-    relay({ ...record, ...consultDetail.value, actionType: 'read', MessageSender: { ...record.MessageSender, CustomerID: place.ConsultCustomerID } })
+    relay({
+      ...record,
+      ...consultDetail.value,
+      actionType: 'read',
+      MessageSender: { ...record.MessageSender, CustomerID: place.ConsultCustomerID }
+    })
   }
 
   /** The staff have read up to this message. What was written since waits for their next word. */
@@ -90,7 +127,10 @@ export function useSession() {
     const last = ConsultMessageID ?? conversation.lastKey()
     if (!last) return
     await quietly(() => readSessionMessages({ ...place, ConsultMessageID: ConsultMessageID ?? '' }))
-    conversation.revise(message => !Number(message.IsRead) && conversation.keyOf(message) <= Number(last), () => ({ IsRead: 1 }))
+    conversation.revise(
+      message => !Number(message.IsRead) && conversation.keyOf(message) <= Number(last),
+      () => ({ IsRead: 1 })
+    )
   }
 
   function updataSelfInfo(record: ChatMessage): void {

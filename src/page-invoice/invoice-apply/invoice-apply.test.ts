@@ -3,7 +3,10 @@ import { openApp, type App } from '../../../test/app'
 
 const centre = '/page-invoice/invoice-management/invoice-management'
 const list = '/page-invoice/invoice-apply/invoice-apply'
-const card = (app: App, number: number) => app.screen.locator('.van-tab__panel-wrapper:not(.van-tab__panel-wrapper--inactive) .apply-card').filter({ hasText: String(number) })
+const card = (app: App, number: number) =>
+  app.screen
+    .locator('.van-tab__panel-wrapper:not(.van-tab__panel-wrapper--inactive) .apply-card')
+    .filter({ hasText: String(number) })
 const tick = (app: App, number: number) => card(app, number).getByRole('checkbox').click()
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const understood = (app: App) => app.page.locator('.van-dialog__confirm').click()
@@ -24,7 +27,10 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
   await tick(app, 26110893)
   await app.see('已选 3 笔订单')
   await app.tap('下一步')
-  expect(await app.at('page-invoice/invoice-create/invoice-create')).toEqual({ CoreOrderStr: '26120872,26120844,26110893', totalCost: '711.76' })
+  expect(await app.at('page-invoice/invoice-create/invoice-create')).toEqual({
+    CoreOrderStr: '26120872,26120844,26110893',
+    totalCost: '711.76'
+  })
 
   await app.tap('提交')
   await app.see('请选择发票抬头')
@@ -39,7 +45,14 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
   await app.at('page-invoice/invoice-apply/invoice-apply')
   await app.see('已选 0 笔订单')
   expect((await app.received('tarvex.invoice.applynewinvoice')).map(({ params }) => params)).toMatchObject([
-    { CoreOrderID: ['26120872', '26120844', '26110893'], InvoiceTypeID: 1, InvoiceStyleID: 2, InvoiceItemTypeID: 1, TitleTypeID: 2, MobileNumber: '13900000009' }
+    {
+      CoreOrderID: ['26120872', '26120844', '26110893'],
+      InvoiceTypeID: 1,
+      InvoiceStyleID: 2,
+      InvoiceItemTypeID: 1,
+      TitleTypeID: 2,
+      MobileNumber: '13900000009'
+    }
   ])
   // What had stood on the second page is there too.
   await card(app, 26110879).waitFor()
@@ -67,12 +80,23 @@ test('"all" takes what can be applied for, and a search begins anew', async () =
 })
 
 test('where orders share no invoice each has its own; one applied for elsewhere leaves the list, and the others stay', async () => {
-  const order = (CoreOrderID: number) => ({ CoreOrderDetail: { CoreOrderID, IsCanApply: 1, CanApplyInvoiceAmount: '12.5', AddTime: '' }, OrderGoodsList: [] })
-  const app = await openApp(list, { as: 'farmer', answers: {
-    'tarvex.invoicewaitapply.list.get': { reply: { Data: { CoreOrderList: [order(26110900), order(26110893)], IsCanCombineInvoice: 2 } } }
-  } })
+  const order = (CoreOrderID: number) => ({
+    CoreOrderDetail: { CoreOrderID, IsCanApply: 1, CanApplyInvoiceAmount: '12.5', AddTime: '' },
+    OrderGoodsList: []
+  })
+  const app = await openApp(list, {
+    as: 'farmer',
+    answers: {
+      'tarvex.invoicewaitapply.list.get': {
+        reply: { Data: { CoreOrderList: [order(26110900), order(26110893)], IsCanCombineInvoice: 2 } }
+      }
+    }
+  })
   await card(app, 26110900).getByText('申请开票').click()
-  expect(await app.at('page-invoice/invoice-create/invoice-create')).toEqual({ CoreOrderStr: '26110900', totalCost: '12.5' })
+  expect(await app.at('page-invoice/invoice-create/invoice-create')).toEqual({
+    CoreOrderStr: '26110900',
+    totalCost: '12.5'
+  })
   await app.page.goBack()
   await app.open('/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110893&totalCost=540.00')
   await app.tap('纸质普通发票')
@@ -98,9 +122,21 @@ test('a special invoice names the company that was proved, and waits for its app
   await app.tap('电子普通发票')
   await app.see('王大山')
 
-  await app.answer('tarvex.account.invoice.query', { reply: { Data: { InvoiceShowTypeList: [{ ShowInvoiceTypeID: 4, ShowInvoice: '电子专用发票' }, { ShowInvoiceTypeID: 2, ShowInvoice: '纸质普通发票' }], ProofData: { ProofStatusID: 2 } } } })
+  await app.answer('tarvex.account.invoice.query', {
+    reply: {
+      Data: {
+        InvoiceShowTypeList: [
+          { ShowInvoiceTypeID: 4, ShowInvoice: '电子专用发票' },
+          { ShowInvoiceTypeID: 2, ShowInvoice: '纸质普通发票' }
+        ],
+        ProofData: { ProofStatusID: 2 }
+      }
+    }
+  })
   await app.open(create)
-  await expect.poll(() => app.screen.getByRole('button', { name: '纸质普通发票' }).getAttribute('aria-pressed')).toBe('true')
+  await expect
+    .poll(() => app.screen.getByRole('button', { name: '纸质普通发票' }).getAttribute('aria-pressed'))
+    .toBe('true')
   await app.tap('电子专用发票')
   await app.see('您的专票资质尚未审核通过')
 })
@@ -113,7 +149,9 @@ test('the invoice that was ordered along with goods can be changed until they ha
   await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
   await app.tap('去支付')
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
-  await app.open(`/page-invoice/invoice-detail/invoice-detail?CoreOrderID=${CoreOrderID}&pageType=order&InvoiceApplyID=${CoreOrderID}`)
+  await app.open(
+    `/page-invoice/invoice-detail/invoice-detail?CoreOrderID=${CoreOrderID}&pageType=order&InvoiceApplyID=${CoreOrderID}`
+  )
   await app.see('订单完成后，我们会为您开具发票')
   await app.see('商品类别')
   await app.tap('修改发票')
@@ -123,19 +161,30 @@ test('the invoice that was ordered along with goods can be changed until they ha
   await app.tap('确定')
   await app.tap('提交')
   await app.see('修改成功')
-  expect(await app.sent('tarvex.order.invoice.modify')).toMatchObject({ CoreOrderID, ShowInvoiceTypeID: 1, InvoiceID: 1, InvoiceDetail: { MobileNumber: '13800000001', InvoiceItemTypeID: 2 } })
+  expect(await app.sent('tarvex.order.invoice.modify')).toMatchObject({
+    CoreOrderID,
+    ShowInvoiceTypeID: 1,
+    InvoiceID: 1,
+    InvoiceDetail: { MobileNumber: '13800000001', InvoiceItemTypeID: 2 }
+  })
   await app.at('page-invoice/invoice-detail/invoice-detail')
   await app.see('商品明细')
 })
 
 test("a company's address and phone are shown under whichever names they come", async () => {
   const InvoiceDetail = {
-    InvoiceTitle: '三元朱合作社', TitleTypeID: '2', InvoiceShowTypeID: '4', InvoiceItemTypeID: '2', Address: '文圣街1号', PhoneNumber: '0536-5200188'
+    InvoiceTitle: '三元朱合作社',
+    TitleTypeID: '2',
+    InvoiceShowTypeID: '4',
+    InvoiceItemTypeID: '2',
+    Address: '文圣街1号',
+    PhoneNumber: '0536-5200188'
   }
   const app = await openApp('/page-invoice/invoice-create/invoice-create?CoreOrderID=5&pageType=order', {
     as: 'farmer',
     answers: {
-      'quelmora.system.config.get': { reply: { Data: { IsInvoiceRequireExtendInfo: 1 } } }, 'tarvex.order.invoice.detail': { reply: { Data: { InvoiceDetail } } }
+      'quelmora.system.config.get': { reply: { Data: { IsInvoiceRequireExtendInfo: 1 } } },
+      'tarvex.order.invoice.detail': { reply: { Data: { InvoiceDetail } } }
     }
   })
   await app.see('文圣街1号')

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 
 const history = '/page-invoice/invoice-history/invoice-history'
-const cards = (app: App) => app.screen.locator('.van-tab__panel-wrapper:not(.van-tab__panel-wrapper--inactive) .invoice-card')
+const cards = (app: App) =>
+  app.screen.locator('.van-tab__panel-wrapper:not(.van-tab__panel-wrapper--inactive) .invoice-card')
 const card = (app: App, text: string) => cards(app).filter({ hasText: text })
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const confirm = (app: App) => app.page.locator('.van-dialog__confirm').click()
@@ -30,7 +31,9 @@ test('a farmer sends the PDF to his accountant, has a wrong name replaced, and m
   await app.tap('抬头填写错误')
   await app.tap('确定')
   await app.tap('复制地址')
-  expect(await app.page.evaluate(() => navigator.clipboard.readText())).toBe('财务部 李会计,0536-5200188,山东省 潍坊市 寿光市 商务小区农圣街2号楼1106室')
+  expect(await app.page.evaluate(() => navigator.clipboard.readText())).toBe(
+    '财务部 李会计,0536-5200188,山东省 潍坊市 寿光市 商务小区农圣街2号楼1106室'
+  )
   await app.screen.getByPlaceholder('请填写换开备注').fill('开给合作社 & "大山"=农场')
   await app.tap('下一步')
   await app.see('若30天内未寄回原发票')
@@ -41,7 +44,12 @@ test('a farmer sends the PDF to his accountant, has a wrong name replaced, and m
   await app.tap('提交')
   await confirm(app)
   await app.at('page-invoice/invoice-history/invoice-history')
-  expect(await app.sent('tarvex.invoice.exchangeinvoice')).toMatchObject({ InvoiceID: '330103', ExchangeReasonID: 1, Memo: '开给合作社 & "大山"=农场', useInvoiceStyleID: '1' })
+  expect(await app.sent('tarvex.invoice.exchangeinvoice')).toMatchObject({
+    InvoiceID: '330103',
+    ExchangeReasonID: 1,
+    Memo: '开给合作社 & "大山"=农场',
+    useInvoiceStyleID: '1'
+  })
   await card(app, '¥108.00').waitFor({ state: 'detached' })
   await tab(app, '换开发票')
   await card(app, '¥108.00').getByText('查看详情').click()
@@ -61,7 +69,9 @@ test('what a member takes back leaves its list, and the rest stays; a refusal ke
   await app.screen.getByText('提交').dblclick()
   await app.at('page-invoice/invoice-history/invoice-history')
   await card(app, '¥189.00').waitFor({ state: 'detached' })
-  expect((await app.received('tarvex.invoicereturn.apply')).map(({ params }) => params)).toMatchObject([{ InvoiceID: '330104', ReturnReasonID: 2, Memo: '' }])
+  expect((await app.received('tarvex.invoicereturn.apply')).map(({ params }) => params)).toMatchObject([
+    { InvoiceID: '330104', ReturnReasonID: 2, Memo: '' }
+  ])
 
   await tab(app, '退回发票')
   await app.answer('tarvex.invoicereturn.cancel', { reply: { ErrMsg: '正在处理，不能取消' }, times: 1 })
@@ -82,7 +92,10 @@ test('what a member takes back leaves its list, and the rest stays; a refusal ke
 })
 
 test('without replacements the third tab shows the returns', async () => {
-  const app = await openApp(history, { as: 'farmer', answers: { 'tarvex.invoice.control': { reply: { Data: { CanExchangeInvoice: false, CanReturnInvoice: true } } } } })
+  const app = await openApp(history, {
+    as: 'farmer',
+    answers: { 'tarvex.invoice.control': { reply: { Data: { CanExchangeInvoice: false, CanReturnInvoice: true } } } }
+  })
   await card(app, '¥224.00').getByText('申请退回').waitFor()
   expect(await app.screen.getByText('申请换开').count()).toBe(0)
   await app.screen.getByRole('tab').nth(2).click()
@@ -91,10 +104,14 @@ test('without replacements the third tab shows the returns', async () => {
 
 test('files that cannot be had are not passed over in silence, and a broken link shows that there are none', async () => {
   const screen = '/page-invoice/invoice-corpuscle/invoice-corpuscle'
-  const app = await openApp(`${screen}?data=${encodeURIComponent('[{"pdf":"a.pdf","png":"missing.png"}]')}`, { as: 'farmer' })
+  const app = await openApp(`${screen}?data=${encodeURIComponent('[{"pdf":"a.pdf","png":"missing.png"}]')}`, {
+    as: 'farmer'
+  })
   await app.tap('下载图片')
   await app.see('下载失败')
-  await app.page.evaluate(() => { window.open = () => null })
+  await app.page.evaluate(() => {
+    window.open = () => null
+  })
   await app.tap('预览PDF')
   await app.see('无法打开PDF')
   await app.open(`${screen}?data=%5B%7Bx`)

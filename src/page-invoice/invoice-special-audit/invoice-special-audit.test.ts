@@ -6,7 +6,10 @@ const wizard = '/page-invoice/invoice-special-audit/invoice-special-audit'
 const confirm = '.van-dialog__confirm'
 
 test('a cooperative hands in its licence, is refused for a wrong number, and then gets special invoices', async () => {
-  const app = await openApp('/page-invoice/invoice-management/invoice-management', { as: 'neighbour', answers: { 'quelmora.system.config.get': { delay: 300 } } })
+  const app = await openApp('/page-invoice/invoice-management/invoice-management', {
+    as: 'neighbour',
+    answers: { 'quelmora.system.config.get': { delay: 300 } }
+  })
   await app.see('待提交')
   await app.tap('我的专票资质')
   expect(await app.at('page-invoice/invoice-special-audit/invoice-special-audit')).toEqual({ type: 'add' })
@@ -16,7 +19,13 @@ test('a cooperative hands in its licence, is refused for a wrong number, and the
   await app.screen.getByPlaceholder('15-20位').fill('91370781MA3C8K2X1Z')
   await app.tap('下一步')
   await app.see('请检查表单填写')
-  for (const [field, text] of [['公司地址', '洛城街道9号'], ['电话号码', '0536-5290018'], ['开户银行', '寿光农商银行'], ['银行账户', '9070107012']]) await app.screen.getByPlaceholder(field!, { exact: true }).fill(text!)
+  for (const [field, text] of [
+    ['公司地址', '洛城街道9号'],
+    ['电话号码', '0536-5290018'],
+    ['开户银行', '寿光农商银行'],
+    ['银行账户', '9070107012']
+  ])
+    await app.screen.getByPlaceholder(field!, { exact: true }).fill(text!)
   await app.screen.getByText('我已阅读并同意').click()
   await app.tap('下一步')
   await app.see('请勾选专票资质确认书')
@@ -34,8 +43,13 @@ test('a cooperative hands in its licence, is refused for a wrong number, and the
   await pickPictures(app, [30], '上传营业执照')
   await app.tap('保存')
   await app.see('专票资料提交完成')
-  const { ImgPaths } = await app.sent('tarvex.proofimage.add') as { ImgPaths: { ProofKey: string; FilePath: string }[] }
-  expect(ImgPaths.map(({ ProofKey, FilePath }) => [ProofKey, FilePath])).toEqual([['BusinessLicense', 'upload/3.gif'], ['BankPermit', 'upload/2.gif']])
+  const { ImgPaths } = (await app.sent('tarvex.proofimage.add')) as {
+    ImgPaths: { ProofKey: string; FilePath: string }[]
+  }
+  expect(ImgPaths.map(({ ProofKey, FilePath }) => [ProofKey, FilePath])).toEqual([
+    ['BusinessLicense', 'upload/3.gif'],
+    ['BankPermit', 'upload/2.gif']
+  ])
 
   await app.tap('完成')
   await app.see('等待审核')
@@ -59,7 +73,10 @@ test('a cooperative hands in its licence, is refused for a wrong number, and the
 })
 
 test('without the list of documents nothing is handed in', async () => {
-  const app = await openApp(`${wizard}?type=edit`, { as: 'farmer', answers: { 'quelmora.system.config.get': { reply: { Data: { InvoiceLicense: undefined } } } } })
+  const app = await openApp(`${wizard}?type=edit`, {
+    as: 'farmer',
+    answers: { 'quelmora.system.config.get': { reply: { Data: { InvoiceLicense: undefined } } } }
+  })
   await app.see('系统参数错误')
   await app.tap('下一步')
   await app.tap('保存')
@@ -72,7 +89,20 @@ test('a company without documents to show waits at once, and may give up', async
   await app.see('审核已通过')
   await app.tap('删除')
   await app.page.locator(confirm).click()
-  await app.answer('tarvex.proof.detail.get', { reply: { Data: { Proof: { CompanyName: 'a', TaxpayerCode: 'b', RegisterAddress: 'c', PhoneNumber: '1', BankName: 'd', AccountNumber: '2' } } } })
+  await app.answer('tarvex.proof.detail.get', {
+    reply: {
+      Data: {
+        Proof: {
+          CompanyName: 'a',
+          TaxpayerCode: 'b',
+          RegisterAddress: 'c',
+          PhoneNumber: '1',
+          BankName: 'd',
+          AccountNumber: '2'
+        }
+      }
+    }
+  })
   await app.open(`${wizard}?type=edit`)
   await expect.poll(() => app.screen.getByPlaceholder('公司名称').inputValue()).toBe('a')
   await app.screen.getByPlaceholder('15-20位').fill('91370781MA3C8K2X1Y')

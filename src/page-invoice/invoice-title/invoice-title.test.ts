@@ -5,7 +5,10 @@ const list = '/page-invoice/invoice-title/invoice-title'
 const dialogButton = '.van-dialog__confirm'
 
 test('a farmer enters his cooperative from the register, makes it the default and gives up another title', async () => {
-  const app = await openApp(list, { as: 'farmer', answers: { 'tarvex.invoice.add': { reply: { ErrMsg: '抬头已存在' }, times: 1 } } })
+  const app = await openApp(list, {
+    as: 'farmer',
+    answers: { 'tarvex.invoice.add': { reply: { ErrMsg: '抬头已存在' }, times: 1 } }
+  })
   await app.tap('添加发票抬头')
   await app.screen.getByRole('checkbox', { name: '公司' }).click()
   const name = app.screen.getByPlaceholder('公司名称（必填）')
@@ -30,9 +33,13 @@ test('a farmer enters his cooperative from the register, makes it the default an
 })
 
 test('what the register lacks stays as it was typed, and a late answer is for nobody', async () => {
-  const app = await openApp('/page-invoice/invoice-title-detail/invoice-title-detail?type=edit&id=2', { as: 'farmer', answers: {
-    'quelmora.system.config.get': { reply: { Data: { IsInvoiceRequireExtendInfo: 1 } } }, 'tarvex.fuzzysearch.query': { delay: 'held', times: 1 }
-  } })
+  const app = await openApp('/page-invoice/invoice-title-detail/invoice-title-detail?type=edit&id=2', {
+    as: 'farmer',
+    answers: {
+      'quelmora.system.config.get': { reply: { Data: { IsInvoiceRequireExtendInfo: 1 } } },
+      'tarvex.fuzzysearch.query': { delay: 'held', times: 1 }
+    }
+  })
   const name = app.screen.getByPlaceholder('公司名称（必填）')
   await expect.poll(() => name.inputValue()).toBe('寿光市三元朱果蔬专业合作社')
   await name.fill('潍坊丰禾')
@@ -42,9 +49,16 @@ test('what the register lacks stays as it was typed, and a late answer is for no
   await app.release('tarvex.fuzzysearch.query')
   await app.tap('武功县普集街道农资超市')
   await app.sent('tarvex.ecicreditcode.get')
-  await expect.poll(() => app.screen.getByPlaceholder('15-20位（企业报销时必填）').inputValue()).toBe('91370785MA3C8K2X5Y')
+  await expect
+    .poll(() => app.screen.getByPlaceholder('15-20位（企业报销时必填）').inputValue())
+    .toBe('91370785MA3C8K2X5Y')
   await app.tap('保存')
-  expect(await app.sent('tarvex.invoice.detail.modify')).toMatchObject({ InvoiceID: 2, TitleTypeID: 2, InvoiceTitle: '武功县普集街道农资超市', BankName: '寿光农商银行孙家集支行' })
+  expect(await app.sent('tarvex.invoice.detail.modify')).toMatchObject({
+    InvoiceID: 2,
+    TitleTypeID: 2,
+    InvoiceTitle: '武功县普集街道农资超市',
+    BankName: '寿光农商银行孙家集支行'
+  })
 })
 
 test('a special invoice goes to a company: the order takes over its title', async () => {

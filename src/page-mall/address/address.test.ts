@@ -21,7 +21,13 @@ test('a pasted address falls into its places, is saved, becomes the default and 
   await app.see('山东省 潍坊市 寿光市')
   await app.tap('保存')
   await app.see('李建国')
-  expect(await app.sent('tarvex.address.add')).toMatchObject({ RealName: '李建国', MobileNumber: '13700001234', CountyID: 370783, Address: '洛城街道9号', IsDefault: 0 })
+  expect(await app.sent('tarvex.address.add')).toMatchObject({
+    RealName: '李建国',
+    MobileNumber: '13700001234',
+    CountyID: 370783,
+    Address: '洛城街道9号',
+    IsDefault: 0
+  })
 
   const card = app.screen.getByRole('listitem').filter({ hasText: '李建国' })
   await card.getByText('默认地址').click()
@@ -33,7 +39,8 @@ test('a pasted address falls into its places, is saved, becomes the default and 
 
 test('a refused recognition leaves no region behind that could be saved', async () => {
   const app = await openApp('/page-mall/address-detail/address-detail?type=edit&id=1', {
-    as: 'farmer', answers: { 'tarvex.member.address.ai': { reply: { Status: 'Failed', ErrMsg: '识别失败' } } }
+    as: 'farmer',
+    answers: { 'tarvex.member.address.ai': { reply: { Status: 'Failed', ErrMsg: '识别失败' } } }
   })
   await app.see('山东省 潍坊市 寿光市')
   await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('不知道')
@@ -45,15 +52,25 @@ test('a refused recognition leaves no region behind that could be saved', async 
 })
 
 test('an order goes to another address of the book', async () => {
-  const app = await openApp('/page-mall/address-detail/address-detail?type=modify&CoreOrderID=26120900', { as: 'farmer' })
+  const app = await openApp('/page-mall/address-detail/address-detail?type=modify&CoreOrderID=26120900', {
+    as: 'farmer'
+  })
   await app.tap('切换地址')
   await app.tap('王小海')
   await app.see('陕西省 咸阳市 武功县')
   await app.tap('确认修改')
-  expect(await app.sent('tarvex.order.consignee.modify')).toMatchObject({ CoreOrderID: 26120900, RealName: '王小海', MobileNumber: '13800000009', CountyID: 610431, Address: '普集街道农资超市' })
+  expect(await app.sent('tarvex.order.consignee.modify')).toMatchObject({
+    CoreOrderID: 26120900,
+    RealName: '王小海',
+    MobileNumber: '13800000009',
+    CountyID: 610431,
+    Address: '普集街道农资超市'
+  })
 })
 
-const trials = routeText('page-module/experience/experience-list', { pageParams: { PromotionID: 1501, TopicTitle: '新品体验' } })
+const trials = routeText('page-module/experience/experience-list', {
+  pageParams: { PromotionID: 1501, TopicTitle: '新品体验' }
+})
 test.each([
   ['a goods order', '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'],
   ['a points order', '/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1'],

@@ -4,7 +4,15 @@ import { openApp } from '../../../test/app'
 const form = 'page-mall/comment-detail/comment-detail'
 const submit = 'tarvex.goodscomment.submit'
 const picture = (size = 0) => ({
-  name: 'a.png', mimeType: 'image/png', buffer: Buffer.concat([Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64'), Buffer.alloc(size)])
+  name: 'a.png',
+  mimeType: 'image/png',
+  buffer: Buffer.concat([
+    Buffer.from(
+      'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+      'base64'
+    ),
+    Buffer.alloc(size)
+  ])
 })
 
 test('a farmer reviews what he bought, with a picture that goes out once, and finds his review again', async () => {
@@ -19,7 +27,10 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   await app.see('一般')
   await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
   const pick = async (files: ReturnType<typeof picture>[]) => {
-    const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.screen.getByLabel('添加图片').click()])
+    const [chooser] = await Promise.all([
+      app.page.waitForEvent('filechooser'),
+      app.screen.getByLabel('添加图片').click()
+    ])
     await chooser.setFiles(files)
   }
   await pick([picture()])
@@ -31,7 +42,17 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   await app.screen.getByText('提交评价').dblclick()
   await app.at('page-mall/comment-center/comment-center')
   expect(await app.received('quelmora.uploadimgbybase64')).toHaveLength(1)
-  expect((await app.received(submit)).map(({ params }) => params)).toMatchObject([{}, { GoodsScore: 5, SpeedScore: 3, IsAnonymous: 1, CommentContent: '好用', VedioList: [], CommentImage: [expect.stringContaining('upload/')] }])
+  expect((await app.received(submit)).map(({ params }) => params)).toMatchObject([
+    {},
+    {
+      GoodsScore: 5,
+      SpeedScore: 3,
+      IsAnonymous: 1,
+      CommentContent: '好用',
+      VedioList: [],
+      CommentImage: [expect.stringContaining('upload/')]
+    }
+  ])
 
   await expect.poll(() => waiting.first().locator('h3').innerText()).not.toBe(name)
   await app.screen.getByRole('tab', { name: '已评价' }).click()

@@ -16,7 +16,11 @@ test('a farmer ticks his goods, spends coupon, points and balance, and pays once
   await app.tap('结算(3)')
   await app.at('page-mall/creat-order/creat-order')
   await expect.poll(() => due(app)).toContain('148')
-  expect(await app.sent('tarvex.account.info.get')).toMatchObject({ CartGoodsIDList: [], CountyID: 370783, HasModifyCoupon: 0 })
+  expect(await app.sent('tarvex.account.info.get')).toMatchObject({
+    CartGoodsIDList: [],
+    CountyID: 370783,
+    HasModifyCoupon: 0
+  })
 
   await app.tap('优惠券')
   await app.screen.getByRole('checkbox', { name: '使用' }).first().click()
@@ -49,7 +53,13 @@ test('a farmer ticks his goods, spends coupon, points and balance, and pays once
   await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
   await confirm(app)
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
-  expect(await app.sent(order)).toMatchObject({ Score: 326, Amount: '25.50', CouponCodeID: 0, AddressID: 1, IsApplyInvoice: 0 })
+  expect(await app.sent(order)).toMatchObject({
+    Score: 326,
+    Amount: '25.50',
+    CouponCodeID: 0,
+    AddressID: 1,
+    IsApplyInvoice: 0
+  })
 
   await app.tap('微信支付')
   await app.tap('支付成功')
@@ -158,7 +168,10 @@ test.each([
   ['GoodsID_6_Stock_Is_Null', '返回购物车', cart],
   ['Birthday_Is_Error', '我知道了', 'page-mall/creat-order/creat-order']
 ])('an order refused for %s offers "%s"', async (Reason, button, route) => {
-  const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { reply: { Status: 'Failed', Reason, ErrMsg: '不能购买' } } } })
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    answers: { [order]: { reply: { Status: 'Failed', Reason, ErrMsg: '不能购买' } } }
+  })
   await app.tap('去支付')
   await app.see('不能购买')
   await app.tap(button)
@@ -169,7 +182,11 @@ test('however often he taps while the price is on its way, a person is told once
   const price = 'tarvex.account.info.get'
   const app = await openApp(confirmation, { as: 'farmer' })
   await expect.poll(() => due(app)).toContain('109')
-  await app.answer(price, { delay: 'held', reply: { Data: { TotalAmount: '109.90', CanDelivery: 1, fullGiftNeedSelectGift: 1 } }, times: 1 })
+  await app.answer(price, {
+    delay: 'held',
+    reply: { Data: { TotalAmount: '109.90', CanDelivery: 1, fullGiftNeedSelectGift: 1 } },
+    times: 1
+  })
   await app.tap('优惠券')
   await app.screen.getByRole('checkbox', { name: '使用' }).first().click()
   await confirm(app)
@@ -209,8 +226,15 @@ test('a coupon says itself what it is worth, and who was never verified is asked
       'tarvex.account.info.get': {
         reply: {
           Data: {
-            IdentificationRankID: '2', CanDelivery: '1', TotalAmount: '100.00', NeedPayAmount: '70.00', IsEnableScorePay: '0', IsEnableBalancePay: '0',
-            CouponCodeList: [{ CouponCodeID: '7', IsChecked: '1', FaceValue: '30.00', CouponType: '满减券', CouponScope: '全部商品' }]
+            IdentificationRankID: '2',
+            CanDelivery: '1',
+            TotalAmount: '100.00',
+            NeedPayAmount: '70.00',
+            IsEnableScorePay: '0',
+            IsEnableBalancePay: '0',
+            CouponCodeList: [
+              { CouponCodeID: '7', IsChecked: '1', FaceValue: '30.00', CouponType: '满减券', CouponScope: '全部商品' }
+            ]
           }
         }
       },

@@ -6,7 +6,10 @@ test('an order in three packages: the first is unfolded, the others unfold on th
   await app.see('当前订单已拆分成3个包裹，1个已发出')
   await app.see(/转运中心】已揽收/)
   await app.screen.getByRole('button', { name: '已签收' }).click()
-  await app.screen.getByText(/转运中心】已揽收/).nth(1).waitFor()
+  await app.screen
+    .getByText(/转运中心】已揽收/)
+    .nth(1)
+    .waitFor()
 })
 
 test('a parcel that has just left has been nowhere yet', async () => {

@@ -4,13 +4,23 @@ import { isPaid, orderStatus } from '../../components/orders/order-status'
 const cents = (amount?: string) => Math.round(Number(amount || 0) * 100)
 
 /** What an order's price is made of. What takes nothing off is left out. */
-export function amountRows({ CoreOrderDetail: order, CoreOrderGoodsCount = 0 }: OrderDetailData): [label: string, value: string | false][] {
-  const off = (label: string, amount?: string): [string, string | false] => [label, cents(amount) !== 0 && `-￥${amount}`]
+export function amountRows({
+  CoreOrderDetail: order,
+  CoreOrderGoodsCount = 0
+}: OrderDetailData): [label: string, value: string | false][] {
+  const off = (label: string, amount?: string): [string, string | false] => [
+    label,
+    cents(amount) !== 0 && `-￥${amount}`
+  ]
   return [
     [`共\u00a0${CoreOrderGoodsCount}\u00a0件商品，商品金额`, `￥${order.GoodsAmount}`],
     ['运费', `${cents(order.DeliveryAmount) ? '+' : ''}￥${order.DeliveryAmount}`],
-    off('运费优惠', order.DeliveryDiscountAmount), off('商品优惠', order.GoodsDeductionAmount), off('促销优惠', order.PromotionAmount), off('优惠券', order.CouponAmount),
-    off('积分', order.UseScoreAmount), off('账户余额', order.UseBalanceAmount)
+    off('运费优惠', order.DeliveryDiscountAmount),
+    off('商品优惠', order.GoodsDeductionAmount),
+    off('促销优惠', order.PromotionAmount),
+    off('优惠券', order.CouponAmount),
+    off('积分', order.UseScoreAmount),
+    off('账户余额', order.UseBalanceAmount)
   ]
 }
 

@@ -3,7 +3,8 @@ import type { CoreOrder } from '../../api/order'
 import { openApp } from '../../../test/app'
 import { totalOf } from './amounts'
 
-const detail = (CoreOrderID: number, more = '') => `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}${more}`
+const detail = (CoreOrderID: number, more = '') =>
+  `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}${more}`
 const confirm = '.van-dialog__confirm'
 
 test('a farmer gives up an order that he has not paid; without a reason it stays', async () => {
@@ -33,7 +34,11 @@ test('an order that is being packed keeps its address; another asks the service 
   await app.see('仓库已打单')
   await app.page.locator(confirm).click()
   await app.tap('修改地址')
-  expect(await app.at('page-mall/address-detail/address-detail')).toEqual({ CoreOrderID: '26120893', type: 'modify', fromType: 'orderList' })
+  expect(await app.at('page-mall/address-detail/address-detail')).toEqual({
+    CoreOrderID: '26120893',
+    type: 'modify',
+    fromType: 'orderList'
+  })
   expect((await app.received('tarvex.order.consignee.edit.check')).length).toBe(2)
 })
 
@@ -63,11 +68,20 @@ test('the customer service gets the order that it is asked about', async () => {
   await app.tap('联系客服')
   const { CoreOrderDetail, ...query } = await app.at('page-exchange/session/session')
   expect(query).toEqual({ CoreOrderID: '26120872', IsScoreOrder: 'false' })
-  expect(JSON.parse(CoreOrderDetail!)).toMatchObject({ CoreOrderID: 26120872, CoreOrderGoodsCount: 4, CoreOrderGoodsDetail: [{ GoodsCount: 2 }, {}, {}] })
+  expect(JSON.parse(CoreOrderDetail!)).toMatchObject({
+    CoreOrderID: 26120872,
+    CoreOrderGoodsCount: 4,
+    CoreOrderGoodsDetail: [{ GoodsCount: 2 }, {}, {}]
+  })
 })
 
 test.each([
-  [2, '0.00', '应付金额', '100.10'], [10, '30.20', '应付金额', '69.90'], [4, '100.10', '实付金额', '100.10'], [7, '30.20', '应付金额', '100.10']
+  [2, '0.00', '应付金额', '100.10'],
+  [10, '30.20', '应付金额', '69.90'],
+  [4, '100.10', '实付金额', '100.10'],
+  [7, '30.20', '应付金额', '100.10']
 ])('in status %i with %s paid the total reads %s %s', (CoreOrderStatusID, RealPayAmount, label, amount) => {
-  expect(totalOf({ CoreOrderDetail: { CoreOrderStatusID, RealPayAmount, PaymentAmount: '100.10' } as CoreOrder })).toEqual({ label, amount })
+  expect(
+    totalOf({ CoreOrderDetail: { CoreOrderStatusID, RealPayAmount, PaymentAmount: '100.10' } as CoreOrder })
+  ).toEqual({ label, amount })
 })

@@ -16,7 +16,11 @@ import { parseSceneQuery } from '../../utils/scene'
 export function useOrderDetail() {
   const page = thisPage()
   const { scene, ...query } = page.options
-  const { CoreOrderID = '', pageType = '', InviterMemberID } = scene ? { CoreOrderID: parseSceneQuery(scene).CoreOrderID } as Record<string, string> : query
+  const {
+    CoreOrderID = '',
+    pageType = '',
+    InviterMemberID
+  } = scene ? ({ CoreOrderID: parseSceneQuery(scene).CoreOrderID } as Record<string, string>) : query
   if (InviterMemberID) setState('InviterMemberID', Number(InviterMemberID) || 0)
 
   const order = ref<OrderDetailData>()
@@ -26,14 +30,17 @@ export function useOrderDetail() {
   const actions = useOrderActions()
   const { submit } = useSubmission([], { repeats: true })
 
-  const load = newestOnly(() => getOrderDetail({ CoreOrderID }), ({ Data }) => {
-    isLoading.value = false
-    order.value = Data.CoreOrderDetail ? Data : undefined
-    const end = parseDateTime(Data.CoreOrderDetail?.ExpireTime ?? '')
-    if (Number(end)) start(end)
-    else stop()
-  })
-  const loads = [load, ...pageType === 'experience' || pageType === 'points' ? [] : [group.getSpellDetail]]
+  const load = newestOnly(
+    () => getOrderDetail({ CoreOrderID }),
+    ({ Data }) => {
+      isLoading.value = false
+      order.value = Data.CoreOrderDetail ? Data : undefined
+      const end = parseDateTime(Data.CoreOrderDetail?.ExpireTime ?? '')
+      if (Number(end)) start(end)
+      else stop()
+    }
+  )
+  const loads = [load, ...(pageType === 'experience' || pageType === 'points' ? [] : [group.getSpellDetail])]
   for (const each of CoreOrderID ? loads : []) {
     onLoad(each)
     onReturn(each)
@@ -48,24 +55,45 @@ export function useOrderDetail() {
   /** Completes with whether the order has been cancelled. */
   async function cancelOrder(CancelReasonID: number): Promise<boolean> {
     const id = order.value!.CoreOrderDetail.CoreOrderID
-    if (!await submit('取消中', () => sendCancel({ CoreOrderID: id, CancelReasonID }), ({ ErrMsg }) => Toast(ErrMsg || '取消失败'))) return false
+    if (
+      !(await submit(
+        '取消中',
+        () => sendCancel({ CoreOrderID: id, CancelReasonID }),
+        ({ ErrMsg }) => Toast(ErrMsg || '取消失败')
+      ))
+    )
+      return false
     Toast('取消订单成功')
     void load()
     return true
   }
   /** One that cost points needs no reason. */
   async function redeemCancelOrder(): Promise<void> {
-    if (await Confirm('确认取消订单吗？', '取消订单') && !isLocked()) await cancelOrder(8)
+    if ((await Confirm('确认取消订单吗？', '取消订单')) && !isLocked()) await cancelOrder(8)
   }
 
   return {
-    order, isLoading, ExpireTime, group, actions, cancelOrder, redeemCancelOrder,
+    order,
+    isLoading,
+    ExpireTime,
+    group,
+    actions,
+    cancelOrder,
+    redeemCancelOrder,
     status: computed(() => (order.value ? orderStatus(order.value.CoreOrderDetail) : 0)),
-    modifyAddress: () => { if (!isLocked()) void actions.modifyAddress(order.value!) },
-    async receiveGoods() { if (await actions.receiveGoods(order.value!)) await load() },
+    modifyAddress: () => {
+      if (!isLocked()) void actions.modifyAddress(order.value!)
+    },
+    async receiveGoods() {
+      if (await actions.receiveGoods(order.value!)) await load()
+    },
     contactCustomerFun() {
       const { CoreOrderDetail, CoreOrderGoodsDetail, CoreOrderGoodsCount, IsScoreOrder = false } = order.value!
-      page.open('/page-exchange/session/session', { CoreOrderID, CoreOrderDetail: { ...CoreOrderDetail, CoreOrderGoodsDetail, CoreOrderGoodsCount }, IsScoreOrder })
+      page.open('/page-exchange/session/session', {
+        CoreOrderID,
+        CoreOrderDetail: { ...CoreOrderDetail, CoreOrderGoodsDetail, CoreOrderGoodsCount },
+        IsScoreOrder
+      })
     }
   }
 }

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 
 const list = '/page-mall/order-list/order-list'
-const card = (app: App, number: number) => app.screen.locator('.van-tab__panel:visible .order-card').filter({ hasText: String(number) })
+const card = (app: App, number: number) =>
+  app.screen.locator('.van-tab__panel:visible .order-card').filter({ hasText: String(number) })
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 
 test('a farmer receives his parcel: it leaves those on their way, and can be reviewed among all', async () => {
@@ -19,7 +20,11 @@ test('a farmer receives his parcel: it leaves those on their way, and can be rev
   await card(app, 26120879).waitFor({ state: 'detached' })
   await tab(app, '全部')
   await card(app, 26120879).getByText('评价').click()
-  expect(await app.at('page-mall/comment-detail/comment-detail')).toEqual({ type: 'add', CoreOrderID: '26120879', OrderGoodsID: '261208791' })
+  expect(await app.at('page-mall/comment-detail/comment-detail')).toEqual({
+    type: 'add',
+    CoreOrderID: '26120879',
+    OrderGoodsID: '261208791'
+  })
 })
 
 test('a search holds for every tab until it is cleared', async () => {
@@ -38,12 +43,22 @@ test('a search holds for every tab until it is cleared', async () => {
 
 test('what a card offers follows from the order, one paid in part being one to be paid', async () => {
   const order = (CoreOrderID: number, CoreOrderStatusID: number, ShowInvoice?: object) => ({
-    CoreOrderDetail: { CoreOrderID, CoreOrderStatusID, PaymentAmount: '8.00' }, CoreOrderStatus: '', GoodsCount: 1, CoreOrderGoodsDetail: [], IsCommented: 1, IsGroupBuy: 1, ShowInvoice
+    CoreOrderDetail: { CoreOrderID, CoreOrderStatusID, PaymentAmount: '8.00' },
+    CoreOrderStatus: '',
+    GoodsCount: 1,
+    CoreOrderGoodsDetail: [],
+    IsCommented: 1,
+    IsGroupBuy: 1,
+    ShowInvoice
   })
   const invoice = { ShowInvoiceDetailBtn: 1, InvoiceApplyID: 5 }
   const List = [
-    order(1, 10), order(2, 5, { ...invoice, InvoiceIDList: [31] }), order(3, 5, { ...invoice, InvoiceIDList: [31, 32] }), order(4, 5, invoice),
-    order(5, 5, { ShowApplyInvoiceBtn: 1, CanApplyInvoice: 1, InvoiceAmount: '8.00' }), order(6, 5, { ShowApplyInvoiceBtn: 1, CanApplyInvoice: 0, CanNotApplyInvoiceReason: '已超过期限' }),
+    order(1, 10),
+    order(2, 5, { ...invoice, InvoiceIDList: [31] }),
+    order(3, 5, { ...invoice, InvoiceIDList: [31, 32] }),
+    order(4, 5, invoice),
+    order(5, 5, { ShowApplyInvoiceBtn: 1, CanApplyInvoice: 1, InvoiceAmount: '8.00' }),
+    order(6, 5, { ShowApplyInvoiceBtn: 1, CanApplyInvoice: 0, CanNotApplyInvoiceReason: '已超过期限' }),
     { ...order(7, 5), IsCommented: undefined, CoreOrderDetail: { ...order(7, 5).CoreOrderDetail, IsCommented: '0' } }
   ]
   const app = await openApp(list, { as: 'farmer', answers: { 'tarvex.order.list.get': { reply: { Data: { List } } } } })
@@ -52,10 +67,19 @@ test('what a card offers follows from the order, one paid in part being one to b
     [1, '去支付', 'page-mall/pay-order/pay-order', { CoreOrderID: '1', goodDetailType: '2' }],
     [2, '查看发票', 'page-invoice/invoice-detail/invoice-detail', { invoiceID: '31' }],
     [3, '查看发票', 'page-invoice/invoice-multiple/invoice-multiple', { CoreOrderID: '3' }],
-    [4, '查看发票', 'page-invoice/invoice-detail/invoice-detail', { CoreOrderID: '4', pageType: 'order', InvoiceApplyID: '5' }],
+    [
+      4,
+      '查看发票',
+      'page-invoice/invoice-detail/invoice-detail',
+      { CoreOrderID: '4', pageType: 'order', InvoiceApplyID: '5' }
+    ],
     [5, '申请开票', 'page-invoice/invoice-create/invoice-create', { CoreOrderStr: '5', totalCost: '8.00' }]
   ] as const) {
-    await app.screen.locator('.order-card').nth(number - 1).getByText(button).click()
+    await app.screen
+      .locator('.order-card')
+      .nth(number - 1)
+      .getByText(button)
+      .click()
     expect([number, await app.at(route)]).toEqual([number, query])
     await app.page.goBack()
     await app.at('page-mall/order-list/order-list')

@@ -5,7 +5,8 @@ const freeOrder = '/page-mall/payment-success/payment-success?CoreOrderID=261208
 
 test('an order paid by wallet: what was paid shows though the group and the recommendations fail', async () => {
   const app = await openApp('/page-mall/pay-order/pay-order?CoreOrderID=26120900&goodDetailType=2', {
-    as: 'farmer', answers: { 'tarvex.order.promotion.detail.get': { fault: 500 }, 'tarvex.recommendedgoods.list.get': { fault: 500 } }
+    as: 'farmer',
+    answers: { 'tarvex.order.promotion.detail.get': { fault: 500 }, 'tarvex.recommendedgoods.list.get': { fault: 500 } }
   })
   await app.tap('微信支付')
   await app.tap('支付成功')
@@ -17,7 +18,10 @@ test('an order paid by wallet: what was paid shows though the group and the reco
 })
 
 test('an order that cost points tells how many, shows what else they buy, and leads on through the shop', async () => {
-  const app = await openApp('/page-mall/payment-success/payment-success?CoreOrderID=26120837&ScoreUseAmount=300&pageType=points', { as: 'farmer' })
+  const app = await openApp(
+    '/page-mall/payment-success/payment-success?CoreOrderID=26120837&ScoreUseAmount=300&pageType=points',
+    { as: 'farmer' }
+  )
   await app.see('积分扣除：300')
   await app.see(/积分换好物/)
   expect(await app.received('tarvex.wechatpay.successed.get')).toEqual([])

@@ -3,13 +3,20 @@ import { openApp, type App } from '../../../test/app'
 
 const route = '/page-mall/product-list/product-list'
 const goodsList = 'tarvex.showcategorygoods.list.get'
-const sorts = async (app: App) => (await app.received(goodsList)).map(({ params }) => `${params.SortField}/${params.SortWay}/${params.PageID}`)
+const sorts = async (app: App) =>
+  (await app.received(goodsList)).map(({ params }) => `${params.SortField}/${params.SortWay}/${params.PageID}`)
 const toEnd = (app: App) => app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
 
 test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives it up again', async () => {
   const app = await openApp(`${route}?ShowCategoryID=1103&CategoryName=${encodeURIComponent('肥料农具')}`)
   await app.see('硫酸钾型复合肥')
-  expect(await app.sent(goodsList)).toMatchObject({ ShowCategoryID: '1103', SortField: 'SortID', SortWay: 'desc', BrandID: [], PageID: 1 })
+  expect(await app.sent(goodsList)).toMatchObject({
+    ShowCategoryID: '1103',
+    SortField: 'SortID',
+    SortWay: 'desc',
+    BrandID: [],
+    PageID: 1
+  })
 
   await app.tap('筛选')
   const drawer = app.screen.getByRole('dialog')
@@ -25,16 +32,26 @@ test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives 
   await drawer.waitFor({ state: 'hidden' })
   expect(await app.received(goodsList)).toHaveLength(1)
   await app.tap('销量')
-  expect(await app.sent(goodsList, 2)).toMatchObject({ MinSalePrice: '50', BrandID: [2], SortField: 'SaleCount', SortWay: '' })
+  expect(await app.sent(goodsList, 2)).toMatchObject({
+    MinSalePrice: '50',
+    BrandID: [2],
+    SortField: 'SaleCount',
+    SortWay: ''
+  })
 
   await app.tap('筛选')
   await drawer.getByText('5kg', { exact: true }).click()
   await drawer.getByText('确定').click()
-  const { GoodsAttribute } = await app.sent(goodsList, 3) as { GoodsAttribute: { AttributeValue: string[] }[] }
+  const { GoodsAttribute } = (await app.sent(goodsList, 3)) as { GoodsAttribute: { AttributeValue: string[] }[] }
   expect(GoodsAttribute[0]!.AttributeValue).toEqual(['5kg'])
   await app.tap('筛选')
   await drawer.getByText('重置').click()
-  expect(await app.sent(goodsList, 4)).toMatchObject({ MinSalePrice: '', BrandID: [], GoodsAttribute: [], SortField: 'SaleCount' })
+  expect(await app.sent(goodsList, 4)).toMatchObject({
+    MinSalePrice: '',
+    BrandID: [],
+    GoodsAttribute: [],
+    SortField: 'SaleCount'
+  })
   await app.screen.locator('article').first().waitFor()
   await app.tap('筛选')
   await drawer.getByText('5kg', { exact: true }).waitFor()
@@ -53,7 +70,14 @@ test('each sort is asked for once, page by page, and the layout is remembered', 
   await app.screen.locator('article').first().waitFor()
   await toEnd(app)
   await app.sent(goodsList, 6)
-  expect(await sorts(app)).toEqual(['SortID/desc/1', 'SalePrice/DESC/1', 'SalePrice/ASC/1', 'SalePrice/DESC/1', 'SaleCount//1', 'SaleCount//2'])
+  expect(await sorts(app)).toEqual([
+    'SortID/desc/1',
+    'SalePrice/DESC/1',
+    'SalePrice/ASC/1',
+    'SalePrice/DESC/1',
+    'SaleCount//1',
+    'SaleCount//2'
+  ])
   await app.tap('列表')
   await app.screen.locator('article.block').first().waitFor()
   await app.open(route)
@@ -74,7 +98,11 @@ test("a coupon's goods are the only ones from the first page on, also after a lo
 
 test('where the shop has one tier, the list holds its categories; only the one chosen last is shown', async () => {
   const app = await openApp(`${route}?keyword=${encodeURIComponent('番茄')}`, {
-    answers: { 'tarvex.subsystem.config.get': { reply: { Data: { ShowCategoryTierTypeID: 1, GoodsMainImageWidth: 1, GoodsMainImageHeight: 1 } } } }
+    answers: {
+      'tarvex.subsystem.config.get': {
+        reply: { Data: { ShowCategoryTierTypeID: 1, GoodsMainImageWidth: 1, GoodsMainImageHeight: 1 } }
+      }
+    }
   })
   await app.see('番茄套餐')
   await app.screen.getByLabel('清空').click()

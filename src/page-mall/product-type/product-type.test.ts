@@ -4,7 +4,11 @@ import { openApp } from '../../../test/app'
 const route = '/page-mall/product-type/product-type'
 const goodsList = 'page-mall/product-list/product-list'
 const [first, second] = ['tarvex.category.list.get', 'tarvex.subcategory.list.get']
-const tiers = (ShowCategoryTierTypeID: number) => ({ 'tarvex.subsystem.config.get': { reply: { Data: { ShowCategoryTierTypeID, GoodsMainImageWidth: 1, GoodsMainImageHeight: 1 } } } })
+const tiers = (ShowCategoryTierTypeID: number) => ({
+  'tarvex.subsystem.config.get': {
+    reply: { Data: { ShowCategoryTierTypeID, GoodsMainImageWidth: 1, GoodsMainImageHeight: 1 } }
+  }
+})
 
 test('a farmer finds a fertiliser through its category, and follows the banners', async () => {
   const app = await openApp(route)
@@ -57,7 +61,14 @@ test('two tiers stand as tiles under names of five characters; what a category l
   const app = await openApp(`${route}?ShowCategoryID=9`, {
     answers: {
       ...tiers(2),
-      [first]: { reply: { Data: [{ ...node, ShowCategoryID: 1, CategoryName: '一二三四五六七' }, { ...node, ShowCategoryID: 2, CategoryName: '别处', IndividualLink: 'no/such' }] } },
+      [first]: {
+        reply: {
+          Data: [
+            { ...node, ShowCategoryID: 1, CategoryName: '一二三四五六七' },
+            { ...node, ShowCategoryID: 2, CategoryName: '别处', IndividualLink: 'no/such' }
+          ]
+        }
+      },
       [second]: { reply: { Data: [{ ...node, ShowCategoryID: 11, CategoryName: '甲乙丙丁戊己庚' }] } }
     }
   })

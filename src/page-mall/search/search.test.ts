@@ -2,7 +2,14 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
 test("a guest's word goes to the goods without its blanks, and stands once in his history", async () => {
-  const app = await openApp('/page-mall/search/search', { storage: { historyList: [{ Tag: '地膜', SearchTime: '' }, { Tag: '水溶肥', SearchTime: '' }] } })
+  const app = await openApp('/page-mall/search/search', {
+    storage: {
+      historyList: [
+        { Tag: '地膜', SearchTime: '' },
+        { Tag: '水溶肥', SearchTime: '' }
+      ]
+    }
+  })
   const box = app.screen.getByPlaceholder('请输入商品名称')
   await box.fill('  ')
   await box.press('Enter')

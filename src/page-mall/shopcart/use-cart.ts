@@ -1,7 +1,20 @@
 import { computed, ref, shallowRef } from 'vue'
 import {
-  checkCartGoods, decreaseCartGoods, deleteCartGoods, favoriteCartGoods, getCart, getCartGoodsCount, groupKinds, increaseCartGoods, setCartGoodsCount, uncheckCartGoods,
-  type CartContents, type CartLine, type CartPackage, type CartPair, type FreeGiftGoods
+  checkCartGoods,
+  decreaseCartGoods,
+  deleteCartGoods,
+  favoriteCartGoods,
+  getCart,
+  getCartGoodsCount,
+  groupKinds,
+  increaseCartGoods,
+  setCartGoodsCount,
+  uncheckCartGoods,
+  type CartContents,
+  type CartLine,
+  type CartPackage,
+  type CartPair,
+  type FreeGiftGoods
 } from '../../api/cart'
 import { useDeliveryRegion } from '../../composables/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
@@ -21,11 +34,13 @@ export const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : 
 /** Every list that the service may have left out stands there empty. Lines that are as they were stay themselves: they are not drawn again. */
 function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {
   const list = { ...Data } as CartList
-  for (const kind of [...groupKinds, 'notPromotionList', 'packageList', 'invalidList'] as const) list[kind] = (Data[kind] ?? []) as never
+  for (const kind of [...groupKinds, 'notPromotionList', 'packageList', 'invalidList'] as const)
+    list[kind] = (Data[kind] ?? []) as never
   const isWhole = ({ GoodsDetail }: CartLine) => GoodsDetail
   for (const kind of ['notPromotionList', 'invalidList'] as const) list[kind] = list[kind].filter(isWhole)
   const known = new Map(before.map(line => [line.CartGoodsID, line]))
-  const keep = (line: CartLine) => (JSON.stringify(line) === JSON.stringify(known.get(line.CartGoodsID)) ? known.get(line.CartGoodsID)! : line)
+  const keep = (line: CartLine) =>
+    JSON.stringify(line) === JSON.stringify(known.get(line.CartGoodsID)) ? known.get(line.CartGoodsID)! : line
   list.notPromotionList = list.notPromotionList.map(keep)
   list.packageList = list.packageList.map(entry => {
     const giftList = entry.GoodsList.flatMap(({ FreeGiftGoodsList }) => FreeGiftGoodsList ?? [])
@@ -36,7 +51,17 @@ function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {
 
 /** The lines outside packages, each once. Groups of gifts with certain goods only name theirs. */
 function linesOf(list: CartList): CartLine[] {
-  const groups = (['buyMoreList', 'deductionList', 'drawLotsList', 'fullGiftList', 'reductionList', 'extraBuyList', 'flashList'] as const).flatMap(kind => list[kind])
+  const groups = (
+    [
+      'buyMoreList',
+      'deductionList',
+      'drawLotsList',
+      'fullGiftList',
+      'reductionList',
+      'extraBuyList',
+      'flashList'
+    ] as const
+  ).flatMap(kind => list[kind])
   const lines = [...groups.flatMap(({ GoodsList }) => GoodsList), ...list.notPromotionList, ...list.invalidList]
   return [...new Map(lines.map(line => [line.CartGoodsID, line])).values()]
 }
@@ -50,23 +75,28 @@ export function useCart() {
   const selection = shallowRef<number[]>([])
 
   const lines = computed(() => (list.value ? linesOf(list.value) : []))
-  const entries = computed<CartEntry[]>(() => [...list.value?.packageList ?? [], ...lines.value])
+  const entries = computed<CartEntry[]>(() => [...(list.value?.packageList ?? []), ...lines.value])
   const isNoHaveGoods = computed(() => !list.value || (!entries.value.length && !list.value.extraGiftList.length))
   const isTicked = (entry: CartEntry) => selection.value.includes(idOf(entry))
   const canTick = ({ CanCheck }: CartEntry) => isEdit.value || CanCheck === 1
-  const checkBoth = computed(() => !isNoHaveGoods.value && entries.value.every(entry => isTicked(entry) || !canTick(entry)))
+  const checkBoth = computed(
+    () => !isNoHaveGoods.value && entries.value.every(entry => isTicked(entry) || !canTick(entry))
+  )
 
   const region = useDeliveryRegion(() => getShopCartList())
 
-  const load = newestOnly(async () => {
-    await region.getDefaultShowAdress()
-    const { ProvinceID, CityID, CountyID } = region.currentAddressInfo.value
-    return getCart({ ProvinceID, CityID, CountyID })
-  }, ({ Data }) => {
-    list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
-    // What the person has ticked meanwhile is still to be sent.
-    if (!hasMore()) showServed()
-  })
+  const load = newestOnly(
+    async () => {
+      await region.getDefaultShowAdress()
+      const { ProvinceID, CityID, CountyID } = region.currentAddressInfo.value
+      return getCart({ ProvinceID, CityID, CountyID })
+    },
+    ({ Data }) => {
+      list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
+      // What the person has ticked meanwhile is still to be sent.
+      if (!hasMore()) showServed()
+    }
+  )
   function showServed(): void {
     selection.value = entries.value.filter(({ IsChecked }) => IsChecked === 1).map(idOf)
   }
@@ -94,9 +124,16 @@ export function useCart() {
       if (selection.value !== chosen) return
       const packageIDs = list.value?.packageList.map(({ PackageID }) => PackageID) ?? []
       const PackageIDList = packageIDs.filter(id => chosen.includes(id))
-      const dropped = [...packageIDs, ...lines.value.map(({ CartGoodsID }) => CartGoodsID)].filter(id => !chosen.includes(id))
+      const dropped = [...packageIDs, ...lines.value.map(({ CartGoodsID }) => CartGoodsID)].filter(
+        id => !chosen.includes(id)
+      )
       if (dropped.length) await uncheckCartGoods({ PackageIDList, SectionIDList: [], CartGoodsIDList: dropped })
-      if (chosen.length) await checkCartGoods({ PackageIDList, SectionIDList: [], CartGoodsIDList: chosen.filter(id => !PackageIDList.includes(id)) })
+      if (chosen.length)
+        await checkCartGoods({
+          PackageIDList,
+          SectionIDList: [],
+          CartGoodsIDList: chosen.filter(id => !PackageIDList.includes(id))
+        })
     })
   }
 
@@ -112,7 +149,12 @@ export function useCart() {
   }
 
   const ClientID = () => getStorage<number | string>('ClientID')
-  const place = (entry: CartEntry) => ({ ClientID: ClientID(), PackageID: isPackage(entry) ? entry.PackageID : '' as const, SectionID: '' as const, CartGoodsID: entry.CartGoodsID ?? 0 })
+  const place = (entry: CartEntry) => ({
+    ClientID: ClientID(),
+    PackageID: isPackage(entry) ? entry.PackageID : ('' as const),
+    SectionID: '' as const,
+    CartGoodsID: entry.CartGoodsID ?? 0
+  })
 
   function step(entry: CartEntry, direction: 1 | -1): void {
     if (entry.CanDelivery !== 1) return Toast('该区域无库存')
@@ -128,7 +170,15 @@ export function useCart() {
     await change(() => setCartGoodsCount({ ...place(entry), Count }), withTip)
   }
 
-  const pairs = computed<CartPair[]>(() => entries.value.filter(isTicked).map(entry => (isPackage(entry) ? { CartGoodsID: 0, PackageID: entry.PackageID } : { CartGoodsID: entry.CartGoodsID, PackageID: 0 })))
+  const pairs = computed<CartPair[]>(() =>
+    entries.value
+      .filter(isTicked)
+      .map(entry =>
+        isPackage(entry)
+          ? { CartGoodsID: 0, PackageID: entry.PackageID }
+          : { CartGoodsID: entry.CartGoodsID, PackageID: 0 }
+      )
+  )
 
   function remove(send: typeof favoriteCartGoods, CartGoodsList: CartPair[], told?: string): Promise<void> {
     return change(async () => {
@@ -147,16 +197,36 @@ export function useCart() {
       if (await tell('已满足满赠促销条件，请选择赠品后再去结算')) highlight()
       return undefined
     }
-    const ids = checkBoth.value && lines.value.length
-      ? lines.value.map(({ CartGoodsID }) => CartGoodsID)
-      : entries.value.filter(isTicked).flatMap(entry => (isPackage(entry) ? entry.GoodsList.map(({ CartGoodsID }) => CartGoodsID) : entry.CartGoodsID))
+    const ids =
+      checkBoth.value && lines.value.length
+        ? lines.value.map(({ CartGoodsID }) => CartGoodsID)
+        : entries.value
+            .filter(isTicked)
+            .flatMap(entry =>
+              isPackage(entry) ? entry.GoodsList.map(({ CartGoodsID }) => CartGoodsID) : entry.CartGoodsID
+            )
     if (ids.length && list.value?.totalGoods) return ids
     Toast('请选择要结算的商品')
     return undefined
   }
 
   return {
-    list, isEdit, isNoHaveGoods, isTicked, canTick, checkBoth, region, pairs, getShopCartList, bigRadioClickFun, checkBothCartGoods, step, setCount, setFavorite, delCartGoods, toSettle
+    list,
+    isEdit,
+    isNoHaveGoods,
+    isTicked,
+    canTick,
+    checkBoth,
+    region,
+    pairs,
+    getShopCartList,
+    bigRadioClickFun,
+    checkBothCartGoods,
+    step,
+    setCount,
+    setFavorite,
+    delCartGoods,
+    toSettle
   }
 }
 export type Cart = ReturnType<typeof useCart>

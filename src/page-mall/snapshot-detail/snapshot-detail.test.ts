@@ -3,12 +3,28 @@ import { openApp } from '../../../test/app'
 
 test('a farmer looks at what he ordered as it was, down to a part of a group, and as it is now', async () => {
   const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120872', {
-    as: 'farmer', answers: {
-      'tarvex.snapshot.orderGoods.detail.get': { reply: { Data: { OrderGoodsDetail: {
-        GoodsID: 50101, GoodsAliasName: '滴灌套装', GoodsAttribute: [{ AttributeValue: '标准套' }, { AttributeValue: '' }, { AttributeValue: '黑' }], GoodsCount: 2, PackingUnit: '套',
-        SubGoodsList: [{ SubGoodsID: 26120872100, GoodsID: 1, GoodsAliasName: '滴灌带', GoodsCount: 2 }, { SubGoodsID: 2, GoodsID: 2, GoodsAliasName: '微喷管', GoodsCount: 3 }]
-      } } } },
-      'tarvex.snapshot.subGoods.detail.get': { reply: { Data: { SubGoodsDetail: { GoodsID: 7, GoodsAliasName: '500米滴灌带' } } } }
+    as: 'farmer',
+    answers: {
+      'tarvex.snapshot.orderGoods.detail.get': {
+        reply: {
+          Data: {
+            OrderGoodsDetail: {
+              GoodsID: 50101,
+              GoodsAliasName: '滴灌套装',
+              GoodsAttribute: [{ AttributeValue: '标准套' }, { AttributeValue: '' }, { AttributeValue: '黑' }],
+              GoodsCount: 2,
+              PackingUnit: '套',
+              SubGoodsList: [
+                { SubGoodsID: 26120872100, GoodsID: 1, GoodsAliasName: '滴灌带', GoodsCount: 2 },
+                { SubGoodsID: 2, GoodsID: 2, GoodsAliasName: '微喷管', GoodsCount: 3 }
+              ]
+            }
+          }
+        }
+      },
+      'tarvex.snapshot.subGoods.detail.get': {
+        reply: { Data: { SubGoodsDetail: { GoodsID: 7, GoodsAliasName: '500米滴灌带' } } }
+      }
     }
   })
   await app.screen.getByText('展开详细详情').last().click()

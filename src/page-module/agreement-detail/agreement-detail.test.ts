@@ -6,7 +6,11 @@ const route = '/page-module/agreement-detail/agreement-detail'
 test('an agreement is read, and what could act in it is taken out', async () => {
   const app = await openApp(`${route}?title=用户协议&AgreementName=MemberAgreement`)
   await app.see('一、您能用它做什么')
-  await app.answer('tarvex.member.chargerule.get', { reply: { Data: { Agreement: { AgreementContent: '<p>充值不退<img src="x" onerror="document.title=\'taken\'"></p>' } } } })
+  await app.answer('tarvex.member.chargerule.get', {
+    reply: {
+      Data: { Agreement: { AgreementContent: '<p>充值不退<img src="x" onerror="document.title=\'taken\'"></p>' } }
+    }
+  })
   await app.open(`${route}?title=充值规则&pageType=recharge&AgreementName=MemberAgreement`)
   await app.see('充值不退')
   expect(await app.page.title()).not.toBe('taken')

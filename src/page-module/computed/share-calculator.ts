@@ -2,4 +2,5 @@ import { onShare } from '../../platform/pages'
 import { state } from '../../store'
 
 /** Every calculator shares the one for pesticides. */
-export const shareCalculator = () => onShare(() => ({ title: `${state.platformTitle} - ${state.platformSlogon}`, path: '/page-module/computed/computed' }))
+export const shareCalculator = () =>
+  onShare(() => ({ title: `${state.platformTitle} - ${state.platformSlogon}`, path: '/page-module/computed/computed' }))

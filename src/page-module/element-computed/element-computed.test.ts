@@ -6,7 +6,12 @@ test('a farmer blends a fertiliser and keeps the recipe as a picture', async () 
   await app.screen.getByRole('button', { name: '大量元素计算器' }).click()
   await app.at('page-module/element-computed/element-computed')
   const share = (name: string) => app.screen.getByPlaceholder(name, { exact: true })
-  for (const [name, value] of [['氮含量', '2x3'], ['磷含量', '0'], ['钾含量', '26']] as const) await share(name).pressSequentially(value)
+  for (const [name, value] of [
+    ['氮含量', '2x3'],
+    ['磷含量', '0'],
+    ['钾含量', '26']
+  ] as const)
+    await share(name).pressSequentially(value)
   await app.tap('开始计算')
   await app.see('请先添加原料')
   await app.tap('我知道了')
@@ -15,7 +20,7 @@ test('a farmer blends a fertiliser and keeps the recipe as a picture', async () 
     await app.tap('选择原料')
     await app.screen.getByPlaceholder('没有需要的原料？点击输入').fill(own)
     await app.tap('确定')
-    if (own || !await app.screen.getByText('该原料已添加').isVisible()) continue
+    if (own || !(await app.screen.getByText('该原料已添加').isVisible())) continue
     await app.tap('取消')
   }
   await app.tap('开始计算')
@@ -26,15 +31,31 @@ test('a farmer blends a fertiliser and keeps the recipe as a picture', async () 
   await app.tap('开始计算')
   await app.see('自家草木灰 (kg)')
   expect(await app.screen.locator('.result output').allTextContents()).toEqual(['50.0', '50.0'])
-  expect((await app.storage<{ contentName: string }[]>('OriginElementList')).map(({ contentName }) => contentName)).toEqual([
-    '尿素', '硝铵磷', '磷酸二氢钾', '磷酸一铵', '硝酸钾', '硫酸钾', '硫酸铵', '磷酸脲', '甘氨酸', '自家草木灰'
+  expect(
+    (await app.storage<{ contentName: string }[]>('OriginElementList')).map(({ contentName }) => contentName)
+  ).toEqual([
+    '尿素',
+    '硝铵磷',
+    '磷酸二氢钾',
+    '磷酸一铵',
+    '硝酸钾',
+    '硫酸钾',
+    '硫酸铵',
+    '磷酸脲',
+    '甘氨酸',
+    '自家草木灰'
   ])
 
   // What is typed after the calculation is no part of its recipe.
   await share('钾含量').fill('40')
   await app.tap('生成配比图片')
   await app.screen.getByAltText('配比图片').waitFor()
-  expect(await app.sent('tarvex.calculator.snapshot')).toMatchObject({ Nitrogen: '23', Phosphorus: '0', Potassium: '26', RawList: [{ RawKey: '尿素', RawVal: '50.0' }, { RawKey: '自家草木灰' }] })
+  expect(await app.sent('tarvex.calculator.snapshot')).toMatchObject({
+    Nitrogen: '23',
+    Phosphorus: '0',
+    Potassium: '26',
+    RawList: [{ RawKey: '尿素', RawVal: '50.0' }, { RawKey: '自家草木灰' }]
+  })
   const saved = app.page.waitForEvent('download')
   await app.tap('保存图片')
   await saved
@@ -58,6 +79,8 @@ test('the pesticide calculator asks for what is missing and forgets it with the 
   await app.see('2.4')
   await app.tap('倍数计算')
   await app.see('0.0')
-  expect(await app.screen.getByRole('textbox').evaluateAll(inputs => inputs.map(input => (input as HTMLInputElement).value))).toEqual(['', ''])
+  expect(
+    await app.screen.getByRole('textbox').evaluateAll(inputs => inputs.map(input => (input as HTMLInputElement).value))
+  ).toEqual(['', ''])
   await app.see('用药量(毫升或克)')
 })

@@ -10,12 +10,23 @@ test('a review is read in full, with its pictures and film', async () => {
   await app.see(/^2 ?\/ ?3$/)
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '看视频' }).click()
-  await expect.poll(() => app.screen.locator('.my-video video').evaluate(film => (film as HTMLVideoElement).currentTime)).toBeGreaterThan(0)
+  await expect
+    .poll(() => app.screen.locator('.my-video video').evaluate(film => (film as HTMLVideoElement).currentTime))
+    .toBeGreaterThan(0)
 })
 
 test('a review whose attributes cannot be read shows the rest', async () => {
-  const GoodsCommentDetail = { GoodsAliasName: '尿素', GoodsAttribute: '[{"Attr', Nickname: '王大山', IsAnonymous: 1, GoodsScore: 3, CommentContent: '还行' }
-  const app = await openApp('/page-module/evaluate-detail/evaluate-detail?GoodsCommentID=1', { answers: { 'tarvex.comment.detail.get': { reply: { Data: { GoodsCommentDetail } } } } })
+  const GoodsCommentDetail = {
+    GoodsAliasName: '尿素',
+    GoodsAttribute: '[{"Attr',
+    Nickname: '王大山',
+    IsAnonymous: 1,
+    GoodsScore: 3,
+    CommentContent: '还行'
+  }
+  const app = await openApp('/page-module/evaluate-detail/evaluate-detail?GoodsCommentID=1', {
+    answers: { 'tarvex.comment.detail.get': { reply: { Data: { GoodsCommentDetail } } } }
+  })
   await app.see('匿名用户')
   await app.see('一般')
 })

@@ -6,7 +6,8 @@ const topic = { PromotionID: 1501, TopicTitle: '新品体验', MasterColor: '#1F
 const list = routeText('page-module/experience/experience-list', { pageParams: topic })
 const order = 'tarvex.trial.order.add'
 const popup = (app: App) => app.screen.locator('.popup').first()
-const buy = (app: App, goods: string) => app.screen.locator('.trial-card', { hasText: goods }).getByLabel('体验').click()
+const buy = (app: App, goods: string) =>
+  app.screen.locator('.trial-card', { hasText: goods }).getByLabel('体验').click()
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
 test('a farmer tries a goods, with an address picked on the way, and pays', async () => {
@@ -16,7 +17,11 @@ test('a farmer tries a goods, with an address picked on the way, and pays', asyn
   await popup(app).getByLabel('增加').click()
   await popup(app).getByLabel('增加').click()
   await app.see('已达购买上限')
-  expect(await app.sent('tarvex.trial.settlement.get', 2)).toMatchObject({ GoodsID: 51601, GoodsCount: 2, MemberUseBalance: '0.00' })
+  expect(await app.sent('tarvex.trial.settlement.get', 2)).toMatchObject({
+    GoodsID: 51601,
+    GoodsCount: 2,
+    MemberUseBalance: '0.00'
+  })
 
   await popup(app).getByText('寿光市').click()
   await app.at('page-mall/address/address')
@@ -36,8 +41,15 @@ test('a farmer tries a goods, with an address picked on the way, and pays', asyn
 
 test('the coupon and the balance of a trial are what its quote says', async () => {
   const Data = {
-    CanDelivery: '1', TotalAmount: '20.00', NeedPayAmount: '12.00', CouponCodeID: '7', FaceValue: '5.00', IsEnableBalancePay: '1',
-    BalanceNeedPayAmount: '12.00', UseBalanceAmount: '0.00', AccountDetail: { AccountUsableAmount: '100.00' }
+    CanDelivery: '1',
+    TotalAmount: '20.00',
+    NeedPayAmount: '12.00',
+    CouponCodeID: '7',
+    FaceValue: '5.00',
+    IsEnableBalancePay: '1',
+    BalanceNeedPayAmount: '12.00',
+    UseBalanceAmount: '0.00',
+    AccountDetail: { AccountUsableAmount: '100.00' }
   }
   const app = await openApp(list, { as: 'farmer', answers: { 'tarvex.trial.settlement.get': { reply: { Data } } } })
   await buy(app, '苦参碱')
@@ -70,18 +82,47 @@ test('what the service will not sell goes back, and who has had his share may pa
   await buy(app, '钙镁硼锌')
   await app.see('您的购买数量已达上限')
   await app.tap('销售价购买')
-  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ GoodsID: '53901', PromotionID: '1501' })
+  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({
+    GoodsID: '53901',
+    PromotionID: '1501'
+  })
 })
 
 test('a trial is judged once, and a refund is asked for knowingly', async () => {
   const entry = (CoreOrderID: number, more: object) => ({
-    CoreOrderID, TrialOrderID: CoreOrderID, TrialOrderStatusID: 1, CoreOrderStatusID: 5, CoreOrderStatus: '已完成', TotalTrialAmount: '9.90', IsAllowRefund: 1, IsFeedback: 1,
-    TrialDetail: { ValidKeyword: '满意', InvalidKeyword: '不满意' }, OrderGoodsList: [], ...more
+    CoreOrderID,
+    TrialOrderID: CoreOrderID,
+    TrialOrderStatusID: 1,
+    CoreOrderStatusID: 5,
+    CoreOrderStatus: '已完成',
+    TotalTrialAmount: '9.90',
+    IsAllowRefund: 1,
+    IsFeedback: 1,
+    TrialDetail: { ValidKeyword: '满意', InvalidKeyword: '不满意' },
+    OrderGoodsList: [],
+    ...more
   })
-  const List = [entry(1, {}), entry(2, { CoreOrderStatusID: 4 }), entry(3, { TrialDetail: {}, TrialOrderStatusID: 2 }), entry(4, { IsFeedback: 0, DisabledFeedbackTips: '体验满3天后可反馈' })]
-  const app = await openApp('page-module/experience/experience-order?type=all', { as: 'farmer', answers: { 'tarvex.trialorder.list.get': { reply: { Data: { List } } } } })
-  const feedback = (number: number, button = '体验反馈') => app.screen.locator('.trial-order-card').nth(number - 1).getByText(button).click()
-  for (const [number, text, button] of [[2, '请确认收货后反馈体验'], [3, '该促销已被删除，无法反馈体验', '查看反馈'], [4, '体验满3天后可反馈']] as const) {
+  const List = [
+    entry(1, {}),
+    entry(2, { CoreOrderStatusID: 4 }),
+    entry(3, { TrialDetail: {}, TrialOrderStatusID: 2 }),
+    entry(4, { IsFeedback: 0, DisabledFeedbackTips: '体验满3天后可反馈' })
+  ]
+  const app = await openApp('page-module/experience/experience-order?type=all', {
+    as: 'farmer',
+    answers: { 'tarvex.trialorder.list.get': { reply: { Data: { List } } } }
+  })
+  const feedback = (number: number, button = '体验反馈') =>
+    app.screen
+      .locator('.trial-order-card')
+      .nth(number - 1)
+      .getByText(button)
+      .click()
+  for (const [number, text, button] of [
+    [2, '请确认收货后反馈体验'],
+    [3, '该促销已被删除，无法反馈体验', '查看反馈'],
+    [4, '体验满3天后可反馈']
+  ] as const) {
     await feedback(number, button)
     await app.see(text)
     await dialogButton(app)

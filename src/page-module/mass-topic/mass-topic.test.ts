@@ -2,8 +2,17 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 import { routeText } from '../../platform/route-text'
 
-const topic = { PromotionID: 1402, TopicTitle: '春耕备货节', MasterColor: '#1E9E4A', CategoryList: [{ MassCategoryID: 3, CategoryName: '种子种苗' }, { MassCategoryID: 4, CategoryName: '肥料农具' }] }
-const openTopic = (as?: 'farmer') => openApp(routeText('page-module/mass-topic/mass-topic', { pageParams: topic }), { as })
+const topic = {
+  PromotionID: 1402,
+  TopicTitle: '春耕备货节',
+  MasterColor: '#1E9E4A',
+  CategoryList: [
+    { MassCategoryID: 3, CategoryName: '种子种苗' },
+    { MassCategoryID: 4, CategoryName: '肥料农具' }
+  ]
+}
+const openTopic = (as?: 'farmer') =>
+  openApp(routeText('page-module/mass-topic/mass-topic', { pageParams: topic }), { as })
 const change = 'tarvex.mass.cartgoods.add'
 const popup = (app: App) => app.screen.locator('.popup')
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
@@ -25,7 +34,14 @@ test('a farmer fills a bulk cart up to its standard, and orders it', async () =>
   await app.page.locator('.van-dialog__cancel').click()
   await small!.fill('16')
   await done(app)
-  expect(await app.sent(change)).toMatchObject({ Page: 'goods', PromotionID: 1402, CartGoods: [{ GoodsID: 50101, GoodsCount: 16 }, { GoodsID: 50102, GoodsCount: 5 }] })
+  expect(await app.sent(change)).toMatchObject({
+    Page: 'goods',
+    PromotionID: 1402,
+    CartGoods: [
+      { GoodsID: 50101, GoodsCount: 16 },
+      { GoodsID: 50102, GoodsCount: 5 }
+    ]
+  })
   await app.see('21 / 20')
   // As many as before, of other sizes.
   await app.tap('硬粉番茄种子')
@@ -47,7 +63,13 @@ test('a farmer fills a bulk cart up to its standard, and orders it', async () =>
   await app.at('page-module/mass-order/mass-order')
   await app.tap('去支付')
   await app.at('page-mall/pay-order/pay-order')
-  expect(await app.sent('tarvex.mass.order.add')).toMatchObject({ PromotionID: 1402, AddressID: 1, DeliveryModeID: 3, Amount: '0.00', Score: '' })
+  expect(await app.sent('tarvex.mass.order.add')).toMatchObject({
+    PromotionID: 1402,
+    AddressID: 1,
+    DeliveryModeID: 3,
+    Amount: '0.00',
+    Score: ''
+  })
 })
 
 test('a goods bought alone costs what its order says, less coupon and balance', async () => {
@@ -104,7 +126,9 @@ test('of quick taps only the newest count travels, and a guest signs in first', 
   for (let tap = 0; tap < 5; tap++) await popup(app).getByLabel('增加').click()
   await app.release(change)
   await app.see('15 / 20')
-  expect((await app.received(change)).map(({ params }) => (params.CartGoods as { GoodsCount: number }[])[0]!.GoodsCount)).toEqual([10, 11, 15])
+  expect(
+    (await app.received(change)).map(({ params }) => (params.CartGoods as { GoodsCount: number }[])[0]!.GoodsCount)
+  ).toEqual([10, 11, 15])
 
   const guest = await openTopic()
   await guest.tap('薄皮甜瓜')

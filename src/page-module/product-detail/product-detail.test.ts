@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { openApp, type App, type AppOptions } from '../../../test/app'
 
-const goods = (GoodsID: number, options: AppOptions = { as: 'farmer' }) => openApp(`/page-module/product-detail/product-detail?GoodsID=${GoodsID}&InnerBuyID=0`, options)
+const goods = (GoodsID: number, options: AppOptions = { as: 'farmer' }) =>
+  openApp(`/page-module/product-detail/product-detail?GoodsID=${GoodsID}&InnerBuyID=0`, options)
 /** Taps a button of the popup, not its namesake in the bar below. */
 const confirm = (app: App, name: string) => app.screen.locator('.popup').getByRole('button', { name }).click()
 const order = 'page-mall/creat-order/creat-order'
@@ -23,7 +24,15 @@ test('a farmer compares the packs, takes a coupon, fills his cart and buys', asy
   for (let times = 0; times < 2; times++) await app.screen.getByRole('button', { name: '增加' }).click()
   await confirm(app, '加入购物车')
   await app.see('添加成功')
-  expect(await app.sent(add)).toMatchObject({ GoodsID: 52802, Count: 3, BuyNow: 0, SourceName: 'Goods', PromotionID: '', ProvinceID: 370000, CountyID: 370783 })
+  expect(await app.sent(add)).toMatchObject({
+    GoodsID: 52802,
+    Count: 3,
+    BuyNow: 0,
+    SourceName: 'Goods',
+    PromotionID: '',
+    ProvinceID: 370000,
+    CountyID: 370783
+  })
   // The screen now shows what he has taken, which is not the pack he likes.
   await app.see(/^10kg,/)
   await app.see(/^关注$/)
@@ -55,7 +64,10 @@ test('only the goods that the popup shows is bought, and once', async () => {
 })
 
 test('a tip for bulk buyers comes before the order', async () => {
-  const app = await goods(53801, { as: 'farmer', answers: { 'tarvex.mass.tips.get': { reply: { Data: { Tips: '再买2件可享批发价' } } } } })
+  const app = await goods(53801, {
+    as: 'farmer',
+    answers: { 'tarvex.mass.tips.get': { reply: { Data: { Tips: '再买2件可享批发价' } } } }
+  })
   await app.tap('立即购买')
   await confirm(app, '立即购买')
   await app.see('再买2件可享批发价')
@@ -90,9 +102,22 @@ test('a group buy waits for the rule of the pack that was chosen', async () => {
   const app = await goods(53001)
   await app.screen.locator('.goods-bar').getByText('去拼团').click()
   await app.see(/还差\s2\s人/)
-  const text = (hours: number) => new Date(Date.now() + (hours + 8) * 3600000).toISOString().slice(0, 19).replace('T', ' ')
-  const rule = { GroupBuyRuleID: 77, GoodsPrice: '190.00', PurchaserCount: 4, GroupDetail: { LeftPurchaserCount: 3, PurchaserCount: 1 } }
-  const groupBuyDetail = { PromotionID: 599, PromotionName: '大袋拼团', StartTime: text(-1), EndTime: text(30), RoundTypeID: 2, RuleList: [rule] }
+  const text = (hours: number) =>
+    new Date(Date.now() + (hours + 8) * 3600000).toISOString().slice(0, 19).replace('T', ' ')
+  const rule = {
+    GroupBuyRuleID: 77,
+    GoodsPrice: '190.00',
+    PurchaserCount: 4,
+    GroupDetail: { LeftPurchaserCount: 3, PurchaserCount: 1 }
+  }
+  const groupBuyDetail = {
+    PromotionID: 599,
+    PromotionName: '大袋拼团',
+    StartTime: text(-1),
+    EndTime: text(30),
+    RoundTypeID: 2,
+    RuleList: [rule]
+  }
   await app.answer('tarvex.goods.campaign.list.get', { delay: 'held', times: 1, reply: { Data: { groupBuyDetail } } })
   await app.tap('50kg')
   await app.see('商品编号：53002')
@@ -150,7 +175,12 @@ test('the parts of a group are ordered as chosen, whatever lies in the cart', as
   await confirm(app, '立即购买')
   await app.at(order)
   await app.see('0.01%芸苔素内酯 保花保果')
-  expect((await app.screen.getByText(/^× \d+$/).allInnerTexts()).filter(text => text !== '× 12')).toEqual(['× 1', '× 1', '× 1', '× 1'])
+  expect((await app.screen.getByText(/^× \d+$/).allInnerTexts()).filter(text => text !== '× 12')).toEqual([
+    '× 1',
+    '× 1',
+    '× 1',
+    '× 1'
+  ])
 })
 
 test('less than the smallest count is nothing to sell', async () => {
@@ -216,9 +246,13 @@ test('a reply for the goods shown before is dropped', async () => {
 })
 
 test('an offer that ends loads the goods anew, once', async () => {
-  const text = (seconds: number) => new Date(Date.now() + seconds * 1000 + 8 * 3600000).toISOString().slice(0, 19).replace('T', ' ')
+  const text = (seconds: number) =>
+    new Date(Date.now() + seconds * 1000 + 8 * 3600000).toISOString().slice(0, 19).replace('T', ' ')
   const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: text(-60), EndTime: text(10) }
-  const app = await goods(53801, { as: 'farmer', answers: { 'tarvex.goods.campaign.list.get': { reply: { Data: { flashDetail } } } } })
+  const app = await goods(53801, {
+    as: 'farmer',
+    answers: { 'tarvex.goods.campaign.list.get': { reply: { Data: { flashDetail } } } }
+  })
   await app.see('距离结束仅剩')
   await app.gone('距离结束仅剩')
   await app.sent('tarvex.goods.info.query', 2)
@@ -233,7 +267,9 @@ test('the poster is saved as a photo, and its code leads to the goods', async ()
   const [saved] = await Promise.all([app.page.waitForEvent('download'), app.tap('保存图片')])
   expect(saved.suggestedFilename()).toMatch(/\.jpg$/)
   await app.see('保存成功')
-  await app.open(`/page-module/product-detail/product-detail?scene=${encodeURIComponent('GoodsID=53001&InviterMemberID=1001')}`)
+  await app.open(
+    `/page-module/product-detail/product-detail?scene=${encodeURIComponent('GoodsID=53001&InviterMemberID=1001')}`
+  )
   await app.see('硫酸钾型复合肥 15-15-15')
 })
 

@@ -19,7 +19,9 @@ test('a farmer makes up his order, chooses his gifts, and finds them in his cart
   await app.release('tarvex.cart.info.add')
   await app.see('添加成功')
   await app.see('还差185.60元')
-  expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params)).toMatchObject([{ PromotionID: '302', Count: 1, SourceName: 'Goods' }])
+  expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params)).toMatchObject([
+    { PromotionID: '302', Count: 1, SourceName: 'Goods' }
+  ])
 
   await app.tap('看赠品')
   await app.at(second)
@@ -39,13 +41,23 @@ test('a farmer makes up his order, chooses his gifts, and finds them in his cart
   await app.release('tarvex.promotion.slavegoods.choose')
   await app.at(cart)
   await app.see('劳保手套')
-  expect((await app.received('tarvex.promotion.slavegoods.choose')).map(({ params }) => params)).toMatchObject([{ PromotionID: 302, SlaveGoodsCountList: [12] }])
+  expect((await app.received('tarvex.promotion.slavegoods.choose')).map(({ params }) => params)).toMatchObject([
+    { PromotionID: 302, SlaveGoodsCountList: [12] }
+  ])
 })
 
 test('of a product the farmer chooses the size, as many as he may have', async () => {
   const app = await openApp(cart, { as: 'farmer' })
-  const { Data } = await app.call<{ Data: { GoodsList: { GoodsID: number }[] } }>('/src/api/goods.ts', 'getShowCategoryGoodsList', { Keyword: '滴箭套装', PageID: 1, PageSize: 10 })
-  await app.call('/src/api/cart.ts', 'addCartGoods', { GoodsID: Data.GoodsList[0]!.GoodsID, Count: 30, SourceName: 'Goods' })
+  const { Data } = await app.call<{ Data: { GoodsList: { GoodsID: number }[] } }>(
+    '/src/api/goods.ts',
+    'getShowCategoryGoodsList',
+    { Keyword: '滴箭套装', PageID: 1, PageSize: 10 }
+  )
+  await app.call('/src/api/cart.ts', 'addCartGoods', {
+    GoodsID: Data.GoodsList[0]!.GoodsID,
+    Count: 30,
+    SourceName: 'Goods'
+  })
   await app.open(routeText(second, { promotionID: 309, GoodsID: Data.GoodsList[0]!.GoodsID }))
   const popup = app.screen.locator('.popup')
   await app.screen.getByText('请选择规格').first().click()
@@ -66,28 +78,50 @@ test('of a product the farmer chooses the size, as many as he may have', async (
   await app.tap('确定')
   await app.at(cart)
   await app.see('XL')
-  expect(await app.sent('tarvex.promotion.slavegoods.choose')).toMatchObject({ PromotionID: 309, SlaveGoodsCountList: [2] })
+  expect(await app.sent('tarvex.promotion.slavegoods.choose')).toMatchObject({
+    PromotionID: 309,
+    SlaveGoodsCountList: [2]
+  })
 })
 
 test('a package is added as a whole, once for each tap that was answered', async () => {
   const app = await openApp(cart, { as: 'farmer' })
-  const offer = { PackageID: 71, PromotionID: 305, PackageGroupName: '膨果套装', GoodsCount: 4, PackageAmount: '68.00', GoodsDetail: [{ GoodsID: 50101, ThumbImagePath: '', GoodsCount: 2 }] }
+  const offer = {
+    PackageID: 71,
+    PromotionID: 305,
+    PackageGroupName: '膨果套装',
+    GoodsCount: 4,
+    PackageAmount: '68.00',
+    GoodsDetail: [{ GoodsID: 50101, ThumbImagePath: '', GoodsCount: 2 }]
+  }
   await app.open(routeText(second, { fromType: 'suit', GoodsIDStr: 7, suitData: [offer] }))
   await app.answer('tarvex.cart.info.add', { delay: 'held', times: 1 })
   await app.screen.getByText('加入购物车').dblclick()
   await app.release('tarvex.cart.info.add')
   await app.see('添加成功')
-  expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params)).toMatchObject([{ PackageID: 71, PromotionID: 305, SourceName: 'Package', Count: 1, CountyID: 370783 }])
+  expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params)).toMatchObject([
+    { PackageID: 71, PromotionID: 305, SourceName: 'Package', Count: 1, CountyID: 370783 }
+  ])
 })
 
 test('gifts that come by themselves are listed, also where the promotion speaks of products', async () => {
   const Data = {
-    PromotionDetail: { PromotionID: 9, PromotionTypeID: '3', SlaveSelectTypeID: '1' }, BasicInfo: { SlaveTopTitle: '赠品' },
-    GoodsList: [{ GoodsID: '52801', ProductID: 528, GoodsAliasName: '劳保手套', ThumbImagePath: '', GoodsAttributeList: [{ AttributeValue: '12双' }] }],
+    PromotionDetail: { PromotionID: 9, PromotionTypeID: '3', SlaveSelectTypeID: '1' },
+    BasicInfo: { SlaveTopTitle: '赠品' },
+    GoodsList: [
+      {
+        GoodsID: '52801',
+        ProductID: 528,
+        GoodsAliasName: '劳保手套',
+        ThumbImagePath: '',
+        GoodsAttributeList: [{ AttributeValue: '12双' }]
+      }
+    ],
     SlaveList: [{ GoodsID: 52801, GoodsCount: 2, IsEnough: 1 }]
   }
   const app = await openApp(routeText(second, { promotionID: 9, GoodsID: 50101 }), {
-    as: 'farmer', answers: { 'tarvex.campaign.detail.get': { reply: { Data } } }
+    as: 'farmer',
+    answers: { 'tarvex.campaign.detail.get': { reply: { Data } } }
   })
   await app.see('劳保手套')
   await app.see(/× ?2/)

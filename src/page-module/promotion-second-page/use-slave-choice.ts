@@ -4,7 +4,9 @@ import { Toast } from '../../utils/dialog-helpers'
 
 /** Under which names the number of a rule and of a goods in it arrive. */
 const keys: Record<number, [rule: keyof PriceTier & keyof SlaveGoods, goods: keyof SlaveGoods] | undefined> = {
-  4: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'], 8: ['ExtraBuyRuleID', 'ExtraBuySlaveGoodsID'], 13: ['ExtraGiftRuleID', 'ExtraGiftSlaveGoodsID']
+  4: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'],
+  8: ['ExtraBuyRuleID', 'ExtraBuySlaveGoodsID'],
+  13: ['ExtraGiftRuleID', 'ExtraGiftSlaveGoodsID']
 }
 
 /** Something that can be ticked: a goods on offer, or a variety chosen of a product. */
@@ -29,39 +31,74 @@ export function useSlaveChoice() {
     const all = (!isFixed.value && detail.value?.SlavePriceGroup) || []
     const rule = keys[type.value]?.[0]
     const first = detail.value?.SlaveList?.[0]
-    return all.slice(Math.max(0, all.findIndex(tier => rule && first && Number(tier[rule]) === Number(first[rule]))))
+    return all.slice(
+      Math.max(
+        0,
+        all.findIndex(tier => rule && first && Number(tier[rule]) === Number(first[rule]))
+      )
+    )
   })
   const curGroupIndex = ref(0)
   const isReached = computed(() => curGroupIndex.value === 0)
 
-  const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) => list?.find(row =>
-    Number(row.GoodsID) === Number(GoodsID) && (isFixed.value || Number(row.ProductID) === Number(ProductID)))
+  const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) =>
+    list?.find(
+      row => Number(row.GoodsID) === Number(GoodsID) && (isFixed.value || Number(row.ProductID) === Number(ProductID))
+    )
   const offered = (place: number) => tiers.value[place]?.SlaveList ?? detail.value?.SlaveList ?? []
-  const goodsOf = (place: number): SlaveItem[] => offered(place).flatMap(slave => {
-    const GoodsDetail = rowOf(detail.value?.GoodsList, slave)
-    return GoodsDetail ? [{ ...slave, GoodsDetail }] : []
-  })
+  const goodsOf = (place: number): SlaveItem[] =>
+    offered(place).flatMap(slave => {
+      const GoodsDetail = rowOf(detail.value?.GoodsList, slave)
+      return GoodsDetail ? [{ ...slave, GoodsDetail }] : []
+    })
 
   /** What can be ticked in the tier reached. */
   const items = ref<SlaveItem[]>([])
   function take(loaded: PromotionGoodsDetail): void {
     detail.value = loaded
-    items.value = isByProduct.value ? (loaded.SelectedSaveList ?? []).map(item => ({ ...item })) : goodsOf(0).map(item => ({ ...item, IsChecked: Number(loaded.SlaveList?.find(({ GoodsID }) => Number(GoodsID) === Number(item.GoodsID))?.IsChecked) || 0 }))
+    items.value = isByProduct.value
+      ? (loaded.SelectedSaveList ?? []).map(item => ({ ...item }))
+      : goodsOf(0).map(item => ({
+          ...item,
+          IsChecked:
+            Number(loaded.SlaveList?.find(({ GoodsID }) => Number(GoodsID) === Number(item.GoodsID))?.IsChecked) || 0
+        }))
   }
   /** The goods of the tier on show. */
-  const goodsRows = computed(() => (isReached.value ? items.value : goodsOf(curGroupIndex.value).map(item => ({ ...item, IsChecked: 0 }))))
-  const productRows = computed(() => offered(curGroupIndex.value).flatMap(slave => {
-    const row = rowOf(detail.value?.ProductList, slave)
-    return row ? [{ row, slave, chosen: isReached.value ? items.value.filter(({ ProductID }) => Number(ProductID) === Number(row.ProductID)) : [] }] : []
-  }))
+  const goodsRows = computed(() =>
+    isReached.value ? items.value : goodsOf(curGroupIndex.value).map(item => ({ ...item, IsChecked: 0 }))
+  )
+  const productRows = computed(() =>
+    offered(curGroupIndex.value).flatMap(slave => {
+      const row = rowOf(detail.value?.ProductList, slave)
+      return row
+        ? [
+            {
+              row,
+              slave,
+              chosen: isReached.value
+                ? items.value.filter(({ ProductID }) => Number(ProductID) === Number(row.ProductID))
+                : []
+            }
+          ]
+        : []
+    })
+  )
 
   const checked = computed(() => items.value.filter(({ IsChecked }) => IsChecked))
   const piecesOf = ({ GiftCount }: SlaveItem) => (countsPieces.value ? Number(GiftCount) || 0 : 1)
   const selectNum = computed(() => checked.value.reduce((sum, item) => sum + piecesOf(item), 0))
-  const isCanNext = computed(() => checked.value.length > 0 && checked.value.length <= kinds.value
-    && (cap.value ? selectNum.value === cap.value : items.value.some(({ IsEnough }) => Number(IsEnough) === 0)))
+  const isCanNext = computed(
+    () =>
+      checked.value.length > 0 &&
+      checked.value.length <= kinds.value &&
+      (cap.value ? selectNum.value === cap.value : items.value.some(({ IsEnough }) => Number(IsEnough) === 0))
+  )
   const isSoldOut = ({ IsEnough }: SlaveGoods) => Number(IsEnough) === 0
-  const isLocked = (item: SlaveItem) => !isReached.value || isSoldOut(item) || (isByProduct.value && !item.IsChecked && (selectNum.value === cap.value || checked.value.length === kinds.value))
+  const isLocked = (item: SlaveItem) =>
+    !isReached.value ||
+    isSoldOut(item) ||
+    (isByProduct.value && !item.IsChecked && (selectNum.value === cap.value || checked.value.length === kinds.value))
 
   function countChangeFun(item: SlaveItem, direction: 1 | -1): void {
     const count = (Number(item.GiftCount) || 0) + direction
@@ -73,15 +110,45 @@ export function useSlaveChoice() {
   function verifyValue(item: SlaveItem, text: string): void {
     const count = parseInt(text) || 0
     const room = cap.value - selectNum.value + (item.IsChecked ? piecesOf(item) : 0)
-    const told = !count ? '赠品数量不可为0，请修改' : count > Number(item.LeftGoodsCount) ? '超出库存数量，请修改'
-      : count > room ? `可设置赠品数量（${room}个），请修改` : checked.value.length > kinds.value ? `最多可选${kinds.value}种，请修改` : undefined
+    const told = !count
+      ? '赠品数量不可为0，请修改'
+      : count > Number(item.LeftGoodsCount)
+        ? '超出库存数量，请修改'
+        : count > room
+          ? `可设置赠品数量（${room}个），请修改`
+          : checked.value.length > kinds.value
+            ? `最多可选${kinds.value}种，请修改`
+            : undefined
     if (told) Toast(told)
     else item.GiftCount = count
   }
 
   return {
-    detail, take, type, info, isByProduct, countsPieces, cap, isMet, tiers, curGroupIndex, isReached, items, goodsRows, productRows, checked, selectNum, isCanNext, isSoldOut, isLocked, countChangeFun, verifyValue,
-    slaveID: (slave: SlaveGoods) => { const key = keys[type.value]?.[1]; return key ? Number(slave[key]) || undefined : undefined },
+    detail,
+    take,
+    type,
+    info,
+    isByProduct,
+    countsPieces,
+    cap,
+    isMet,
+    tiers,
+    curGroupIndex,
+    isReached,
+    items,
+    goodsRows,
+    productRows,
+    checked,
+    selectNum,
+    isCanNext,
+    isSoldOut,
+    isLocked,
+    countChangeFun,
+    verifyValue,
+    slaveID: (slave: SlaveGoods) => {
+      const key = keys[type.value]?.[1]
+      return key ? Number(slave[key]) || undefined : undefined
+    },
     isChoice: computed(() => Boolean(keys[type.value]))
   }
 }

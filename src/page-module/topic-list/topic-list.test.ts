@@ -2,11 +2,23 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 import { routeText } from '../../platform/route-text'
 
-const topic = { PromotionID: 302, PromotionTypeID: '4', TopicTitle: '满额送礼', MasterColor: '#d0402b', MasterImagePath: 'banner/season-750x300.jpg' }
+const topic = {
+  PromotionID: 302,
+  PromotionTypeID: '4',
+  TopicTitle: '满额送礼',
+  MasterColor: '#d0402b',
+  MasterImagePath: 'banner/season-750x300.jpg'
+}
 const goodsList = 'tarvex.showcategorygoods.list.get'
 
 test('a farmer opens a gift campaign, looks for a fertiliser, and adds it for the address that he picks', async () => {
-  const app = await openApp(routeText('page-module/topic-list/topic-list', { PromotionTypeName: '满赠', PromotionList: [{ ...topic, PromotionID: 8, PromotionTypeID: 8, TopicTitle: '换购' }, topic] }), { as: 'farmer' })
+  const app = await openApp(
+    routeText('page-module/topic-list/topic-list', {
+      PromotionTypeName: '满赠',
+      PromotionList: [{ ...topic, PromotionID: 8, PromotionTypeID: 8, TopicTitle: '换购' }, topic]
+    }),
+    { as: 'farmer' }
+  )
   await app.see('满赠列表')
   await app.screen.getByLabel('换购').click()
   await app.screen.getByLabel('满额送礼').click()
@@ -35,11 +47,18 @@ test('a farmer opens a gift campaign, looks for a fertiliser, and adds it for th
   await app.at('page-module/gift-topic/gift-topic')
   await app.tap('加入购物车')
   await app.see('添加成功')
-  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ Count: 1, SourceName: 'Goods', CountyID: expect.any(Number) })
+  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({
+    Count: 1,
+    SourceName: 'Goods',
+    CountyID: expect.any(Number)
+  })
 })
 
 test('a plan shows its goods under banners that lead on', async () => {
-  const app = await openApp(routeText('page-module/plan-topic/plan-topic', { ShowCategoryID: '1101', CategoryName: '种子种苗' }), { as: 'farmer' })
+  const app = await openApp(
+    routeText('page-module/plan-topic/plan-topic', { ShowCategoryID: '1101', CategoryName: '种子种苗' }),
+    { as: 'farmer' }
+  )
   await app.see('番茄种子')
   expect(await app.sent(goodsList)).not.toHaveProperty('Keyword')
   await app.screen.getByLabel('活动').nth(1).dispatchEvent('click')

@@ -2,11 +2,14 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
 test('the platform introduces itself, and its words cannot act', async () => {
-  const Introduction = '<p>  种地有问题</p><IMG src="x" width="2000" onerror="document.title=\'x\'"><script>document.title="x"</script><a href="https://outside.example/">官网</a>'
+  const Introduction =
+    '<p>  种地有问题</p><IMG src="x" width="2000" onerror="document.title=\'x\'"><script>document.title="x"</script><a href="https://outside.example/">官网</a>'
   const app = await openApp('/page-person/about-platform/about-platform', {
     answers: {
       'quelmora.introduction.get': { reply: { Data: { Introduction, CustomerPhoneNumber: '4001' } } },
-      'tarvex.application.version.get': { reply: { Data: { AppVersion: { Version: '1.1.0', IsForceUpdate: 0, DownloadUrl: '' } } } }
+      'tarvex.application.version.get': {
+        reply: { Data: { AppVersion: { Version: '1.1.0', IsForceUpdate: 0, DownloadUrl: '' } } }
+      }
     }
   })
   await app.tap('稍后进行')
@@ -26,10 +29,15 @@ test('the platform introduces itself, and its words cannot act', async () => {
   await app.see('确认升级到最新版？')
   await app.tap('取消')
   await app.tap('隐私政策')
-  expect(await app.at('page-module/agreement-detail/agreement-detail')).toEqual({ title: '隐私政策', AgreementName: 'PrivacyAgreement' })
+  expect(await app.at('page-module/agreement-detail/agreement-detail')).toEqual({
+    title: '隐私政策',
+    AgreementName: 'PrivacyAgreement'
+  })
 })
 
 test('the agreements have their titles when the introduction fails', async () => {
-  const app = await openApp('/page-person/about-platform/about-platform', { answers: { 'quelmora.introduction.get': { reply: { ErrMsg: '服务异常' } } } })
+  const app = await openApp('/page-person/about-platform/about-platform', {
+    answers: { 'quelmora.introduction.get': { reply: { ErrMsg: '服务异常' } } }
+  })
   await app.see('用户协议')
 })

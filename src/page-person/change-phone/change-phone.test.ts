@@ -4,7 +4,8 @@ import { typeSmsCode } from '../../../test/sms'
 
 test('the drawn code is read before each SMS code, and anew in the second step', async () => {
   const app = await openApp('/page-person/change-phone/change-phone', {
-    as: 'farmer', answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } } }
+    as: 'farmer',
+    answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } } }
   })
   await app.see('图形验证码')
   // Listens to what the canvas is told to write.
@@ -17,7 +18,12 @@ test('the drawn code is read before each SMS code, and anew in the second step',
   const typeDrawn = async () => type('请输入图形验证码', (await app.page.evaluate<string>('written')).toLowerCase())
 
   await app.tap('换一张')
-  for (const [typed, button, fault] of [['', '获取验证码', '请输入图形验证码'], [' ', '获取验证码', '图形验证码错误'], [' ', '下一步', '请输入图形验证码'], ['0000', '下一步', '图形验证码错误']] as const) {
+  for (const [typed, button, fault] of [
+    ['', '获取验证码', '请输入图形验证码'],
+    [' ', '获取验证码', '图形验证码错误'],
+    [' ', '下一步', '请输入图形验证码'],
+    ['0000', '下一步', '图形验证码错误']
+  ] as const) {
     await type('请输入图形验证码', typed)
     await app.tap(button)
     await app.see(fault)

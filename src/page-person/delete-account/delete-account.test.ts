@@ -29,7 +29,10 @@ test('a member closes his account, and has it back when he signs in again', asyn
 })
 
 test('an account that the service does not close stays signed in', async () => {
-  const app = await openApp('/page-person/delete-account/delete-account', { as: 'farmer', answers: { 'tarvex.member.close': { reply: { ErrMsg: '您有未完成的订单' } } } })
+  const app = await openApp('/page-person/delete-account/delete-account', {
+    as: 'farmer',
+    answers: { 'tarvex.member.close': { reply: { ErrMsg: '您有未完成的订单' } } }
+  })
   await app.screen.getByRole('checkbox').check()
   await app.tap('仍要注销')
   await app.tap('确定')

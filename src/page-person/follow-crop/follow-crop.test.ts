@@ -21,7 +21,8 @@ test('a farmer changes the crops he follows, those hidden by the search included
 
 test('who follows no crop is told so, and a refused save keeps his choice', async () => {
   const app = await openApp('/page-person/follow-crop/follow-crop', {
-    as: 'newcomer', answers: { 'tarvex.category.follow.query': { reply: { ErrMsg: '保存失败，请重试' } } }
+    as: 'newcomer',
+    answers: { 'tarvex.category.follow.query': { reply: { ErrMsg: '保存失败，请重试' } } }
   })
   await app.see('暂无关注的作物')
   await app.tap('番茄')

@@ -15,14 +15,20 @@ test('a farmer unfollows a teacher and follows him again', async () => {
 })
 
 test('a list ends where the service says, and a page is asked for once', async () => {
-  const teachers = (from: number) => Array.from({ length: 10 }, (_, index) => ({ FollowMemberID: from + index, Nickname: `老师${from + index}`, IsFollowed: 1 }))
+  const teachers = (from: number) =>
+    Array.from({ length: 10 }, (_, index) => ({
+      FollowMemberID: from + index,
+      Nickname: `老师${from + index}`,
+      IsFollowed: 1
+    }))
   const app = await openApp('/page-person/follow/follow', {
     as: 'farmer',
     answers: { 'tarvex.myteacher.list.get': { reply: { Data: { List: teachers(1), Count: 20 } }, times: 1 } }
   })
   await app.see('老师10')
   await app.answer('tarvex.myteacher.list.get', { reply: { Data: { List: teachers(11), Count: 20 } }, delay: 'held' })
-  for (const top of [300, 0, 300]) await app.screen.evaluate((screen, to) => screen.scrollTo(0, screen.scrollHeight * to), top)
+  for (const top of [300, 0, 300])
+    await app.screen.evaluate((screen, to) => screen.scrollTo(0, screen.scrollHeight * to), top)
   await app.see('正在加载中...')
   await app.release('tarvex.myteacher.list.get')
   await app.see('老师20')

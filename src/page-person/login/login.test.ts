@@ -29,10 +29,18 @@ test('a guest who was stopped at a button signs in by SMS and is back where he w
   await app.see('请先阅读并勾选协议')
   await signIn(app, '13800000002')
 
-  expect(await app.at('page-person/about-platform/about-platform')).toEqual({ word: '番茄&辣椒=1', isLoginPageJump: '1' })
+  expect(await app.at('page-person/about-platform/about-platform')).toEqual({
+    word: '番茄&辣椒=1',
+    isLoginPageJump: '1'
+  })
   expect(await app.sent('quelmora.clienthistory.sync.query')).toMatchObject({ MemberID: 1002, TagList: historyList })
   await expect.poll(() => app.storage('historyList')).toBeNull()
-  expect(await app.state()).toMatchObject({ MemberID: 1002, MobileNumber: '13800000002', Membership: 0, curNickName: '李春梅' })
+  expect(await app.state()).toMatchObject({
+    MemberID: 1002,
+    MobileNumber: '13800000002',
+    Membership: 0,
+    curNickName: '李春梅'
+  })
 
   await app.screen.getByLabel('菜单').click()
   await app.tap('投诉')
@@ -65,8 +73,13 @@ test('a member does not meet the sign-in screen again, whichever way he goes', a
 
 test('one key signs in with the number that the carrier vouches for, and with no other', async () => {
   const historyList = [{ Tag: '滴灌带', SearchTime: '2026-12-20 08:00:00' }]
-  const app = await openApp(`/${keyScreen}`, { storage: { historyList }, answers: { 'quelmora.clienthistory.sync.query': { fault: 'empty' } } })
-  await expect(app.call('/src/api/login.ts', 'rapidLogin', { MobileNumber: '13800000001', CarrierToken: 'a', CarrierOpenID: 'b' })).rejects.toThrow()
+  const app = await openApp(`/${keyScreen}`, {
+    storage: { historyList },
+    answers: { 'quelmora.clienthistory.sync.query': { fault: 'empty' } }
+  })
+  await expect(
+    app.call('/src/api/login.ts', 'rapidLogin', { MobileNumber: '13800000001', CarrierToken: 'a', CarrierOpenID: 'b' })
+  ).rejects.toThrow()
   await app.see('本机号码校验失败，请使用验证码登录')
 
   await app.tap('手机号一键登录')
@@ -85,7 +98,9 @@ test('one key signs in with the number that the carrier vouches for, and with no
 
 test('a phone without mobile data is told so, and an invitation keeps its way back', async () => {
   const backRoute = '/page-exchange/invite-group/invite-group'
-  const app = await openApp(`/${keyScreen}?isGoback=1&backRoute=${encodeURIComponent(backRoute)}&ChatGroupID=12`, { storage: { carrierFault: 20202, hoteKeyData: { InviterMemberID: 1001 } } })
+  const app = await openApp(`/${keyScreen}?isGoback=1&backRoute=${encodeURIComponent(backRoute)}&ChatGroupID=12`, {
+    storage: { carrierFault: 20202, hoteKeyData: { InviterMemberID: 1001 } }
+  })
   await agree(app)
   await app.tap('手机号一键登录')
   await app.see('终端未开启SIM流量,手动开启设备流量')
@@ -96,7 +111,9 @@ test('a phone without mobile data is told so, and an invitation keeps its way ba
 })
 
 test('with a picture to read, the minute begins when the service has sent the code, and outlives the screen', async () => {
-  const app = await openApp(`/${codeScreen}`, { answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } } } })
+  const app = await openApp(`/${codeScreen}`, {
+    answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } } }
+  })
   await type(app, '请输入手机号', '12800000001')
   await app.screen.getByAltText('图形验证码').waitFor()
   await app.tap('获取验证码')
@@ -109,7 +126,7 @@ test('with a picture to read, the minute begins when the service has sent the co
   await app.see('图形验证码错误')
   await app.see('获取验证码')
 
-  await type(app, '请输入图形验证码', await app.control({ told: 'captcha' }) as string)
+  await type(app, '请输入图形验证码', (await app.control({ told: 'captcha' })) as string)
   await app.tap('获取验证码')
   await app.see(/5\d秒后重新获取/)
   await agree(app)
@@ -126,8 +143,12 @@ test('with a picture to read, the minute begins when the service has sent the co
 test('without the names of the agreements a person can still agree, and what he saw as a guest begins anew', async () => {
   const historyList = [{ Tag: '滴灌带', SearchTime: '2026-12-20 08:00:00' }]
   const app = await openApp('/page-person/search/search', {
-    phone: 'web', storage: { historyList },
-    answers: { 'tarvex.agreementname.get': { reply: { ErrMsg: '服务繁忙' } }, 'quelmora.clienthistory.sync.query': { delay: 500 } }
+    phone: 'web',
+    storage: { historyList },
+    answers: {
+      'tarvex.agreementname.get': { reply: { ErrMsg: '服务繁忙' } },
+      'quelmora.clienthistory.sync.query': { delay: 500 }
+    }
   })
   await app.see('滴灌带')
   await app.open('/page-person/about-platform/about-platform')
@@ -144,10 +165,16 @@ test('without the names of the agreements a person can still agree, and what he 
 
 test('on a small phone with a wrong clock a person still signs in, with the number as he has it', async () => {
   const captcha = 'tarvex.mobilelogin.imageauthcode.get'
-  const picture = (name: string) => ({ reply: { Data: { ImageAuthCode: `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" id="${name}"/>` } } })
+  const picture = (name: string) => ({
+    reply: { Data: { ImageAuthCode: `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" id="${name}"/>` } }
+  })
   const app = await openApp(`/${codeScreen}`, {
-    size: { width: 320, height: 480 }, storage: { endTimeStamp: Date.now() + 86400000 },
-    answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } }, [captcha]: { ...picture('old'), delay: 'held', times: 1 } }
+    size: { width: 320, height: 480 },
+    storage: { endTimeStamp: Date.now() + 86400000 },
+    answers: {
+      'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } },
+      [captcha]: { ...picture('old'), delay: 'held', times: 1 }
+    }
   })
   await app.see(/5[0-7]秒后重新获取/)
   await app.sent(captcha)

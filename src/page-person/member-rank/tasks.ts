@@ -9,16 +9,56 @@ export const ranks: Record<number, { picture: string; colour: string; badge: str
 }
 
 /** What raises the experience, and where it is done. */
-export interface Task { memo: string; button: string; icon: string; link?: string }
+export interface Task {
+  memo: string
+  button: string
+  icon: string
+  link?: string
+}
 export const tasks: Record<string, Task> = {
   FollowOfficialAccount: { memo: '关注完成', button: '去关注', icon: 'rank_icon1.png' },
-  FollowCategory: { memo: '关注作物', button: '去关注', icon: 'rank_icon2.png', link: '/page-person/follow-crop/follow-crop?pageType=follow-crop' },
-  CompleteProfile: { memo: '设置完成', button: '去设置', icon: 'rank_icon3.png', link: '/page-person/user-info/user-info' },
+  FollowCategory: {
+    memo: '关注作物',
+    button: '去关注',
+    icon: 'rank_icon2.png',
+    link: '/page-person/follow-crop/follow-crop?pageType=follow-crop'
+  },
+  CompleteProfile: {
+    memo: '设置完成',
+    button: '去设置',
+    icon: 'rank_icon3.png',
+    link: '/page-person/user-info/user-info'
+  },
   AllowLocation: { memo: '授权完成', button: '去授权', icon: 'rank_icon4.png' },
   CreatePost: { memo: '每分享一篇', button: '去发布', icon: 'rank_icon5.png', link: '/pages/share/share' },
-  PostLiked: { memo: '每获赞一次', button: '去分享', icon: 'rank_icon5.png', link: '/page-person/my-group/my-group?pageType=likes' },
-  PostFavorited: { memo: '每被收藏一篇分享', button: '去分享', icon: 'rank_icon7.png', link: '/page-person/my-group/my-group?pageType=collect' },
-  MemberFollowed: { memo: '每增加一名粉丝', button: '去分享', icon: 'rank_icon8.png', link: '/page-person/my-group/my-group?pageType=fans' },
-  CreateDiary: { memo: '每天写日记', button: '去记录', icon: 'rank_icon9.png', link: '/page-share/note/note?pageType=note' },
-  InviteMember: { memo: '每邀请一位好友', button: '去邀请', icon: 'rank_icon10.png', link: '/page-module/invite/invite?pageType=invite' }
+  PostLiked: {
+    memo: '每获赞一次',
+    button: '去分享',
+    icon: 'rank_icon5.png',
+    link: '/page-person/my-group/my-group?pageType=likes'
+  },
+  PostFavorited: {
+    memo: '每被收藏一篇分享',
+    button: '去分享',
+    icon: 'rank_icon7.png',
+    link: '/page-person/my-group/my-group?pageType=collect'
+  },
+  MemberFollowed: {
+    memo: '每增加一名粉丝',
+    button: '去分享',
+    icon: 'rank_icon8.png',
+    link: '/page-person/my-group/my-group?pageType=fans'
+  },
+  CreateDiary: {
+    memo: '每天写日记',
+    button: '去记录',
+    icon: 'rank_icon9.png',
+    link: '/page-share/note/note?pageType=note'
+  },
+  InviteMember: {
+    memo: '每邀请一位好友',
+    button: '去邀请',
+    icon: 'rank_icon10.png',
+    link: '/page-module/invite/invite?pageType=invite'
+  }
 }

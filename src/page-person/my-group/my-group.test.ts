@@ -25,7 +25,12 @@ test('what others liked opens, unless it is gone', async () => {
 })
 
 test('each list says in its own words that it is empty', async () => {
-  for (const [pageType, text] of Object.entries({ follow: '暂无关注', fans: '暂无粉丝', likes: '暂无获赞', collect: '暂无收藏' })) {
+  for (const [pageType, text] of Object.entries({
+    follow: '暂无关注',
+    fans: '暂无粉丝',
+    likes: '暂无获赞',
+    collect: '暂无收藏'
+  })) {
     const app = await openApp(`/page-person/my-group/my-group?pageType=${pageType}`, { as: 'newcomer' })
     await app.see(text)
   }

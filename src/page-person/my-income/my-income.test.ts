@@ -5,7 +5,14 @@ const list = 'tarvex.profitrecord.list.get\t'
 const records = (from: number) => ({
   reply: {
     Data: {
-      ProfitRecordList: Array.from({ length: 10 }, (_, index) => ({ CoreOrderID: from + index, ProfitRecordStatusID: 2, PendingAmount: '1.50', ConfirmedAmount: '1.50', AddTime: '', ConfirmTime: '' }))
+      ProfitRecordList: Array.from({ length: 10 }, (_, index) => ({
+        CoreOrderID: from + index,
+        ProfitRecordStatusID: 2,
+        PendingAmount: '1.50',
+        ConfirmedAmount: '1.50',
+        AddTime: '',
+        ConfirmTime: ''
+      }))
     }
   }
 })
@@ -44,12 +51,21 @@ test('a filter holds for every page until another is applied', async () => {
   await app.page.mouse.click(10, 830)
   await app.gone('提现状态')
   await app.answer(list, { ...records(11), delay: 1000, times: 1 })
-  const scrollTo = (part: number) => app.screen.evaluate((screen, to) => screen.scrollTo(0, screen.scrollHeight * to), part)
+  const scrollTo = (part: number) =>
+    app.screen.evaluate((screen, to) => screen.scrollTo(0, screen.scrollHeight * to), part)
   for (const part of [1, 0, 1]) await scrollTo(part)
   await app.see('订单编号：20')
-  const sent = (await app.received(list)).map(({ params: { StatusID, PageID, AddStartDate } }) => ({ StatusID, PageID, AddStartDate }))
+  const sent = (await app.received(list)).map(({ params: { StatusID, PageID, AddStartDate } }) => ({
+    StatusID,
+    PageID,
+    AddStartDate
+  }))
   const AddStartDate = expect.stringMatching(/^\d{4}-\d\d-\d\d $/)
-  expect(sent).toEqual([{ StatusID: 0, PageID: 1, AddStartDate: '' }, { StatusID: 2, PageID: 1, AddStartDate }, { StatusID: 2, PageID: 2, AddStartDate }])
+  expect(sent).toEqual([
+    { StatusID: 0, PageID: 1, AddStartDate: '' },
+    { StatusID: 2, PageID: 1, AddStartDate },
+    { StatusID: 2, PageID: 2, AddStartDate }
+  ])
 
   await app.answer(list, { reply: { Data: { ProfitRecordList: [] } } })
   await scrollTo(1)

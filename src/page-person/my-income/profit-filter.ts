@@ -5,4 +5,10 @@ export interface ProfitFilter extends ProfitDates {
   selectId: 1 | 2 | ''
 }
 
-export const noFilter = (): ProfitFilter => ({ selectId: '', AddStartDate: '', AddEndDate: '', ConfirmedStartDate: '', ConfirmedEndDate: '' })
+export const noFilter = (): ProfitFilter => ({
+  selectId: '',
+  AddStartDate: '',
+  AddEndDate: '',
+  ConfirmedStartDate: '',
+  ConfirmedEndDate: ''
+})

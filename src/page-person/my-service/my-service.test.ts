@@ -25,11 +25,20 @@ test('a member finds his adviser, binds himself, rates him and leaves him', asyn
   await app.screen.getByPlaceholder('请输入您的真实姓名').fill('王大山')
   await bind.click()
   await app.see('您的专属产品顾问')
-  expect(await app.sent('quelmora.salesmanmember.bind.apply')).toMatchObject({ SalesmanID: 71, RealName: '王大山', ImagePath: 'upload/1.gif' })
+  expect(await app.sent('quelmora.salesmanmember.bind.apply')).toMatchObject({
+    SalesmanID: 71,
+    RealName: '王大山',
+    ImagePath: 'upload/1.gif'
+  })
 
   await app.screen.getByRole('button', { name: '投诉与建议' }).click()
   const stars = app.screen.getByRole('radiogroup')
-  for (const [item, score] of [5, 4].entries()) await stars.nth(item).getByRole('radio').nth(score - 1).click()
+  for (const [item, score] of [5, 4].entries())
+    await stars
+      .nth(item)
+      .getByRole('radio')
+      .nth(score - 1)
+      .click()
   await app.tap('提交')
   await app.see('请对产品顾问进行打分')
   await stars.nth(2).getByRole('radio').nth(2).click()
@@ -48,7 +57,9 @@ test('a shop that asks for neither photo nor name gets neither', async () => {
   const app = await openApp('/page-person/my-service/my-service', {
     as: 'farmer',
     answers: {
-      'tarvex.share.systemconfig.get': { reply: { Data: { StoreCustomerIsNeedRealName: 0, StoreCustomerIsUploadPhoto: 0 } } },
+      'tarvex.share.systemconfig.get': {
+        reply: { Data: { StoreCustomerIsNeedRealName: 0, StoreCustomerIsUploadPhoto: 0 } }
+      },
       'quelmora.salesmanmember.bind.apply': { reply: {} }
     }
   })

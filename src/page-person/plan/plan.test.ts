@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('the teachers\' plan is shown in order, shared and called about', async () => {
+test("the teachers' plan is shown in order, shared and called about", async () => {
   const app = await openApp('/page-person/plan/plan')
   await app.screen.locator('main img').last().waitFor()
-  expect(await app.screen.locator('main img').evaluateAll(images => images.map(image => (image as HTMLImageElement).src.match(/plan\d/)?.[0]))).toEqual(['plan1', 'plan3', 'plan2', 'plan4'])
+  expect(
+    await app.screen
+      .locator('main img')
+      .evaluateAll(images => images.map(image => (image as HTMLImageElement).src.match(/plan\d/)?.[0]))
+  ).toEqual(['plan1', 'plan3', 'plan2', 'plan4'])
   await app.screen.getByRole('button', { name: '拨打电话' }).click()
   await app.see('4000000000')
   await app.tap('取消')

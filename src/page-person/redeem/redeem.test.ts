@@ -26,17 +26,37 @@ test('a farmer buys gloves for points, with a code, and the points are gone', as
   await app.see('已发送')
   await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
   await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
-  expect(await app.at('page-mall/payment-success/payment-success')).toMatchObject({ ScoreUseAmount: '300', pageType: 'points' })
+  expect(await app.at('page-mall/payment-success/payment-success')).toMatchObject({
+    ScoreUseAmount: '300',
+    pageType: 'points'
+  })
   expect((await app.received(order)).length).toBe(1)
   await app.open('page-person/point-account/point-account')
   await app.see('-300')
 })
 
 test('what is bought for points goes to the address picked last, in the shop or in an order', async () => {
-  const region = { ProvinceID: 370000, ProvinceName: '山东省', CityID: 370700, CityName: '潍坊市', CountyID: 370783, CountyName: '寿光市' }
-  const address = (AddressID: number, RealName: string) => ({ ...region, AddressID, RealName, Address: `${RealName}家`, OnlyAddress: `${RealName}家`, IsDefault: 0 })
+  const region = {
+    ProvinceID: 370000,
+    ProvinceName: '山东省',
+    CityID: 370700,
+    CityName: '潍坊市',
+    CountyID: 370783,
+    CountyName: '寿光市'
+  }
+  const address = (AddressID: number, RealName: string) => ({
+    ...region,
+    AddressID,
+    RealName,
+    Address: `${RealName}家`,
+    OnlyAddress: `${RealName}家`,
+    IsDefault: 0
+  })
   const app = await openApp('page-person/redeem/redeem', {
-    as: 'farmer', answers: { 'tarvex.address.list.get': { reply: { Data: { AddressList: [address(1, '王大山'), address(2, '王小海')] } } } }
+    as: 'farmer',
+    answers: {
+      'tarvex.address.list.get': { reply: { Data: { AddressList: [address(1, '王大山'), address(2, '王小海')] } } }
+    }
   })
   const redeem = async () => {
     await app.screen.locator('.product', { hasText: '帆布劳保手套' }).getByLabel('加入购物车').click()
@@ -61,10 +81,30 @@ test('what is bought for points goes to the address picked last, in the shop or 
 test.each([
   ['有运费', { DeliveryAmount: '0.01', ScorePaymentAmount: 10 }, '该积分商品有运费，请联系客服处理'],
   ['积分不够', { DeliveryAmount: '0.00', ScorePaymentAmount: 500 }, '当前账户积分不够兑换此商品'],
-  ['没有货', { DeliveryAmount: '0.00', ScorePaymentAmount: 10, GoodsDetail: { GoodsCount: 9999, GoodsAliasName: '手套', GoodsAttributeList: [] } }, '商品库存不足']
+  [
+    '没有货',
+    {
+      DeliveryAmount: '0.00',
+      ScorePaymentAmount: 10,
+      GoodsDetail: { GoodsCount: 9999, GoodsAliasName: '手套', GoodsAttributeList: [] }
+    },
+    '商品库存不足'
+  ]
 ])('an order is refused for what it lacks: %s', async (_name, quote, told) => {
   const app = await openApp('page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', {
-    as: 'farmer', answers: { 'tarvex.score.settlement.get': { reply: { Data: { GoodsDetail: { GoodsCount: 1, GoodsAliasName: '手套', GoodsAttributeList: [] }, CanDelivery: 1, ScoreUsableAmount: 326, ...quote } } } }
+    as: 'farmer',
+    answers: {
+      'tarvex.score.settlement.get': {
+        reply: {
+          Data: {
+            GoodsDetail: { GoodsCount: 1, GoodsAliasName: '手套', GoodsAttributeList: [] },
+            CanDelivery: 1,
+            ScoreUsableAmount: 326,
+            ...quote
+          }
+        }
+      }
+    }
   })
   await app.tap('确认兑换')
   await app.see(told)

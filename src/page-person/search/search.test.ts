@@ -5,7 +5,10 @@ const parameter = JSON.stringify({ ShareType: 'allshare', currentIndex: 0, Recom
 const address = `/page-person/search/search?parameter=${encodeURIComponent(parameter)}`
 
 test('a guest finds his last searches again, the newest first', async () => {
-  const historyList = ['番茄', '黄瓜', '辣椒', '茄子', '玉米', '小麦', '大豆', '花生', '西瓜'].map(Tag => ({ Tag, SearchTime: '2026-12-20 19:12:40' }))
+  const historyList = ['番茄', '黄瓜', '辣椒', '茄子', '玉米', '小麦', '大豆', '花生', '西瓜'].map(Tag => ({
+    Tag,
+    SearchTime: '2026-12-20 19:12:40'
+  }))
   const app = await openApp(address, { storage: { historyList } })
   await app.gone('西瓜')
   await app.screen.getByRole('button', { name: '展开' }).click()
@@ -18,7 +21,11 @@ test('a guest finds his last searches again, the newest first', async () => {
   await field.fill('辣 椒')
   await field.press('Enter')
   expect(await app.at('page-share/search/search')).toEqual({ keyword: '辣椒', parameter })
-  expect((await app.storage<{ Tag: string }[]>('historyList')).map(({ Tag }) => Tag).slice(0, 3)).toEqual(['辣椒', '番茄', '黄瓜'])
+  expect((await app.storage<{ Tag: string }[]>('historyList')).map(({ Tag }) => Tag).slice(0, 3)).toEqual([
+    '辣椒',
+    '番茄',
+    '黄瓜'
+  ])
 
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '删除全部历史记录' }).click()
@@ -28,7 +35,7 @@ test('a guest finds his last searches again, the newest first', async () => {
   expect((await app.received()).filter(({ action }) => action.includes('history'))).toEqual([])
 })
 
-test('the service keeps a member\'s searches', async () => {
+test("the service keeps a member's searches", async () => {
   const app = await openApp(address, { as: 'farmer' })
   await app.see('番茄晚疫病')
   const field = app.screen.getByPlaceholder('请输入关键词')

@@ -11,7 +11,9 @@ test('a member changes his number, signs out, and signs in with the new one', as
   await typeSmsCode(app, '13800000001')
   await app.tap('下一步')
   await app.see('设置新手机号')
-  await expect(app.call('/src/api/operator-actions.ts', 'sendNewMobileAuthCode', { MobileNumber: '13800000002' })).rejects.toThrow('该手机号已被使用')
+  await expect(
+    app.call('/src/api/operator-actions.ts', 'sendNewMobileAuthCode', { MobileNumber: '13800000002' })
+  ).rejects.toThrow('该手机号已被使用')
   await type('请输入新手机号', '1501234567')
   await app.tap('获取验证码')
   await app.see('请输入正确手机号')
@@ -28,7 +30,13 @@ test('a member changes his number, signs out, and signs in with the new one', as
   await app.tap('退出登录')
   await app.tap('确定')
   await app.at('page-person/login/login-accredit/login-accredit')
-  expect(await app.state()).toMatchObject({ MemberID: 0, Membership: 0, MobileNumber: '15012345678', TeacherInfo: {}, ImUser: null })
+  expect(await app.state()).toMatchObject({
+    MemberID: 0,
+    Membership: 0,
+    MobileNumber: '15012345678',
+    TeacherInfo: {},
+    ImUser: null
+  })
   expect(await app.storage('redeemSwitch')).toBeNull()
   expect(await app.storage('chat_1')).toBeNull()
 
@@ -42,7 +50,10 @@ test('a member changes his number, signs out, and signs in with the new one', as
 })
 
 test('without the login way nobody is signed out', async () => {
-  const app = await openApp('/page-person/setting/setting', { as: 'farmer', answers: { 'tarvex.loginway.get': { reply: { ErrMsg: '服务繁忙' } } } })
+  const app = await openApp('/page-person/setting/setting', {
+    as: 'farmer',
+    answers: { 'tarvex.loginway.get': { reply: { ErrMsg: '服务繁忙' } } }
+  })
   await app.tap('退出登录')
   await app.tap('确定')
   await app.see('服务繁忙')
@@ -71,7 +82,10 @@ test('what was on its way for one member neither reaches the next nor signs him 
   const app = await openApp('/pages/my/my', { as: 'farmer', storage: { checkGather: [1] } })
   await app.see('王大山')
   const late = { delay: 'held', times: 1 } as const
-  await app.answer('tarvex.index.basicinfo.get', { reply: { Data: { CollectorRolePrivilege: { CollectorRoleName: '采集员' }, TeacherInfo: { TeacherID: 51 } } }, ...late })
+  await app.answer('tarvex.index.basicinfo.get', {
+    reply: { Data: { CollectorRolePrivilege: { CollectorRoleName: '采集员' }, TeacherInfo: { TeacherID: 51 } } },
+    ...late
+  })
   await app.answer('tarvex.profile.detail.get', { reply: { ErrMsg: '请登录', Reason: 'MemberID_Is_Null' }, ...late })
   await app.page.evaluate("import('/src/launch.ts').then(({ onForeground }) => { onForeground() })")
   await app.page.evaluate("import('/src/utils/session.ts').then(({ getMemberInfo }) => { void getMemberInfo() })")

@@ -8,7 +8,9 @@ test('a teacher sees his consultations by month and by week', async () => {
   await app.tap('按月')
   await app.tap('按周')
   await app.see('近8周咨询量')
-  expect((await app.received('tarvex.report.consultationvolume.get\t')).map(({ params }) => params.Granularity)).toEqual(['month', 'week'])
+  expect(
+    (await app.received('tarvex.report.consultationvolume.get\t')).map(({ params }) => params.Granularity)
+  ).toEqual(['month', 'week'])
 })
 
 test('a teacher whom nobody has asked yet is told so', async () => {

@@ -21,7 +21,9 @@ test('a complaint arrives with its pictures in their order', async () => {
   const { pic } = await app.sent('tarvex.upload.batchimgbase64')
   expect((pic as string[]).map(colourOf)).toEqual([1, 3, 4])
   expect(await app.sent('tarvex.suggestion.submit')).toMatchObject({
-    SuggestionCategoryID: 2, SuggestionContent: '收到的种子发霉了', ImageList: ['upload/4.gif', 'upload/5.gif', 'upload/6.gif']
+    SuggestionCategoryID: 2,
+    SuggestionContent: '收到的种子发霉了',
+    ImageList: ['upload/4.gif', 'upload/5.gif', 'upload/6.gif']
   })
   await app.see('感谢您的反馈')
   await app.tap('返回首页')

@@ -39,7 +39,12 @@ test('a farmer fills in his profile, and it is there the next time', async () =>
   await app.at('page-person/about-platform/about-platform')
 
   expect(await app.sent('tarvex.profile.detail.edit')).toMatchObject({
-    Nickname: '种瓜得瓜种豆得豆了', ImagePath: 'upload/1.gif', Birthday: '1982-01-01 ', ProvinceID: 130000, CityID: 130200, CountyID: 130202
+    Nickname: '种瓜得瓜种豆得豆了',
+    ImagePath: 'upload/1.gif',
+    Birthday: '1982-01-01 ',
+    ProvinceID: 130000,
+    CityID: 130200,
+    CountyID: 130202
   })
   expect(await app.state()).toMatchObject({ curNickName: '种瓜得瓜种豆得豆了', curImagePath: 'upload/1.gif' })
   await app.open(screen)
@@ -53,7 +58,12 @@ test('no region stays none, a cleared one becomes none, and a refusal keeps what
   await app.tap('保存')
   await app.see('昵称不能使用平台名义')
   await app.tap('我知道了')
-  expect(await app.sent('tarvex.profile.detail.edit')).toMatchObject({ Nickname: '官方李春梅', ProvinceID: 0, CityID: 0, CountyID: 0 })
+  expect(await app.sent('tarvex.profile.detail.edit')).toMatchObject({
+    Nickname: '官方李春梅',
+    ProvinceID: 0,
+    CityID: 0,
+    CountyID: 0
+  })
 
   await app.tap('请选择城市')
   await app.tap('确定')
@@ -70,17 +80,28 @@ test('no region stays none, a cleared one becomes none, and a refusal keeps what
   await app.tap('我知道了')
   await app.tap('保存')
   await app.see('设置成功')
-  expect(await app.sent('tarvex.profile.detail.edit', 4)).toMatchObject({ Nickname: '', ProvinceID: 0, CityID: 0, CountyID: 0 })
+  expect(await app.sent('tarvex.profile.detail.edit', 4)).toMatchObject({
+    Nickname: '',
+    ProvinceID: 0,
+    CityID: 0,
+    CountyID: 0
+  })
 })
 
 test('a checked name stays, and a picture may have 5 MB', async () => {
   const app = await openApp(screen, { as: 'farmer' })
   await app.screen.getByRole('button', { name: '真实姓名' }).click()
   await app.see('已实名认证，姓名不可修改')
-  for (const [surplus, outcome] of [[1, '不可上传大于 5M 的图片'], [0, null]] as const) {
+  for (const [surplus, outcome] of [
+    [1, '不可上传大于 5M 的图片'],
+    [0, null]
+  ] as const) {
     const chooser = app.page.waitForEvent('filechooser')
     await app.screen.getByRole('button', { name: '头像' }).click()
-    const buffer = Buffer.concat([Buffer.from('R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=', 'base64'), Buffer.alloc(5 * 2 ** 20)]).subarray(0, 5 * 2 ** 20 + surplus)
+    const buffer = Buffer.concat([
+      Buffer.from('R0lGODlhAQABAIAAAP///wAAACwAAAAAAQABAAACAkQBADs=', 'base64'),
+      Buffer.alloc(5 * 2 ** 20)
+    ]).subarray(0, 5 * 2 ** 20 + surplus)
     await (await chooser).setFiles({ name: 'large.gif', mimeType: 'image/gif', buffer })
     if (outcome) await app.see(outcome)
     else await app.screen.locator('img[src$="upload/1.gif"]').waitFor()

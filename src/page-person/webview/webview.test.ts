@@ -3,7 +3,14 @@ import { openApp } from '../../../test/app'
 
 test('an outside page is shown apart from the app, and leaves the way back and into the browser', async () => {
   const app = await openApp('/page-person/plan/plan')
-  await app.page.context().route(/outside/, route => route.fulfill({ contentType: 'text/html; charset=utf-8', body: '<a href="?next"></a><script>document.links[0].text = origin</script>' }))
+  await app.page
+    .context()
+    .route(/outside/, route =>
+      route.fulfill({
+        contentType: 'text/html; charset=utf-8',
+        body: '<a href="?next"></a><script>document.links[0].text = origin</script>'
+      })
+    )
   const outside = new URL('/outside', app.page.url()).href
   await app.open(`/page-person/webview/webview?OfficalAccountUrl=${encodeURIComponent(outside)}`)
   await app.see('服务号')
@@ -22,13 +29,19 @@ test('an outside page is shown apart from the app, and leaves the way back and i
 
 test('a page from elsewhere keeps its origin, and with it what it has stored', async () => {
   const app = await openApp('/page-person/plan/plan')
-  await app.page.context().route('https://page.example/', route => route.fulfill({ contentType: 'text/html', body: '<script>document.write(origin)</script>' }))
+  await app.page
+    .context()
+    .route('https://page.example/', route =>
+      route.fulfill({ contentType: 'text/html', body: '<script>document.write(origin)</script>' })
+    )
   await app.open(`/page-person/webview/webview?OfficalAccountUrl=${encodeURIComponent('https://page.example/')}`)
   await app.page.frameLocator('iframe').getByText('https://page.example').waitFor()
 })
 
 test('an address that is no web page runs nothing', async () => {
-  const app = await openApp(`/page-person/webview/webview?fromPage=identify&OfficalAccountUrl=${encodeURIComponent('javascript:parent.document.title="x"')}`)
+  const app = await openApp(
+    `/page-person/webview/webview?fromPage=identify&OfficalAccountUrl=${encodeURIComponent('javascript:parent.document.title="x"')}`
+  )
   await app.see('实人认证')
   await app.see('网页地址无效，无法打开')
   expect(await app.screen.locator('iframe').count()).toBe(0)

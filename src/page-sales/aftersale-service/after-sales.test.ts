@@ -6,7 +6,8 @@ const form = 'page-sales/apply-goods/apply-goods'
 const detail = 'page-sales/aftersale-detail/aftersale-detail'
 const submit = 'tarvex.workorder.submit.query'
 const confirm = '.van-dialog__confirm'
-const cards = (app: App, text: string) => app.screen.locator('.van-tab__panel:visible .order-item').filter({ hasText: text })
+const cards = (app: App, text: string) =>
+  app.screen.locator('.van-tab__panel:visible .order-item').filter({ hasText: text })
 const choose = async (app: App, label: string, entry: string, place = 0) => {
   await app.screen.getByRole('button', { name: label }).nth(place).click()
   await app.page.locator('.van-picker').getByText(entry).click()
@@ -21,7 +22,12 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   const app = await openApp(`/${service}`, { as: 'farmer' })
   await cards(app, '电动喷雾器').getByText('申请售后').first().click()
   await app.tap('换货')
-  expect(await app.at(form)).toEqual({ WorkOrderTypeID: '3', CoreOrderID: '26120816', OrderGoodsID: '261208161', fromPage: 'selectServiceType' })
+  expect(await app.at(form)).toEqual({
+    WorkOrderTypeID: '3',
+    CoreOrderID: '26120816',
+    OrderGoodsID: '261208161',
+    fromPage: 'selectServiceType'
+  })
   await app.tap('取消')
   await app.screen.getByLabel('减少').click()
   await app.tap('提交')
@@ -57,10 +63,23 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await app.screen.getByText('提交', { exact: true }).dblclick()
   const { WorkOrderID } = await app.at(detail)
   expect(await app.received('quelmora.uploadimgbybase64')).toHaveLength(2)
-  expect((await app.received(submit)).map(({ params }) => params)).toMatchObject([{
-    WorkOrderTypeID: 3, GoodsCount: 1, ReasonID: 2, ApplyQuestion: '漏水', ReturnModeID: 2, ImageList: [expect.any(String), expect.any(String)], VedioList: [expect.stringContaining('webm')],
-    PickupDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/), PickTimeID: '2', PickupMobileNumber: '13800000009', PickupCountyID: 610431, CountyID: 610431, Address: '普集街道农资超市'
-  }])
+  expect((await app.received(submit)).map(({ params }) => params)).toMatchObject([
+    {
+      WorkOrderTypeID: 3,
+      GoodsCount: 1,
+      ReasonID: 2,
+      ApplyQuestion: '漏水',
+      ReturnModeID: 2,
+      ImageList: [expect.any(String), expect.any(String)],
+      VedioList: [expect.stringContaining('webm')],
+      PickupDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+      PickTimeID: '2',
+      PickupMobileNumber: '13800000009',
+      PickupCountyID: 610431,
+      CountyID: 610431,
+      Address: '普集街道农资超市'
+    }
+  ])
   await app.see('待审核')
 
   await app.tap('修改申请')
@@ -72,7 +91,11 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await app.tap('确认修改')
   expect(await app.at(detail)).toEqual({ WorkOrderID })
   await app.see('底部漏水')
-  expect(await app.sent(submit, 2)).toMatchObject({ WorkOrderID, GoodsCount: 1, ImageList: [expect.any(String), expect.any(String)] })
+  expect(await app.sent(submit, 2)).toMatchObject({
+    WorkOrderID,
+    GoodsCount: 1,
+    ImageList: [expect.any(String), expect.any(String)]
+  })
   expect(await app.received('quelmora.uploadimgbybase64')).toHaveLength(2)
 
   await app.open(`/${service}`)
@@ -91,11 +114,18 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
 test('goods go back in two parcels, and a parcel that is half filled in is not left out', async () => {
   const app = await openApp(`/${detail}?WorkOrderID=26121907`, { as: 'farmer' })
   await app.tap('联系客服')
-  expect(JSON.parse((await app.at('page-exchange/session/session')).workerOrderDetail!)).toMatchObject({ WorkOrderID: 26121907, WorkOrderTypeID: 3, GoodsCount: 1, GoodsImagePath: expect.stringContaining('goods') })
+  expect(JSON.parse((await app.at('page-exchange/session/session')).workerOrderDetail!)).toMatchObject({
+    WorkOrderID: 26121907,
+    WorkOrderTypeID: 3,
+    GoodsCount: 1,
+    GoodsImagePath: expect.stringContaining('goods')
+  })
   await app.page.goBack()
   await app.screen.getByText('复制地址').first().click()
   await app.see('复制成功')
-  expect(await app.page.evaluate(() => navigator.clipboard.readText())).toBe('售后仓 刘师傅 13900008888 山东省 潍坊市 寿光市 洛城街道物流园3号库')
+  expect(await app.page.evaluate(() => navigator.clipboard.readText())).toBe(
+    '售后仓 刘师傅 13900008888 山东省 潍坊市 寿光市 洛城街道物流园3号库'
+  )
   await app.tap('填写退回信息')
   const fill = async (place: number, carrier: string, number: string) => {
     await choose(app, '承运公司', carrier, place)
@@ -114,7 +144,11 @@ test('goods go back in two parcels, and a parcel that is half filled in is not l
   await app.tap('提交')
   await app.at(detail)
   expect(await app.sent('tarvex.workorder.backsubmit.query')).toMatchObject({
-    WorkOrderID: '26121907', DeliveryList: [{ AliasName: '乡村速递', WaybillNumber: 'XC1', BrandID: 2 }, { AliasName: '丰路物流', WaybillNumber: 'F=2&3', BrandID: 3 }]
+    WorkOrderID: '26121907',
+    DeliveryList: [
+      { AliasName: '乡村速递', WaybillNumber: 'XC1', BrandID: 2 },
+      { AliasName: '丰路物流', WaybillNumber: 'F=2&3', BrandID: 3 }
+    ]
   })
   await app.see('处理中')
   await app.tap('退回物流')
@@ -157,14 +191,21 @@ test('who takes the parcel after all keeps his goods, and his refund is given up
 })
 
 test('the applications of one goods are listed to the end, under either name', async () => {
-  const entries = (from: number, count: number) => Array.from({ length: count }, (_, place) => ({ WorkOrderID: from + place, FinishedShow: '已完成', GoodsList: [] }))
+  const entries = (from: number, count: number) =>
+    Array.from({ length: count }, (_, place) => ({ WorkOrderID: from + place, FinishedShow: '已完成', GoodsList: [] }))
   const app = await openApp(`/${service}`, { as: 'farmer' })
   await app.answer('tarvex.workorder.list.get', { reply: { Data: { WorkOrderList: entries(1, 10) } }, times: 1 })
   await cards(app, 'SK5修枝剪').getByText('售后详情').click()
-  expect(await app.at('page-sales/work-order-detail/work-order-detail')).toEqual({ WorkOrderTypeID: '[26121907,26121906]' })
+  expect(await app.at('page-sales/work-order-detail/work-order-detail')).toEqual({
+    WorkOrderTypeID: '[26121907,26121906]'
+  })
   const listed = app.screen.locator('.order-item')
   await expect.poll(() => listed.count()).toBe(10)
-  expect(await app.sent('tarvex.workorder.list.get')).toMatchObject({ WorkOrderID: [26121907, 26121906], PageID: 1, PageSize: '10' })
+  expect(await app.sent('tarvex.workorder.list.get')).toMatchObject({
+    WorkOrderID: [26121907, 26121906],
+    PageID: 1,
+    PageSize: '10'
+  })
   await app.answer('tarvex.workorder.list.get', { reply: { Data: { List: entries(11, 1) } }, times: 1 })
   await listed.last().scrollIntoViewIfNeeded()
   await expect.poll(() => listed.count()).toBe(11)

@@ -1,9 +1,14 @@
-interface CountChange { count: number; message?: string }
+interface CountChange {
+  count: number
+  message?: string
+}
 
 /** How many pieces are applied for: whole ones, from 1 up to the `surplus` that is still open to after-sales service. */
 export const applyCount = {
-  minus: (count: number): CountChange => (count < 2 ? { count: 1, message: '申请数量已降至最少' } : { count: count - 1 }),
-  plus: (count: number, surplus: number): CountChange => (count > Math.max(0, surplus - 1) ? { count, message: '不能超过最多申请数量' } : { count: count + 1 }),
+  minus: (count: number): CountChange =>
+    count < 2 ? { count: 1, message: '申请数量已降至最少' } : { count: count - 1 },
+  plus: (count: number, surplus: number): CountChange =>
+    count > Math.max(0, surplus - 1) ? { count, message: '不能超过最多申请数量' } : { count: count + 1 },
   typed(text: string, surplus: number): CountChange {
     const typed = Math.trunc(Number(text))
     if (typed > surplus) return { count: surplus, message: '不能超过最多申请数量' }

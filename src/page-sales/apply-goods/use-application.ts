@@ -1,6 +1,16 @@
 import { computed, reactive, ref, watch } from 'vue'
 import {
-  applyForRefund, getApplication, getApplicationChoices, getRefundChoices, modifyRefund, submitApplication, type ApplicationChoices, type PickupDay, type PickupHours, type ServiceAddress, type WorkOrderGoods
+  applyForRefund,
+  getApplication,
+  getApplicationChoices,
+  getRefundChoices,
+  modifyRefund,
+  submitApplication,
+  type ApplicationChoices,
+  type PickupDay,
+  type PickupHours,
+  type ServiceAddress,
+  type WorkOrderGoods
 } from '../../api/after-sales'
 import type { DeliveryAddress } from '../../api/address'
 import type { Choice } from '../../components/after-sales/WheelPopup.vue'
@@ -14,9 +24,19 @@ type Kind = 'money' | 'reason' | 'way'
 /** A choice from a list of the service's, and the one that it proposes. */
 function choicesOf<Entry extends object>(list: Entry[] | undefined, id: keyof Entry, name: keyof Entry) {
   const all = (list ?? []).map(entry => ({ value: entry[id] as number | string, text: String(entry[name] ?? '') }))
-  return { all, proposed: all[Math.max(0, (list ?? []).findIndex(entry => Number((entry as { IsDefault?: unknown }).IsDefault) === 1))] }
+  return {
+    all,
+    proposed:
+      all[
+        Math.max(
+          0,
+          (list ?? []).findIndex(entry => Number((entry as { IsDefault?: unknown }).IsDefault) === 1)
+        )
+      ]
+  }
 }
-const stored = (value: number | string | undefined, text = ''): Choice | undefined => (value ? { value, text } : undefined)
+const stored = (value: number | string | undefined, text = ''): Choice | undefined =>
+  value ? { value, text } : undefined
 
 /** An application for a return, an exchange or a refund, new or changed. */
 export function useApplication() {
@@ -25,7 +45,10 @@ export function useApplication() {
   const { CoreOrderID = '', fromPage = '' } = query
   const isRefund = fromPage === 'refund'
   const isChange = fromPage === 'aftersaleDetail' || query.isEdit === '1'
-  const titles: Record<string, string> = { 1: isChange && isRefund ? '修改申请' : isRefund ? '申请退款' : '申请退货', 3: '申请换货' }
+  const titles: Record<string, string> = {
+    1: isChange && isRefund ? '修改申请' : isRefund ? '申请退款' : '申请退货',
+    3: '申请换货'
+  }
   const title = titles[query.WorkOrderTypeID ?? ''] ?? (fromPage === 'aftersaleDetail' ? '修改申请' : '')
 
   const isLoaded = ref(false)
@@ -57,20 +80,45 @@ export function useApplication() {
 
   /** What the address picker hands over. */
   const addressInfo = ref<DeliveryAddress>()
-  watch(addressInfo, picked => {
-    if (!picked) return
-    addressInfo.value = undefined
-    const { ProvinceName, CityName, CountyName, OnlyAddress, Address, OriginalMobileNumber, MobileNumber, tag, ...person } = picked
-    const taken: ServiceAddress = { ...person, MobileNumber: OriginalMobileNumber || MobileNumber, Province: ProvinceName, City: CityName, County: CountyName, Address: OnlyAddress || Address }
-    if (String(tag) === '1') pickup.value = taken
-    else {
-      ownReceiver.value = taken
-      receiveAdressTag.value = false
-    }
-  }, { flush: 'sync' })
-  const editAdress = (tag: 1 | 2) => page.open('/page-mall/address/address', { fromPage: 'aftersaleService', type: 'selected', tag })
+  watch(
+    addressInfo,
+    picked => {
+      if (!picked) return
+      addressInfo.value = undefined
+      const {
+        ProvinceName,
+        CityName,
+        CountyName,
+        OnlyAddress,
+        Address,
+        OriginalMobileNumber,
+        MobileNumber,
+        tag,
+        ...person
+      } = picked
+      const taken: ServiceAddress = {
+        ...person,
+        MobileNumber: OriginalMobileNumber || MobileNumber,
+        Province: ProvinceName,
+        City: CityName,
+        County: CountyName,
+        Address: OnlyAddress || Address
+      }
+      if (String(tag) === '1') pickup.value = taken
+      else {
+        ownReceiver.value = taken
+        receiveAdressTag.value = false
+      }
+    },
+    { flush: 'sync' }
+  )
+  const editAdress = (tag: 1 | 2) =>
+    page.open('/page-mall/address/address', { fromPage: 'aftersaleService', type: 'selected', tag })
 
-  function takeChoices({ ReasonList, RefundModeList }: Pick<ApplicationChoices, 'ReasonList' | 'RefundModeList'>): void {
+  function takeChoices({
+    ReasonList,
+    RefundModeList
+  }: Pick<ApplicationChoices, 'ReasonList' | 'RefundModeList'>): void {
     const money = choicesOf(RefundModeList, 'RefundID', 'RefundName')
     Object.assign(choices, { money: money.all, reason: choicesOf(ReasonList, 'ReasonID', 'ReasonName').all })
     chosen.money = money.proposed
@@ -105,7 +153,12 @@ export function useApplication() {
   }
 
   async function getAftersaleDataInfo(): Promise<void> {
-    const { WorkOrderInfo, workOrderGoodsDetail: line, PickAddress, ReceiveAddress } = (await getApplication(query)).Data
+    const {
+      WorkOrderInfo,
+      workOrderGoodsDetail: line,
+      PickAddress,
+      ReceiveAddress
+    } = (await getApplication(query)).Data
     if (!WorkOrderInfo) return
     const media = mediaOf(WorkOrderInfo.image)
     pictures.value = media.pictures
@@ -130,38 +183,94 @@ export function useApplication() {
     isLoaded.value = true
   })
 
-  const returnComputedPrices = computed(() => (Math.round(GoodsCount.value * Number(goods.value.FinalPrice ?? 0) * 100) / 100).toFixed(2))
+  const returnComputedPrices = computed(() =>
+    (Math.round(GoodsCount.value * Number(goods.value.FinalPrice ?? 0) * 100) / 100).toFixed(2)
+  )
 
   /** What a refund does without. */
   const goodsFields = () => ({
-    CoreOrderID: goods.value.CoreOrderID ?? CoreOrderID, OrderGoodsID: goods.value.OrderGoodsID, GoodsID: goods.value.GoodsID, WorkOrderTypeID: WorkOrderTypeID.value,
-    ...isFetched.value && pickupTime.value && { PickupDate: pickupTime.value.day.Date, PickTimeID: String(pickupTime.value.slot.PickTimeID) },
-    PickupRealName: pickup.value?.RealName, PickupMobileNumber: pickup.value?.MobileNumber, PickupProvinceID: pickup.value?.ProvinceID, PickupCityID: pickup.value?.CityID, PickupCountyID: pickup.value?.CountyID,
+    CoreOrderID: goods.value.CoreOrderID ?? CoreOrderID,
+    OrderGoodsID: goods.value.OrderGoodsID,
+    GoodsID: goods.value.GoodsID,
+    WorkOrderTypeID: WorkOrderTypeID.value,
+    ...(isFetched.value &&
+      pickupTime.value && {
+        PickupDate: pickupTime.value.day.Date,
+        PickTimeID: String(pickupTime.value.slot.PickTimeID)
+      }),
+    PickupRealName: pickup.value?.RealName,
+    PickupMobileNumber: pickup.value?.MobileNumber,
+    PickupProvinceID: pickup.value?.ProvinceID,
+    PickupCityID: pickup.value?.CityID,
+    PickupCountyID: pickup.value?.CountyID,
     PickupAddress: pickup.value?.OnlyAddress || pickup.value?.Address,
-    RealName: receiver.value?.RealName, MobileNumber: receiver.value?.MobileNumber, ProvinceID: receiver.value?.ProvinceID, CityID: receiver.value?.CityID, CountyID: receiver.value?.CountyID,
+    RealName: receiver.value?.RealName,
+    MobileNumber: receiver.value?.MobileNumber,
+    ProvinceID: receiver.value?.ProvinceID,
+    CityID: receiver.value?.CityID,
+    CountyID: receiver.value?.CountyID,
     Address: receiver.value?.OnlyAddress || receiver.value?.Address
   })
 
   const { submit } = useSubmission()
   async function submitApply(): Promise<void> {
     const missing = [
-      WorkOrderTypeID.value === 1 && !chosen.money && '请选择退款方式', !chosen.reason && '请选择申请原因', !isRefund && !questDesc.value && '请填写问题描述', !isRefund && !chosen.way && '请选择退回方式',
+      WorkOrderTypeID.value === 1 && !chosen.money && '请选择退款方式',
+      !chosen.reason && '请选择申请原因',
+      !isRefund && !questDesc.value && '请填写问题描述',
+      !isRefund && !chosen.way && '请选择退回方式',
       !isRefund && GoodsCount.value < 1 && '申请数量不能为0'
     ].find(Boolean)
     if (missing) return Toast(missing)
     const send = !isRefund ? submitApplication : isChange ? modifyRefund : applyForRefund
     const sent = await submit('正在提交申请...', async () => {
       const media = await storeMedia()
-      return media && send({
-        WorkOrderID: query.WorkOrderID ?? '', GoodsCount: GoodsCount.value, ReasonID: chosen.reason!.value, ApplyQuestion: questDesc.value, RefundModeID: chosen.money?.value ?? '', ReturnModeID: chosen.way?.value ?? '',
-        ImageList: media.images, VedioList: media.films, ...isRefund ? { CoreOrderID, WorkOrderTypeID: '5' } : goodsFields()
-      })
+      return (
+        media &&
+        send({
+          WorkOrderID: query.WorkOrderID ?? '',
+          GoodsCount: GoodsCount.value,
+          ReasonID: chosen.reason!.value,
+          ApplyQuestion: questDesc.value,
+          RefundModeID: chosen.money?.value ?? '',
+          ReturnModeID: chosen.way?.value ?? '',
+          ImageList: media.images,
+          VedioList: media.films,
+          ...(isRefund ? { CoreOrderID, WorkOrderTypeID: '5' } : goodsFields())
+        })
+      )
     })
-    if (sent) page.redirect('/page-sales/aftersale-detail/aftersale-detail', { WorkOrderID: sent.Data.WorkOrderID || query.WorkOrderID })
+    if (sent)
+      page.redirect('/page-sales/aftersale-detail/aftersale-detail', {
+        WorkOrderID: sent.Data.WorkOrderID || query.WorkOrderID
+      })
   }
 
   return {
-    isRefund, isChange, title, isLoaded, WorkOrderTypeID, goods, GoodsCount, SurplusNumber, questDesc, choices, chosen, pictures, film, isFetched, pickupTimes, marked, pickupTime, pickup, receiver, receiveAdressTag,
-    changeSwitch, addressInfo, editAdress, submitApply, amount: computed(() => (isRefund ? PaymentAmount.value : returnComputedPrices.value))
+    isRefund,
+    isChange,
+    title,
+    isLoaded,
+    WorkOrderTypeID,
+    goods,
+    GoodsCount,
+    SurplusNumber,
+    questDesc,
+    choices,
+    chosen,
+    pictures,
+    film,
+    isFetched,
+    pickupTimes,
+    marked,
+    pickupTime,
+    pickup,
+    receiver,
+    receiveAdressTag,
+    changeSwitch,
+    addressInfo,
+    editAdress,
+    submitApply,
+    amount: computed(() => (isRefund ? PaymentAmount.value : returnComputedPrices.value))
   }
 }

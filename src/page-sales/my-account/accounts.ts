@@ -1,12 +1,21 @@
 import {
-  cancelChargedWithdrawal, cancelProfitWithdrawal, getChargedTransactions, getChargedWithdrawals, getProfitTransactions, getProfitWithdrawals, type AccountKind, type AccountTransaction,
+  cancelChargedWithdrawal,
+  cancelProfitWithdrawal,
+  getChargedTransactions,
+  getChargedWithdrawals,
+  getProfitTransactions,
+  getProfitWithdrawals,
+  type AccountKind,
+  type AccountTransaction,
   type WithdrawRecord
 } from '../../api/balance'
 import type { ListPage } from '../../composables/use-paged-list'
 
 /** `Count` tells of the page or of all, as it comes: only below ten it says that no more will follow. */
-export const accountPage = <Entry>(items: Entry[] | undefined, Count: unknown): ListPage<Entry> => (
-  { items, isLast: parseInt(String(Count)) < 10 })
+export const accountPage = <Entry>(items: Entry[] | undefined, Count: unknown): ListPage<Entry> => ({
+  items,
+  isLast: parseInt(String(Count)) < 10
+})
 
 /** In what the two accounts differ. */
 interface Account {
@@ -20,7 +29,10 @@ interface Account {
 }
 const accounts: Record<AccountKind, Account> = {
   MyAccount: {
-    title: '分润账户', rejected: 4, cancelled: 5, cancelWithdrawal: cancelProfitWithdrawal,
+    title: '分润账户',
+    rejected: 4,
+    cancelled: 5,
+    cancelWithdrawal: cancelProfitWithdrawal,
     withdrawals: async query => {
       const { Data } = await getProfitWithdrawals(query)
       return accountPage(Data.WithdrawList, Data.Count)
@@ -31,7 +43,10 @@ const accounts: Record<AccountKind, Account> = {
     }
   },
   RechargeAccount: {
-    title: '充值账户', rejected: 5, cancelled: 4, cancelWithdrawal: cancelChargedWithdrawal,
+    title: '充值账户',
+    rejected: 5,
+    cancelled: 4,
+    cancelWithdrawal: cancelChargedWithdrawal,
     withdrawals: async query => {
       const { Data } = await getChargedWithdrawals(query)
       return accountPage(Data.List, Data.Count)
@@ -45,11 +60,17 @@ const accounts: Record<AccountKind, Account> = {
 export const accountOf = (pageType?: string) => accounts[pageType === 'MyAccount' ? 'MyAccount' : 'RechargeAccount']
 
 /** What the stored-value account asks of its holder. */
-export interface AuthenticationType { IdentificationID?: number | string; /** 2: his number too */ person?: number; enterprise?: number }
+export interface AuthenticationType {
+  IdentificationID?: number | string
+  /** 2: his number too */ person?: number
+  enterprise?: number
+}
 
 /** What a form of the holder's identity begins with. It is handed over here, since an address would keep it. */
 let known = { IdentityName: '', LicenseNumber: '' }
-export const prefillIdentity = (identity: Partial<typeof known>) => { known = { IdentityName: identity.IdentityName ?? '', LicenseNumber: identity.LicenseNumber ?? '' } }
+export const prefillIdentity = (identity: Partial<typeof known>) => {
+  known = { IdentityName: identity.IdentityName ?? '', LicenseNumber: identity.LicenseNumber ?? '' }
+}
 export function takeIdentity(): typeof known {
   const taken = known
   prefillIdentity({})

@@ -1,8 +1,16 @@
 import { expect, test } from 'vitest'
 import { giftPoints } from './gift-points'
 
-const tiers = [{ MinAmount: 0, MaxAmount: '100', ScoreRate: '0.05', ShowScoreRate: '' }, { MinAmount: '100', MaxAmount: 0, ScoreRate: 0.1, ShowScoreRate: '' }]
-test.each([[100, 5], [100.5, 11], [0, 0], [-3, 0]])('a recharge of %d brings %i points', (amount, points) => {
+const tiers = [
+  { MinAmount: 0, MaxAmount: '100', ScoreRate: '0.05', ShowScoreRate: '' },
+  { MinAmount: '100', MaxAmount: 0, ScoreRate: 0.1, ShowScoreRate: '' }
+]
+test.each([
+  [100, 5],
+  [100.5, 11],
+  [0, 0],
+  [-3, 0]
+])('a recharge of %d brings %i points', (amount, points) => {
   expect(giftPoints(amount, tiers)).toBe(points)
 })
 test('of tiers that overlap the last counts, and below all there is nothing', () => {

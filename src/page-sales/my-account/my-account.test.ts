@@ -27,7 +27,12 @@ test('a farmer tops up his account, pays once, and finds the sum there', async (
 })
 
 test('a recharge refused for another reason than the identity says so', async () => {
-  const app = await openApp('page-sales/my-account/recharge', { as: 'farmer', answers: { 'tarvex.balance.charge.submit': { reply: { ErrMsg: '单笔超过限额', Reason: 'Charge_Amount_Error' }, times: 1 } } })
+  const app = await openApp('page-sales/my-account/recharge', {
+    as: 'farmer',
+    answers: {
+      'tarvex.balance.charge.submit': { reply: { ErrMsg: '单笔超过限额', Reason: 'Charge_Amount_Error' }, times: 1 }
+    }
+  })
   await app.screen.getByLabel('充值金额').fill('99999')
   await app.tap('确定')
   await app.see('单笔超过限额')
@@ -39,7 +44,9 @@ test('a recharge refused for another reason than the identity says so', async ()
 })
 
 test('a withdrawal goes out once, with a code, and can be taken back while nobody has looked at it', async () => {
-  const app = await openApp('page-sales/my-account/withdrawal-application?pageType=RechargeAccount&balance=164.20', { as: 'farmer' })
+  const app = await openApp('page-sales/my-account/withdrawal-application?pageType=RechargeAccount&balance=164.20', {
+    as: 'farmer'
+  })
   await app.see('164.20')
   const amount = app.screen.getByLabel('提现金额')
   await amount.fill('5')
@@ -102,19 +109,30 @@ test('a wallet does not open for a customer who has moved on', async () => {
   await app.at('page-sales/order-result/order-result')
 })
 
-test.each([{ fault: 'empty', times: 1 }, { reply: { Data: {} }, times: 1 }] as const)('an order whose status cannot be learned is not called paid (%o)', async status => {
-  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers: { 'tarvex.nomember.orderstatus.get': status } })
+test.each([
+  { fault: 'empty', times: 1 },
+  { reply: { Data: {} }, times: 1 }
+] as const)('an order whose status cannot be learned is not called paid (%o)', async status => {
+  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', {
+    answers: { 'tarvex.nomember.orderstatus.get': status }
+  })
   await app.tap('重新加载')
   await app.see('刘顾问')
 })
 
 test.each([
   ['order', 'tarvex.nomember.coreorder.detail', { CoreOrderDetail: { CoreOrderID: 9001, PaymentAmount: '10.00' } }],
-  ['recharge', 'tarvex.nomember.chargeorder.detail', { ChargeOrderDetail: { ChargeOrderID: 9101, ChargeOrderStatusID: 1, NeedPayAmount: '10.00' } }]
+  [
+    'recharge',
+    'tarvex.nomember.chargeorder.detail',
+    { ChargeOrderDetail: { ChargeOrderID: 9101, ChargeOrderStatusID: 1, NeedPayAmount: '10.00' } }
+  ]
 ])('a prepared %s without a time limit can be paid', async (kind, action, Data) => {
   const LeftTimeArr = { LeftDays: 0, LeftleftHour: 0, LeftMinute: 0, LeftSeconds: 0 }
   const number = kind === 'order' ? 9001 : 9101
-  const app = await openApp(`page-sales/${kind}-payment/${kind}-payment?scene=OrderID%3D${number}`, { answers: { [action]: { reply: { Data: { ...Data, LeftTimeArr } } } } })
+  const app = await openApp(`page-sales/${kind}-payment/${kind}-payment?scene=OrderID%3D${number}`, {
+    answers: { [action]: { reply: { Data: { ...Data, LeftTimeArr } } } }
+  })
   await app.tap('去支付')
   await app.tap('支付成功')
   await app.at(`page-sales/${kind}-result/${kind}-result`)
@@ -122,7 +140,9 @@ test.each([
 
 test('a customer who has moved on sees how his order ended when he comes back', async () => {
   const status = 'tarvex.nomember.orderstatus.get'
-  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9003', { answers: { [status]: { delay: 'held', times: 1 } } })
+  const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9003', {
+    answers: { [status]: { delay: 'held', times: 1 } }
+  })
   await app.sent(status)
   await app.open('/page-person/about-platform/about-platform')
   await app.release(status)

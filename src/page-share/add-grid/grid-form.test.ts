@@ -2,7 +2,11 @@ import { expect, test } from 'vitest'
 import { missingInGrid, missingInKinds, newGrid } from './grid-form'
 
 const field = { ...newGrid(), GridName: '村东大棚', CountyID: 370783, Location: '三元朱村' }
-const on = (ThresholdValue: string, ForecastRangeID: string) => ({ IndividualSubscribeStatusID: '1', ThresholdValue, ForecastRangeID })
+const on = (ThresholdValue: string, ForecastRangeID: string) => ({
+  IndividualSubscribeStatusID: '1',
+  ThresholdValue,
+  ForecastRangeID
+})
 
 test.each([
   [{}, ''],

@@ -1,12 +1,25 @@
 import { isOn, type GridForm, type IndividualSubscribeDetail, type IndividualSubscribeItem } from '../../api/weather'
 import { weatherKinds } from '../../utils/weather-kinds'
 
-const off = (): IndividualSubscribeItem => ({ IndividualSubscribeStatusID: '2', ThresholdValue: '', ForecastRangeID: '' })
+const off = (): IndividualSubscribeItem => ({
+  IndividualSubscribeStatusID: '2',
+  ThresholdValue: '',
+  ForecastRangeID: ''
+})
 
 export const newGrid = (): GridForm => ({
-  GridName: '', ProvinceID: 0, CityID: 0, CountyID: 0, Location: '', StartMonth: '10', EndMonth: '10', IsNextYear: 0,
-  GridWeatherSubscribeStatusID: '1', IsSubscribeExtreme: '1', IsSubscribeIndividual: '1',
-  ...Object.fromEntries(weatherKinds.map(({ key }) => [key, off()])) as IndividualSubscribeDetail
+  GridName: '',
+  ProvinceID: 0,
+  CityID: 0,
+  CountyID: 0,
+  Location: '',
+  StartMonth: '10',
+  EndMonth: '10',
+  IsNextYear: 0,
+  GridWeatherSubscribeStatusID: '1',
+  IsSubscribeExtreme: '1',
+  IsSubscribeIndividual: '1',
+  ...(Object.fromEntries(weatherKinds.map(({ key }) => [key, off()])) as IndividualSubscribeDetail)
 })
 
 /** What is missing from the field itself. */

@@ -12,7 +12,8 @@ import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 
-const itemOf = ({ PostContentList }: PostDetail, ...types: number[]) => PostContentList?.find(({ ContentTypeID }) => types.includes(Number(ContentTypeID)))
+const itemOf = ({ PostContentList }: PostDetail, ...types: number[]) =>
+  PostContentList?.find(({ ContentTypeID }) => types.includes(Number(ContentTypeID)))
 export const soundOf = (post: PostDetail) => itemOf(post, 3) ?? itemOf(post, 1)
 export const lessonText = (post: PostDetail) => itemOf(post, 1)?.PostContent || itemOf(post, 3, 6)?.PostContent || ''
 export const lessonCover = (post: PostDetail) => attachment(soundOf(post)?.ThumbImagePath || post.ThumbImagePath)
@@ -24,13 +25,19 @@ function soundUrl(post: PostDetail): string {
   return Number(post.PostFormatID) === 3 ? attachment(path) : state.OssDomainName + path
 }
 
-interface PlayerOptions { onPause?: (post: PostDetail) => void; countsPlays?: boolean }
+interface PlayerOptions {
+  onPause?: (post: PostDetail) => void
+  countsPlays?: boolean
+}
 
 /**
  * Plays lessons one after another, also while the phone is locked or another screen lies on top; closing its screen ends
  * it. `onPause` is told where it stopped.
  */
-export function useLessonPlayer(ask: (after: number | '') => Promise<Reply<FollowingPosts>>, { onPause, countsPlays }: PlayerOptions = {}) {
+export function useLessonPlayer(
+  ask: (after: number | '') => Promise<Reply<FollowingPosts>>,
+  { onPause, countsPlays }: PlayerOptions = {}
+) {
   const page = thisPage()
   const list = usePlayerPosts(ask, 10)
   const { dataList, dataLength, current, lookAhead } = list
@@ -42,7 +49,9 @@ export function useLessonPlayer(ask: (after: number | '') => Promise<Reply<Follo
   const isPlaying = ref(false)
   const isLoop = ref(false)
   const time = computed(() => sound.value?.time ?? 0)
-  const duration = computed(() => sound.value?.duration || Number(current.value && soundOf(current.value)?.MediaDuration) || 0)
+  const duration = computed(
+    () => sound.value?.duration || Number(current.value && soundOf(current.value)?.MediaDuration) || 0
+  )
   let openedID = 0
   let firstSecond = 0
   let isClosed = false
@@ -55,10 +64,23 @@ export function useLessonPlayer(ask: (after: number | '') => Promise<Reply<Follo
     const url = soundUrl(post)
     if (!url) return stop()
     const left = Number(post.MediaPlayPosition) || 0
-    const made = createSound(url, { startTime: left < Number(soundOf(post)!.MediaDuration) - 1 ? left : 0, onEnded: ended, onError: failed, onBlocked: stop })
+    const made = createSound(url, {
+      startTime: left < Number(soundOf(post)!.MediaDuration) - 1 ? left : 0,
+      onEnded: ended,
+      onError: failed,
+      onBlocked: stop
+    })
     sound.value = made
     made.setSpeed(speed.speedVal.value)
-    showOnLockScreen({ play, pause }, { title: post.PostTitle || lessonText(post).slice(0, 10) || 'Verdaqo', cover: lessonCover(post), previous: () => step(-1), next: () => step(1) })
+    showOnLockScreen(
+      { play, pause },
+      {
+        title: post.PostTitle || lessonText(post).slice(0, 10) || 'Verdaqo',
+        cover: lessonCover(post),
+        previous: () => step(-1),
+        next: () => step(1)
+      }
+    )
     started(post, post.PostID !== openedID)
     if (plays) play()
   }
@@ -104,15 +126,21 @@ export function useLessonPlayer(ask: (after: number | '') => Promise<Reply<Follo
     else pause()
   }
 
-  watch(current, (post, left) => {
-    if (post?.PostID === left?.PostID) return
-    report(left)
-    if (!post) return
-    if (!left && post.PostID === openedID) post.MediaPlayPosition = firstSecond
-    begin(page.isOnTop || isPlaying.value)
-    lookAhead()
-  }, { flush: 'sync' })
-  watch(time, seconds => { if (isPlaying.value && sound.value?.isPlaying) reached(current.value!, seconds) })
+  watch(
+    current,
+    (post, left) => {
+      if (post?.PostID === left?.PostID) return
+      report(left)
+      if (!post) return
+      if (!left && post.PostID === openedID) post.MediaPlayPosition = firstSecond
+      begin(page.isOnTop || isPlaying.value)
+      lookAhead()
+    },
+    { flush: 'sync' }
+  )
+  watch(time, seconds => {
+    if (isPlaying.value && sound.value?.isPlaying) reached(current.value!, seconds)
+  })
   watch(speed.speedVal, value => sound.value?.setSpeed(value))
 
   onUnload(() => {
@@ -123,7 +151,14 @@ export function useLessonPlayer(ask: (after: number | '') => Promise<Reply<Follo
   })
 
   return {
-    ...list, ...speed, isPlaying, isLoop, time, duration, play, pause,
+    ...list,
+    ...speed,
+    isPlaying,
+    isLoop,
+    time,
+    duration,
+    play,
+    pause,
     /** the time left until it stops by itself */
     sleepText: computed(() => {
       const { hour, min, seconds } = sleep.left.value ?? {}

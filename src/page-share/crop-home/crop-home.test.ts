@@ -3,13 +3,23 @@ import { openApp } from '../../../test/app'
 import { stepInto } from './step-into'
 
 test.each([
-  [undefined, 1, { apply: true, opens: 'list' }], [undefined, 0, { apply: true, opens: 'chat' }],
-  [1, 0, { apply: false, opens: 'list' }], [2, 1, { apply: false, opens: 'chat' }], [3, 0, undefined],
-  [4, 1, { apply: true, opens: 'list' }], [4, 0, { apply: true, opens: 'chat' }], [5, 0, { apply: true }], [6, 1, { apply: true }], [7, 0, { apply: false }]
+  [undefined, 1, { apply: true, opens: 'list' }],
+  [undefined, 0, { apply: true, opens: 'chat' }],
+  [1, 0, { apply: false, opens: 'list' }],
+  [2, 1, { apply: false, opens: 'chat' }],
+  [3, 0, undefined],
+  [4, 1, { apply: true, opens: 'list' }],
+  [4, 0, { apply: true, opens: 'chat' }],
+  [5, 0, { apply: true }],
+  [6, 1, { apply: true }],
+  [7, 0, { apply: false }]
 ])('a member in state %s steps into a group with approval %s', (status, IsNeedVerify, step) => {
-  expect(stepInto({
-    ChatGroupDetail: { ChatGroupID: 1, IsNeedVerify: IsNeedVerify as 0 | 1 }, ChatGroupMemberDetail: { ChatGroupMemberID: status && 9, ChatGroupMemberStatusID: status }
-  })).toEqual(step)
+  expect(
+    stepInto({
+      ChatGroupDetail: { ChatGroupID: 1, IsNeedVerify: IsNeedVerify as 0 | 1 },
+      ChatGroupMemberDetail: { ChatGroupMemberID: status && 9, ChatGroupMemberStatusID: status }
+    })
+  ).toEqual(step)
 })
 
 test('a newcomer follows a crop, applies to its group, looks at its plan and reads on', async () => {
@@ -30,7 +40,11 @@ test('a newcomer follows a crop, applies to its group, looks at its plan and rea
 
   await app.tap('加入群聊')
   await app.see('申请成功，等待审核')
-  expect(await app.at('page-exchange/group-list/group-list')).toMatchObject({ pageType: 'exchange', ParentID: '100', CategoryId: '101' })
+  expect(await app.at('page-exchange/group-list/group-list')).toMatchObject({
+    pageType: 'exchange',
+    ParentID: '100',
+    CategoryId: '101'
+  })
   await app.page.goBack()
   await app.tap('加入群聊')
   await app.at('page-exchange/group-list/group-list')

@@ -1,7 +1,10 @@
 import type { CropHome } from '../../api/post'
 
 /** What a tap on the crop's group does, by the member's place in it and by whether its leaders let people in. */
-export function stepInto({ ChatGroupDetail, ChatGroupMemberDetail }: CropHome): { apply: boolean; opens?: 'chat' | 'list' } | undefined {
+export function stepInto({
+  ChatGroupDetail,
+  ChatGroupMemberDetail
+}: CropHome): { apply: boolean; opens?: 'chat' | 'list' } | undefined {
   const status = Number(ChatGroupMemberDetail?.ChatGroupMemberStatusID)
   const afterApplying = Number(ChatGroupDetail?.IsNeedVerify) === 1 ? 'list' : 'chat'
   if (status === 3) return undefined

@@ -20,7 +20,7 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
     if (!step) return Toast('您的申请已驳回,请勿重复操作')
     const isVerified = Number(ChatGroupDetail?.IsNeedVerify) === 1
     if (step.apply) {
-      if (!await submit('申请中', () => applyToJoin({ ChatGroupID }))) return
+      if (!(await submit('申请中', () => applyToJoin({ ChatGroupID })))) return
       void refresh()
       if (isVerified) {
         Toast('申请成功，等待审核')
@@ -29,6 +29,11 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
       }
     }
     if (step.opens === 'chat') page.open('/page-exchange/chat/chat', { ChatGroupID })
-    else if (step.opens) page.open('/page-exchange/group-list/group-list', { pageType: 'exchange', ParentID: CategoryInfo?.ParentID, CategoryId: CategoryInfo?.CategoryID })
+    else if (step.opens)
+      page.open('/page-exchange/group-list/group-list', {
+        pageType: 'exchange',
+        ParentID: CategoryInfo?.ParentID,
+        CategoryId: CategoryInfo?.CategoryID
+      })
   }
 }

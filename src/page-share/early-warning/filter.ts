@@ -12,11 +12,14 @@ export interface WarningFilter {
 export const noFilter = (): WarningFilter => ({ place: '', type: '', StartDate: '', EndDate: '' })
 
 /** One id for places of both sorts: fields, and what is none, such as the member's own position. */
-export const locationID = ({ GridWeatherSubscribeID, WeatherLocationID }: WarningLocationEntry) => String(Number(GridWeatherSubscribeID) ? GridWeatherSubscribeID : WeatherLocationID ?? '')
+export const locationID = ({ GridWeatherSubscribeID, WeatherLocationID }: WarningLocationEntry) =>
+  String(Number(GridWeatherSubscribeID) ? GridWeatherSubscribeID : (WeatherLocationID ?? ''))
 
 /** The chosen place as the list of warnings takes it. */
 export function placeFields(places: WarningLocationEntry[], id: string) {
   const isField = places.find(place => locationID(place) === id)?.LocationType
   if (!id || isField === undefined) return { GridWeatherSubscribeID: '', WeatherLocationID: '' }
-  return isField === 'GridLocation' ? { GridWeatherSubscribeID: id, WeatherLocationID: '' } : { GridWeatherSubscribeID: '', WeatherLocationID: id }
+  return isField === 'GridLocation'
+    ? { GridWeatherSubscribeID: id, WeatherLocationID: '' }
+    : { GridWeatherSubscribeID: '', WeatherLocationID: id }
 }

@@ -14,7 +14,13 @@ test('a farmer sees how the review of his posts stands, deletes one and edits an
   await app.screen.getByRole('tab', { name: '全部' }).click()
   await card('停氮补钾').getByText('修改').click()
   const { param } = await app.at('page-share/record-farming/record-farming')
-  expect(JSON.parse(param!)).toMatchObject({ type: 'shareEdit', PostID: 3027, CategoryID: 101, CategoryName: '番茄', index: 0 })
+  expect(JSON.parse(param!)).toMatchObject({
+    type: 'shareEdit',
+    PostID: 3027,
+    CategoryID: 101,
+    CategoryName: '番茄',
+    index: 0
+  })
   await app.page.goBack()
 
   await app.screen.getByLabel('发布分享').click()
@@ -29,5 +35,9 @@ test('favourites stand in two columns, each filter with its own', async () => {
   await app.see('先分清老叶还是新叶')
   await app.screen.getByRole('tab', { name: '精华' }).click()
   await app.gone('十分钟学会')
-  expect(await app.sent('tarvex.my.favorite.get', 2)).toMatchObject({ RecommendType: 'essence', PageID: 1, PageSize: 10 })
+  expect(await app.sent('tarvex.my.favorite.get', 2)).toMatchObject({
+    RecommendType: 'essence',
+    PageID: 1,
+    PageSize: 10
+  })
 })

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
 /** A day in the phone's time zone, so many days ago. */
-const dayAgo = (days: number) => new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format(Date.now() - days * 86400000)
+const dayAgo = (days: number) =>
+  new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format(Date.now() - days * 86400000)
 
 test('a farmer opens a day of the calendar, adds to its work and takes an entry out', async () => {
   const day = dayAgo(0)
@@ -58,7 +59,7 @@ test('a day that cannot be loaded leaves the entries and the day as they were', 
   await app.screen.locator(`.shown[data-date="${day}"]`).first().waitFor()
 })
 
-test('last year\'s work is found by crop, date and word, and the chips show what applies', async () => {
+test("last year's work is found by crop, date and word, and the chips show what applies", async () => {
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.tap('内容模式')
   await app.see('早上给番茄浇水')
@@ -78,7 +79,13 @@ test('last year\'s work is found by crop, date and word, and the chips show what
   await app.tap('确定')
   await app.at('page-share/note/note')
   await app.see('早上给番茄浇水')
-  expect(await app.sent('tarvex.diary.list.get')).toMatchObject({ PageID: 1, StartDate: `${dayAgo(0)} `, EndDate: '', Keyword: '浇水', CategoryID: '101' })
+  expect(await app.sent('tarvex.diary.list.get')).toMatchObject({
+    PageID: 1,
+    StartDate: `${dayAgo(0)} `,
+    EndDate: '',
+    Keyword: '浇水',
+    CategoryID: '101'
+  })
   await app.tap('浇水 ×')
   await app.gone('浇水 ×')
   await app.see(`${dayAgo(0)} —`)
@@ -92,9 +99,16 @@ test('marks of another year stay while the diary is looked into', async () => {
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.sent('tarvex.diary.cropstat.get')
   await app.tap(/年 \d\d 月/)
-  await app.page.locator('.van-picker-column').first().getByText(String(year - 1)).click()
+  await app.page
+    .locator('.van-picker-column')
+    .first()
+    .getByText(String(year - 1))
+    .click()
   await app.tap('确定')
-  await app.screen.locator(`[data-date^="${year - 1}-"].marked`).first().waitFor()
+  await app.screen
+    .locator(`[data-date^="${year - 1}-"].marked`)
+    .first()
+    .waitFor()
   await app.tap('内容模式')
   // A second tap that follows at once does not count.
   await app.page.waitForTimeout(500)

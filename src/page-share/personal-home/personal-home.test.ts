@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
 test('a blocked member leaves every open list, and comes back when he is unblocked', async () => {
-  const app = await openApp('/page-share/search/search?keyword=番茄&parameter={"ShareType":"allshare","currentIndex":0,"RecommendType":"all"}', { as: 'farmer' })
+  const app = await openApp(
+    '/page-share/search/search?keyword=番茄&parameter={"ShareType":"allshare","currentIndex":0,"RecommendType":"all"}',
+    { as: 'farmer' }
+  )
   await app.see('自己搭的育苗棚')
   await app.open('/page-share/crop-home/crop-home?SharePostCategoryID=101')
   await app.screen.getByText('宋玉兰').first().click()
@@ -48,7 +51,11 @@ test('a follow and a like tapped while the line is slow stay as the member left 
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1206', { as: 'farmer' })
   await app.see('自己搭的育苗棚')
   const PublisherDetail = { MemberID: 1206, PublishNickname: '宋玉兰', TeacherInfo: {}, IsFollowed: 0 }
-  await app.answer('tarvex.ownerpost.list.get', { reply: { Data: { List: [], Count: 0, PublisherDetail } }, delay: 'held', times: 1 })
+  await app.answer('tarvex.ownerpost.list.get', {
+    reply: { Data: { List: [], Count: 0, PublisherDetail } },
+    delay: 'held',
+    times: 1
+  })
   await app.screen.getByRole('tab', { name: '精华' }).click()
   await app.screen.locator('.buttons .follow-button').click()
   await app.see('关注成功')

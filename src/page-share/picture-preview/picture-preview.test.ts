@@ -2,10 +2,13 @@ import { expect, test } from 'vitest'
 import { routeText } from '../../platform/route-text'
 import { openApp } from '../../../test/app'
 
-const player = (param: object, parentParams?: object) => routeText('page-share/picture-preview/picture-preview', { param, parentParams })
+const player = (param: object, parentParams?: object) =>
+  routeText('page-share/picture-preview/picture-preview', { param, parentParams })
 
 test('a farmer goes from post to post, likes one and answers a comment', async () => {
-  const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all', GoodsID: 7 }), { as: 'farmer' })
+  const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all', GoodsID: 7 }), {
+    as: 'farmer'
+  })
   await app.screen.getByText('低温期浇水').first().waitFor({ timeout: 40000 })
   const asked = await app.sent('tarvex.post.prelist.get')
   expect(asked).toMatchObject({ PostID: 3015, ShareType: 'knowledge', Limit: 10 })
@@ -13,7 +16,8 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
   expect(await app.sent('tarvex.post.media.init')).toMatchObject({ PostID: 3015, IsNeedAddPostPlayCount: '1' })
   await app.page.waitForFunction(() => document.querySelector('video')!.currentTime > 1)
 
-  const swipe = () => app.page.locator('.page.top .slot-pager').evaluate(pager => pager.scrollBy({ top: pager.clientHeight }))
+  const swipe = () =>
+    app.page.locator('.page.top .slot-pager').evaluate(pager => pager.scrollBy({ top: pager.clientHeight }))
   await swipe()
   await app.screen.locator('.slot-pager > section').nth(2).waitFor({ state: 'attached' })
   expect(await app.sent('tarvex.postrecord.update.query')).toMatchObject({ PostID: 3015 })
@@ -43,14 +47,19 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.see('陈老师')
   await app.screen.getByLabel('前进15秒').click()
   await app.screen.getByLabel('暂停').click()
-  await expect.poll(async () => Number((await app.sent('tarvex.postrecord.update.query')).MediaPlayPosition)).toBeGreaterThanOrEqual(15)
+  await expect
+    .poll(async () => Number((await app.sent('tarvex.postrecord.update.query')).MediaPlayPosition))
+    .toBeGreaterThanOrEqual(15)
   await app.page.goBack()
   await app.at('page-share/picture-preview/picture-preview')
   await expect.poll(async () => (await app.sent('tarvex.post.media.init', 3)).IsNeedAddPostPlayCount).toBe('0')
 })
 
 test('the next posts are asked for again by a touch when their first request was lost', async () => {
-  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer', answers: { 'tarvex.post.prelist.get': { fault: 'broken', times: 1 } } })
+  const app = await openApp(player({ PostID: 3015 }), {
+    as: 'farmer',
+    answers: { 'tarvex.post.prelist.get': { fault: 'broken', times: 1 } }
+  })
   await app.see('低温期浇水')
   await app.sent('tarvex.post.prelist.get')
   await app.see('未连接到服务器')
@@ -64,11 +73,18 @@ test('a lesson begins with the film that was tapped; among the favourites it is 
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=2001', { as: 'farmer' })
   const lesson = app.screen.locator('.feed-card', { hasText: '大棚黄瓜冬季水肥管理' })
   await lesson.getByLabel('视频').click()
-  expect(JSON.parse((await app.at('page-share/picture-preview/picture-preview')).param!)).toMatchObject({ PostID: 3015, slide: 0 })
+  expect(JSON.parse((await app.at('page-share/picture-preview/picture-preview')).param!)).toMatchObject({
+    PostID: 3015,
+    slide: 0
+  })
   await app.sent('tarvex.post.media.init')
 
   await app.open(routeText('page-share/audio-frequency/audio-frequency-collect', { PostID: 3015 }))
-  await expect.poll(async () => (await app.received('tarvex.postrecord.update.query')).map(({ params }) => params.MediaPlayPosition)).toContain('')
+  await expect
+    .poll(async () =>
+      (await app.received('tarvex.postrecord.update.query')).map(({ params }) => params.MediaPlayPosition)
+    )
+    .toContain('')
   expect(await app.received('tarvex.post.media.init')).toHaveLength(1)
 })
 

@@ -3,8 +3,10 @@ import { openApp, openFixture, type App } from '../../../test/app'
 import { colourOf, pickPictures } from '../../../test/pictures'
 import type { EditorParam } from '../../utils/record-editor'
 
-const editor = (param: Partial<EditorParam>) => `/page-share/record-farming/record-farming?param=${
-  encodeURIComponent(JSON.stringify({ title: '记录农事', CategoryID: 101, CategoryName: '番茄', IconPath: 'crop/tomato.png', ...param }))}`
+const editor = (param: Partial<EditorParam>) =>
+  `/page-share/record-farming/record-farming?param=${encodeURIComponent(
+    JSON.stringify({ title: '记录农事', CategoryID: 101, CategoryName: '番茄', IconPath: 'crop/tomato.png', ...param })
+  )}`
 
 async function addPictures(app: App, colours: number[]): Promise<void> {
   await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
@@ -72,7 +74,7 @@ test('a farmer notes his work with words, photos, his voice and what he used', a
   expect([Location, CountyID]).toEqual(['村东3号大棚', 370783])
 })
 
-test('a new post ends among the member\'s own, and wants a title and a picture', async () => {
+test("a new post ends among the member's own, and wants a title and a picture", async () => {
   const app = await openApp(editor({ type: 'share', title: '我要分享', showTime: false }), { as: 'farmer' })
   await app.screen.getByPlaceholder('说点什么...').fill('苗子长得好')
   await app.tap('立即发布')
@@ -90,21 +92,45 @@ test('a new post ends among the member\'s own, and wants a title and a picture',
 })
 
 test('what the form does not show comes back unchanged, and several texts become one', async () => {
-  const film = { ContentTypeID: 4, MediaPath: 'video/field-1.webm', ThumbImagePath: 'photo/field-1-360x640.jpg', MediaDuration: 8, MediaWidth: 360, MediaHeight: 640, PostContent: '' }
+  const film = {
+    ContentTypeID: 4,
+    MediaPath: 'video/field-1.webm',
+    ThumbImagePath: 'photo/field-1-360x640.jpg',
+    MediaDuration: 8,
+    MediaWidth: 360,
+    MediaHeight: 640,
+    PostContent: ''
+  }
   const lesson = [
-    { ContentTypeID: 1, PostContent: '第一段' }, { ContentTypeID: 3, MediaPath: 'voice/voice-2.mp3', MediaDuration: 12, PostContent: '' },
-    { ContentTypeID: 5, PostContent: '<p>正文</p>' }, { ContentTypeID: 1, PostContent: '第二段' }, film
+    { ContentTypeID: 1, PostContent: '第一段' },
+    { ContentTypeID: 3, MediaPath: 'voice/voice-2.mp3', MediaDuration: 12, PostContent: '' },
+    { ContentTypeID: 5, PostContent: '<p>正文</p>' },
+    { ContentTypeID: 1, PostContent: '第二段' },
+    film
   ]
   const app = await openApp(editor({ type: 'shareEdit', PostID: 3001, index: 0 }), {
-    as: 'farmer', answers: { 'tarvex.mypost.detail.get': { reply: { Data: { Detail: { PostTitle: '课', PostContentList: lesson, Location: '' } } } } }
+    as: 'farmer',
+    answers: {
+      'tarvex.mypost.detail.get': {
+        reply: { Data: { Detail: { PostTitle: '课', PostContentList: lesson, Location: '' } } }
+      }
+    }
   })
   await expect.poll(() => app.screen.getByPlaceholder('说点什么...').inputValue()).toBe('第一段\n第二段')
   await app.tap('保存')
-  expect((await app.sent('tarvex.my.post.update')).PostContentList).toEqual([{ ContentTypeID: 1, MediaPath: '', PostContent: '第一段\n第二段' }, lesson[1], lesson[2], film])
+  expect((await app.sent('tarvex.my.post.update')).PostContentList).toEqual([
+    { ContentTypeID: 1, MediaPath: '', PostContent: '第一段\n第二段' },
+    lesson[1],
+    lesson[2],
+    film
+  ])
 })
 
 test('an entry that could not be loaded is not overwritten', async () => {
-  const app = await openApp(editor({ type: 'noteEdit', DiaryID: 7001, index: 0 }), { as: 'farmer', answers: { 'tarvex.diary.detail.get': { fault: 'broken', times: 1 } } })
+  const app = await openApp(editor({ type: 'noteEdit', DiaryID: 7001, index: 0 }), {
+    as: 'farmer',
+    answers: { 'tarvex.diary.detail.get': { fault: 'broken', times: 1 } }
+  })
   await app.see('重新加载')
   expect(await app.screen.getByText('保存').count()).toBe(0)
   await app.answer('tarvex.diary.detail.get', { reply: { Data: {} }, times: 1 })
@@ -121,7 +147,15 @@ test('a link that was cut off says that there is nothing to write on', async () 
 })
 
 test('the last place leaves alone what was typed meanwhile, and the wheels begin with the region', async () => {
-  const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), { as: 'farmer', answers: { 'tarvex.lastdiary.crop.get': { reply: { Data: { ProvinceID: 370000, CityID: 370700, CountyID: 370783, Location: '村东' } }, delay: 'held' } } })
+  const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), {
+    as: 'farmer',
+    answers: {
+      'tarvex.lastdiary.crop.get': {
+        reply: { Data: { ProvinceID: 370000, CityID: 370700, CountyID: 370783, Location: '村东' } },
+        delay: 'held'
+      }
+    }
+  })
   await app.screen.getByPlaceholder('请输入详细地址').fill('村西果园')
   await expect.poll(() => app.storage('cityData'), { timeout: 15000 }).toBeTruthy()
   await app.release('tarvex.lastdiary.crop.get')
@@ -129,7 +163,14 @@ test('the last place leaves alone what was typed meanwhile, and the wheels begin
   await app.page.locator('.van-picker__confirm').click()
   await app.screen.getByPlaceholder('说点什么...').fill('剪枝')
   await app.tap('保存')
-  expect(await app.sent('tarvex.diary.add')).toMatchObject({ DiaryTime: '2024-05-01 08:00:00', Location: '村西果园', ProvinceID: 370000, CityID: 370700, CountyID: 370783, Latitude: '' })
+  expect(await app.sent('tarvex.diary.add')).toMatchObject({
+    DiaryTime: '2024-05-01 08:00:00',
+    Location: '村西果园',
+    ProvinceID: 370000,
+    CityID: 370700,
+    CountyID: 370783,
+    Latitude: ''
+  })
 })
 
 test('the ring counts down to its end and starts over', async () => {

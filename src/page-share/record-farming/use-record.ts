@@ -1,7 +1,15 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { CropCategory } from '../../api/category'
 import { getShareSystemConfig, type ShareSystemConfig } from '../../api/config'
-import { addDiary, appendDiary, getDiary, getLastPlace, modifyDiary, type DiaryContentItem, type DiaryRecord } from '../../api/diary'
+import {
+  addDiary,
+  appendDiary,
+  getDiary,
+  getLastPlace,
+  modifyDiary,
+  type DiaryContentItem,
+  type DiaryRecord
+} from '../../api/diary'
 import { addPost, getMyPost, modifyPost, type PostContentItem } from '../../api/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
 import { useSubmission } from '../../composables/use-submission'
@@ -26,7 +34,12 @@ export interface EditorMediaItem {
   MediaWidth?: number
   MediaHeight?: number
 }
-export interface EditorVoiceItem { url: string; MediaPath: string; MediaDuration: number; /** what it says */ DiaryContent?: string }
+export interface EditorVoiceItem {
+  url: string
+  MediaPath: string
+  MediaDuration: number
+  /** what it says */ DiaryContent?: string
+}
 
 type StoredItem = Partial<PostContentItem & DiaryContentItem>
 
@@ -37,7 +50,7 @@ export function useRecord() {
   const page = thisPage()
   const given = readRecord<EditorParam>(page.options.param)
   // A link that was cut off has none of it.
-  const param = given.type ? given as EditorParam : undefined
+  const param = given.type ? (given as EditorParam) : undefined
   const type = param?.type ?? 'note'
   const isPost = type === 'share' || type === 'shareEdit'
   const isStored = type === 'shareEdit' || type === 'noteEdit'
@@ -64,7 +77,12 @@ export function useRecord() {
   /** The recording of a post's text stays with it for as long as the text does. */
   let spoken: StoredItem = {}
 
-  const recommend = computed(() => (isPost ? fileCount.value.PostIsOpenGoodsRecommendation : type !== 'append' && fileCount.value.DiaryIsOpenGoodsRecord) === 1)
+  const recommend = computed(
+    () =>
+      (isPost
+        ? fileCount.value.PostIsOpenGoodsRecommendation
+        : type !== 'append' && fileCount.value.DiaryIsOpenGoodsRecord) === 1
+  )
 
   function setRegion(path: RegionNode[]): void {
     record.region = [0, 1, 2].map(depth => path[depth]?.code ?? 0)
@@ -96,10 +114,15 @@ export function useRecord() {
         if (MediaPath) spoken = item
       } else if (kind === 2 || kind === 4) {
         record.fileList.push({
-          ContentTypeID: kind, url: attachment(ThumbImagePath), ThumbImagePath, MediaPath, ...kind === 4 && { MediaDuration },
-          ...MediaWidth && MediaHeight && { MediaWidth, MediaHeight }
+          ContentTypeID: kind,
+          url: attachment(ThumbImagePath),
+          ThumbImagePath,
+          MediaPath,
+          ...(kind === 4 && { MediaDuration }),
+          ...(MediaWidth && MediaHeight && { MediaWidth, MediaHeight })
         })
-      } else if (kind === 3 && !isPost) record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
+      } else if (kind === 3 && !isPost)
+        record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
       else others.push(item)
     }
     record.content = texts.join('\n')
@@ -110,7 +133,11 @@ export function useRecord() {
       const { Detail } = (await getMyPost({ PostID: param!.PostID! })).Data ?? {}
       isMissing.value = !Detail
       if (!Detail) return
-      Object.assign(record, { PostTitle: Detail.PostTitle, address: Detail.Location ?? '', region: [Detail.ProvinceID, Detail.CityID, Detail.CountyID] })
+      Object.assign(record, {
+        PostTitle: Detail.PostTitle,
+        address: Detail.Location ?? '',
+        region: [Detail.ProvinceID, Detail.CityID, Detail.CountyID]
+      })
       take(Detail.PostContentList ?? [])
       record.selectList = Detail.PostGoodsList ?? []
     } else {
@@ -118,7 +145,9 @@ export function useRecord() {
       isMissing.value = !entry
       if (!entry) return
       Object.assign(record, {
-        dateTime: toMinute(entry.DiaryTime), address: entry.Location ?? '', region: [entry.ProvinceID, entry.CityID, entry.CountyID],
+        dateTime: toMinute(entry.DiaryTime),
+        address: entry.Location ?? '',
+        region: [entry.ProvinceID, entry.CityID, entry.CountyID],
         addressStr: [entry.ProvinceAliasName, entry.CityAliasName, entry.CountyAliasName].join('')
       })
       take(entry.ContentList ?? [])
@@ -156,11 +185,11 @@ export function useRecord() {
     const { content, fileList, AudioList } = record
     const { MediaPath = '', MediaDuration } = spoken[name] === content ? spoken : {}
     return [
-      ...content ? [{ ContentTypeID: 1, MediaPath, [name]: content, ...MediaPath && { MediaDuration } }] : [],
-      ...isPost ? others : [],
+      ...(content ? [{ ContentTypeID: 1, MediaPath, [name]: content, ...(MediaPath && { MediaDuration }) }] : []),
+      ...(isPost ? others : []),
       ...fileList.map(({ url: _shown, ...item }) => ({ ...item, [name]: '' })),
       ...AudioList.map(({ url: _heard, ...item }) => ({ ...item, ContentTypeID: 3, ThumbImagePath: '' })),
-      ...isPost ? [] : others
+      ...(isPost ? [] : others)
     ]
   }
 
@@ -169,21 +198,32 @@ export function useRecord() {
     const place = { CategoryID: crop.value.CategoryID!, ProvinceID, CityID, CountyID, Location: record.address }
     const goods = record.isRemind ? record.selectList.map(({ GoodsID }) => GoodsID) : undefined
     if (isPost) {
-      const post = { ...place, PostTitle: record.PostTitle, PostContentList: contents('PostContent'), ...goods && { GoodsIDList: goods } }
+      const post = {
+        ...place,
+        PostTitle: record.PostTitle,
+        PostContentList: contents('PostContent'),
+        ...(goods && { GoodsIDList: goods })
+      }
       return type === 'share' ? addPost(post) : modifyPost({ ...post, PostID: param!.PostID! })
     }
     const entry: DiaryRecord = {
-      ...place, DiaryTime: `${record.dateTime}:00`, DiaryContentList: contents('DiaryContent'), Latitude: '', ...goods && type !== 'append' && { OrderGoodsIDList: goods }
+      ...place,
+      DiaryTime: `${record.dateTime}:00`,
+      DiaryContentList: contents('DiaryContent'),
+      Latitude: '',
+      ...(goods && type !== 'append' && { OrderGoodsIDList: goods })
     }
     if (type === 'note') return addDiary(entry)
-    return type === 'append' ? appendDiary({ ...entry, ParentID: param!.DiaryID! }) : modifyDiary({ ...entry, DiaryID: param!.DiaryID! })
+    return type === 'append'
+      ? appendDiary({ ...entry, ParentID: param!.DiaryID! })
+      : modifyDiary({ ...entry, DiaryID: param!.DiaryID! })
   }
 
   const { submit } = useSubmission([() => record, crop])
   async function save(): Promise<void> {
     const missing = problem()
     if (missing) return Toast(missing)
-    if (!await submit('保存中', send) || !page.isOnTop) return
+    if (!(await submit('保存中', send)) || !page.isOnTop) return
     if (type === 'share' && param!.typeUrl !== 'mode-share') {
       page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })
       return

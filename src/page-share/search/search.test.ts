@@ -2,9 +2,17 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
 test('a search goes on in the menu it came from, with other words and other menus', async () => {
-  const app = await openApp('/page-share/search/search?keyword=番茄&parameter={"ShareType":"knowledge","currentIndex":2,"RecommendType":"essence"}', { as: 'farmer' })
+  const app = await openApp(
+    '/page-share/search/search?keyword=番茄&parameter={"ShareType":"knowledge","currentIndex":2,"RecommendType":"essence"}',
+    { as: 'farmer' }
+  )
   await app.see('先分清老叶还是新叶')
-  expect(await app.sent('tarvex.post.list.get')).toMatchObject({ ShareType: 'knowledge', RecommendType: 'all', Keywords: '番茄', PageID: 1 })
+  expect(await app.sent('tarvex.post.list.get')).toMatchObject({
+    ShareType: 'knowledge',
+    RecommendType: 'all',
+    Keywords: '番茄',
+    PageID: 1
+  })
   await expect.poll(() => app.screen.getByRole('tab', { selected: true }).innerText()).toBe('农技知识')
   await app.tap('先分清老叶还是新叶')
   const { parentParams } = await app.at('page-share/share-detail/share-detail')

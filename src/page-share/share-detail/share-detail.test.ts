@@ -14,7 +14,11 @@ test('a farmer comes from the crop page, likes a post, answers its discussion an
   const card = app.screen.locator('.feed-card', { hasText: '跟着陈老师的方法' })
   await expect.poll(() => card.locator('.actions .mark').last().innerText()).toBe('48')
   await card.getByText('前半个月果脐发黑').click()
-  expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({ PostID: '3024', pageType: 'crop-list', parentParams: '{"ShareType":"categoryshare","RecommendType":"all"}' })
+  expect(await app.at('page-share/share-detail/share-detail')).toMatchObject({
+    PostID: '3024',
+    pageType: 'crop-list',
+    parentParams: '{"ShareType":"categoryshare","RecommendType":"all"}'
+  })
   await app.screen.locator('footer .mark').last().click()
 
   // The answer is written in the popup and shows there.
@@ -24,7 +28,10 @@ test('a farmer comes from the crop page, likes a post, answers its discussion an
   await write(app, '傍晚喷也行')
   await app.see('全部回复(9)')
   await app.see('傍晚喷也行')
-  expect(await app.sent('tarvex.post.replycomment.query')).toMatchObject({ CommentContent: '傍晚喷也行', PostCommentID: 3024005 })
+  expect(await app.sent('tarvex.post.replycomment.query')).toMatchObject({
+    CommentContent: '傍晚喷也行',
+    PostCommentID: 3024005
+  })
   await app.page.goBack()
   await app.gone('全部回复(9)')
   await app.page.goBack()
@@ -62,7 +69,10 @@ test('own comments hide none of the older ones, and an answer given up is forgot
 })
 
 test('a refused like is taken back, and a guest signs in first', async () => {
-  const app = await openApp(discussion, { as: 'farmer', answers: { 'tarvex.post.like.query': { reply: { Status: 'Failed', ErrMsg: '操作太频繁' }, delay: 300 } } })
+  const app = await openApp(discussion, {
+    as: 'farmer',
+    answers: { 'tarvex.post.like.query': { reply: { Status: 'Failed', ErrMsg: '操作太频繁' }, delay: 300 } }
+  })
   const like = app.screen.locator('footer .mark').last()
   await like.click()
   await expect.poll(() => like.innerText()).toBe('49')
@@ -107,6 +117,9 @@ test('the last picture opens the goods; two taps open the text in large', async 
   expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ InnerBuyID: '0' })
   expect((await app.state()).TeacherID).toBe(51)
   await app.page.goBack()
-  await app.screen.locator('.text').first().dblclick({ position: { x: 5, y: 5 } })
+  await app.screen
+    .locator('.text')
+    .first()
+    .dblclick({ position: { x: 5, y: 5 } })
   await app.screen.getByRole('dialog', { name: '全文' }).waitFor()
 })

@@ -1,11 +1,17 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer follows the promotion of a film\'s goods, and buys another pack of it', async () => {
-  const app = await openApp('/page-share/video-Introduction/video-Introduction?GoodsID=52801', { as: 'farmer', size: { width: 360, height: 640 } })
+test("a farmer follows the promotion of a film's goods, and buys another pack of it", async () => {
+  const app = await openApp('/page-share/video-Introduction/video-Introduction?GoodsID=52801', {
+    as: 'farmer',
+    size: { width: 360, height: 640 }
+  })
   await app.tap('满200减20')
   await app.tap('满300元任选两样')
-  expect(await app.at('page-module/promotion-second-page/promotion-second-page')).toMatchObject({ promotionID: '302', GoodsID: '52801' })
+  expect(await app.at('page-module/promotion-second-page/promotion-second-page')).toMatchObject({
+    promotionID: '302',
+    GoodsID: '52801'
+  })
   await app.screen.getByLabel('返回').click()
 
   await app.screen.locator(':not([inert]) > article').getByText('立即购买').click()

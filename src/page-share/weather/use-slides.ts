@@ -1,7 +1,16 @@
 import { reactive } from 'vue'
 import {
-  getDailyWeather, getHourlyWeather, getTimelyWeather, getWarnings, getWeatherLocations, isOn,
-  type DailyWeather, type HourlyWeather, type WarningNotice, type WeatherDetail, type WeatherLocationEntry
+  getDailyWeather,
+  getHourlyWeather,
+  getTimelyWeather,
+  getWarnings,
+  getWeatherLocations,
+  isOn,
+  type DailyWeather,
+  type HourlyWeather,
+  type WarningNotice,
+  type WeatherDetail,
+  type WeatherLocationEntry
 } from '../../api/weather'
 import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'
@@ -24,14 +33,23 @@ export interface Slide {
 export const isOwn = ({ GridWeatherSubscribeID }: WeatherLocationEntry) => !Number(GridWeatherSubscribeID)
 const ownPoint = () => ({ Longitude: state.longitude ?? '', Latitude: state.latitude ?? '' })
 const guestPlace = (): WeatherLocationEntry => ({
-  GridWeatherSubscribeID: 0, GridName: '我的位置', Location: '', ...ownPoint(), IsSubscribeExtreme: '0', IsSubscribeIndividual: '0'
+  GridWeatherSubscribeID: 0,
+  GridName: '我的位置',
+  Location: '',
+  ...ownPoint(),
+  IsSubscribeExtreme: '0',
+  IsSubscribeIndividual: '0'
 })
 
 async function currentWarnings(place: WeatherLocationEntry): Promise<WarningNotice[]> {
   const [extreme, individual] = [isOn(place.IsSubscribeExtreme), isOn(place.IsSubscribeIndividual)]
   const { Data } = await getWarnings({
-    PageID: 1, PageSize: 2, IsEffective: 1, TypeID: isOwn(place) ? 1 : extreme === individual ? 0 : extreme ? 1 : 2,
-    GridWeatherSubscribeID: isOwn(place) ? '' : place.GridWeatherSubscribeID, WeatherLocationID: place.WeatherLocationID ?? ''
+    PageID: 1,
+    PageSize: 2,
+    IsEffective: 1,
+    TypeID: isOwn(place) ? 1 : extreme === individual ? 0 : extreme ? 1 : 2,
+    GridWeatherSubscribeID: isOwn(place) ? '' : place.GridWeatherSubscribeID,
+    WeatherLocationID: place.WeatherLocationID ?? ''
   })
   return Data?.List ?? []
 }
@@ -40,11 +58,22 @@ async function currentWarnings(place: WeatherLocationEntry): Promise<WarningNoti
 export function useSlides() {
   const slides = reactive<Record<WeatherSort, Slide[] | undefined>>({ 1: undefined, 2: undefined })
 
-  const loader = (sort: WeatherSort) => newestOnly(async () => (
-    state.MemberID ? (await getWeatherLocations(ownPoint())).Data ?? [] : [guestPlace()]
-  ), places => {
-    slides[sort] = places.map(place => ({ place, isStarted: false, isLoading: false, hasFailed: false, detail: {}, warnings: [], hours: [], days: [] }))
-  })
+  const loader = (sort: WeatherSort) =>
+    newestOnly(
+      async () => (state.MemberID ? ((await getWeatherLocations(ownPoint())).Data ?? []) : [guestPlace()]),
+      places => {
+        slides[sort] = places.map(place => ({
+          place,
+          isStarted: false,
+          isLoading: false,
+          hasFailed: false,
+          detail: {},
+          warnings: [],
+          hours: [],
+          days: []
+        }))
+      }
+    )
   const load = { 1: loader(1), 2: loader(2) }
 
   /** Fetches what a slide shows, unless it is there or on its way. */
@@ -55,10 +84,19 @@ export function useSlides() {
     const { Longitude, Latitude } = isOwn(slide.place) ? ownPoint() : slide.place
     const where = { Longitude, Latitude, LocationTypeID: sort }
     const parts = await Promise.allSettled([
-      getTimelyWeather(where).then(({ Data }) => { slide.detail = Data?.WeatherDetail ?? {} }),
-      getHourlyWeather(where).then(({ Data }) => { slide.hours = Data?.HourlyWeatherList ?? [] }),
-      getDailyWeather(where).then(({ Data }) => { slide.days = Data?.DailyWeatherList ?? [] }),
-      state.MemberID && currentWarnings(slide.place).then(warnings => { slide.warnings = warnings })
+      getTimelyWeather(where).then(({ Data }) => {
+        slide.detail = Data?.WeatherDetail ?? {}
+      }),
+      getHourlyWeather(where).then(({ Data }) => {
+        slide.hours = Data?.HourlyWeatherList ?? []
+      }),
+      getDailyWeather(where).then(({ Data }) => {
+        slide.days = Data?.DailyWeatherList ?? []
+      }),
+      state.MemberID &&
+        currentWarnings(slide.place).then(warnings => {
+          slide.warnings = warnings
+        })
     ])
     Object.assign(slide, { isLoading: false, hasFailed: parts.some(({ status }) => status === 'rejected') })
   }

@@ -19,7 +19,10 @@ test('a farmer adds a field with a frost warning and finds it among his places',
   await app.tap('确定')
   await app.tap(/^未来3天$/)
   await app.tap('保存')
-  expect(await app.sent('tarvex.gridweather.subscribe')).toMatchObject({ GridName: '新番茄棚', LowTemperature: { IndividualSubscribeStatusID: '1', ThresholdValue: '0', ForecastRangeID: '3' } })
+  expect(await app.sent('tarvex.gridweather.subscribe')).toMatchObject({
+    GridName: '新番茄棚',
+    LowTemperature: { IndividualSubscribeStatusID: '1', ThresholdValue: '0', ForecastRangeID: '3' }
+  })
 
   await app.at('page-share/weather/weather')
   await expect.poll(() => app.screen.locator('footer i').count()).toBe(5)
@@ -51,7 +54,8 @@ test('a guest sees the weather where he is, and signs in for more', async () => 
 
 test('a switch moves only when the service has agreed', async () => {
   const app = await openApp('/page-share/subscribe-weather/subscribe-weather', {
-    as: 'farmer', answers: { 'tarvex.gridweather.subscribe.enable': { reply: { ErrMsg: '系统繁忙' }, times: 1 } }
+    as: 'farmer',
+    answers: { 'tarvex.gridweather.subscribe.enable': { reply: { ErrMsg: '系统繁忙' }, times: 1 } }
   })
   const hidden = (await app.see('老村菜地')) && app.screen.getByRole('switch', { name: '老村菜地' })
   await hidden.click()
@@ -62,7 +66,10 @@ test('a switch moves only when the service has agreed', async () => {
 })
 
 test('a field that could not be loaded is not saved over', async () => {
-  const app = await openApp('/page-share/add-grid/add-grid?type=edit&id=2', { as: 'farmer', answers: { 'tarvex.gridweather.subscribe.get': { fault: 'broken', times: 1 } } })
+  const app = await openApp('/page-share/add-grid/add-grid?type=edit&id=2', {
+    as: 'farmer',
+    answers: { 'tarvex.gridweather.subscribe.get': { fault: 'broken', times: 1 } }
+  })
   await app.see('重新加载')
   expect(await app.page.getByText('保存').count()).toBe(0)
   await app.tap('重新加载')
@@ -72,7 +79,10 @@ test('a field that could not be loaded is not saved over', async () => {
 
 test('a farmer drags a field to the top of his round', async () => {
   const app = await openApp('/page-share/weather-list/weather-list', { as: 'farmer' })
-  const [from, to] = [await (await app.see('南坡苹果园')).boundingBox(), await (await app.see('河滩小麦地')).boundingBox()]
+  const [from, to] = [
+    await (await app.see('南坡苹果园')).boundingBox(),
+    await (await app.see('河滩小麦地')).boundingBox()
+  ]
   await app.page.mouse.move(from!.x + 20, from!.y + 10)
   await app.page.mouse.down()
   await app.page.waitForTimeout(450)
@@ -83,7 +93,9 @@ test('a farmer drags a field to the top of his round', async () => {
 })
 
 test('a warning opened from elsewhere is shown and read, and the rest are marked read', async () => {
-  const app = await openApp('/page-share/early-warning/early-warning?TypeID=2&IndividualWarningID=701', { as: 'neighbour' })
+  const app = await openApp('/page-share/early-warning/early-warning?TypeID=2&IndividualWarningID=701', {
+    as: 'neighbour'
+  })
   await app.see('我知道了')
   expect(await app.sent('tarvex.warningnotice.read')).toMatchObject({ WarningNoticeID: 100201 })
   await app.tap('我知道了')

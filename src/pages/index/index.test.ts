@@ -6,7 +6,11 @@ test('a farmer sees his field, his task and the campaigns, and each leads where 
   await app.see('村东番茄大棚')
   const roads: [tap: string, route: string, query: Record<string, string>][] = [
     ['村东番茄大棚', 'page-share/weather/weather', {}],
-    ['去关注', 'page-person/webview/webview', { WeChatAccount: 'Verdaqo农技', OfficalAccountUrl: 'https://www.example.com/official-account' }],
+    [
+      '去关注',
+      'page-person/webview/webview',
+      { WeChatAccount: 'Verdaqo农技', OfficalAccountUrl: 'https://www.example.com/official-account' }
+    ],
     ['种植日记', 'page-share/note/note', { pageType: 'note' }],
     ['病虫害照片采集', 'page-gather/gather-index/gather-index', {}],
     ['积分商城', 'page-person/redeem/redeem', {}],
@@ -26,10 +30,15 @@ test('a farmer sees his field, his task and the campaigns, and each leads where 
   expect([PromotionTypeName, JSON.parse(PromotionList!).length]).toEqual(['农资批发', 2])
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '满额送礼' }).click()
-  expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({ PromotionTypeID: 4 })
+  expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({
+    PromotionTypeID: 4
+  })
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '播放视频' }).nth(1).click()
-  expect(JSON.parse((await app.at('page-share/picture-preview/picture-preview')).param!)).toMatchObject({ shareLen: 1, type: 3 })
+  expect(JSON.parse((await app.at('page-share/picture-preview/picture-preview')).param!)).toMatchObject({
+    shareLen: 1,
+    type: 3
+  })
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '交流群' }).click()
   await app.at('pages/message/userMessage/userMessage')
@@ -67,7 +76,12 @@ test('without the network it shows what it showed last, and loads when asked aga
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('一百亩地，两个小时。')
   await app.see('村东番茄大棚')
-  const lost = ['tarvex.timely.weather.get', 'tarvex.index.taskinfo.get', 'tarvex.indexpost.list.get', 'tarvex.promotion.topic.ongoing.list.get']
+  const lost = [
+    'tarvex.timely.weather.get',
+    'tarvex.index.taskinfo.get',
+    'tarvex.indexpost.list.get',
+    'tarvex.promotion.topic.ongoing.list.get'
+  ]
   for (const action of lost) await app.answer(action, { fault: 'broken', times: 1 })
   await app.page.reload()
   await app.see('内容没有加载完')
@@ -106,10 +120,18 @@ test('a teacher opens and closes his service, sets his hours and sees who waits'
   await app.page.locator('.van-picker-column').first().getByText('09时').click()
   await app.tap('确定')
   await app.see('开启咨询服务（09:00 - 20:00）')
-  expect(await app.sent('tarvex.teacher.worktime.set')).toMatchObject({ TeacherID: 51, StartMinute: '09:00', EndMinute: '20:00' })
+  expect(await app.sent('tarvex.teacher.worktime.set')).toMatchObject({
+    TeacherID: 51,
+    StartMinute: '09:00',
+    EndMinute: '20:00'
+  })
 
   await app.tap('王大山')
-  expect(await app.at('page-exchange/consult/consult')).toEqual({ ConsultID: '7005', CategoryID: '101', ConsultMemberID: '1001' })
+  expect(await app.at('page-exchange/consult/consult')).toEqual({
+    ConsultID: '7005',
+    CategoryID: '101',
+    ConsultMemberID: '1001'
+  })
   await app.page.goBack()
   await app.tap('服务群数')
   await app.at('pages/message/teacherMessage/teacherMessage')
@@ -123,7 +145,10 @@ test('a teacher opens and closes his service, sets his hours and sees who waits'
 
 test('what there is to announce comes one after the other', async () => {
   const Content = '<p>明天降温<img src="x" onerror="document.title = \'broken in\'"></p>'
-  const app = await openApp('/pages/index/index', { as: 'neighbour', answers: { 'tarvex.newest.notice.get': { reply: { Data: { NoticeID: '90', IsPopup: 1, Content } } } } })
+  const app = await openApp('/pages/index/index', {
+    as: 'neighbour',
+    answers: { 'tarvex.newest.notice.get': { reply: { Data: { NoticeID: '90', IsPopup: 1, Content } } } }
+  })
   const close = app.screen.getByRole('button', { name: '关闭' })
   await app.screen.getByRole('button', { name: '参加病虫害照片采集' }).waitFor()
   expect(await app.page.getByText('天气预警').count()).toBe(0)
@@ -151,7 +176,10 @@ test('a gift campaign pops up once, and then the invitation that waited behind i
 })
 
 test('what a bad line kept from being announced comes when he is back', async () => {
-  const app = await openApp('/pages/index/index', { as: 'neighbour', answers: { 'tarvex.newest.notice.get': { fault: 'broken', times: 1 } } })
+  const app = await openApp('/pages/index/index', {
+    as: 'neighbour',
+    answers: { 'tarvex.newest.notice.get': { fault: 'broken', times: 1 } }
+  })
   await app.see('内容没有加载完')
   const invitation = app.screen.getByRole('button', { name: '参加病虫害照片采集' })
   expect(await invitation.count()).toBe(0)

@@ -20,13 +20,31 @@ export const openGroup = (ChatGroupID: number) => openForMember('/page-exchange/
 export const openDiary = () => openForMember('/page-share/note/note', { pageType: 'note' })
 
 /** Weather warnings. 1: extreme weather; 2: the member's own thresholds; 0 or nothing: all. */
-export const openWarnings = (TypeID: 0 | 1 | 2 | '') => { open('/page-share/early-warning/early-warning', { TypeID }) }
+export const openWarnings = (TypeID: 0 | 1 | 2 | '') => {
+  open('/page-share/early-warning/early-warning', { TypeID })
+}
 
 export const tools = [
-  { name: '平台公告', icon: 'index_bulletin.png', run: () => open('/page-mall/bulletin-notice/bulletin-notice', { pageType: '' }) },
-  { name: '农药计算器', icon: 'index_pesticide.png', run: () => open('/page-module/computed/computed', { pageType: '' }) },
-  { name: '邀请好友', icon: 'index_invitation_icon.png', run: () => openForMember('/page-module/invite/invite', { pageType: 'friend' }) },
-  { name: '关于平台', icon: 'index_about.png', run: () => open('/page-person/about-platform/about-platform', { pageType: '' }) }
+  {
+    name: '平台公告',
+    icon: 'index_bulletin.png',
+    run: () => open('/page-mall/bulletin-notice/bulletin-notice', { pageType: '' })
+  },
+  {
+    name: '农药计算器',
+    icon: 'index_pesticide.png',
+    run: () => open('/page-module/computed/computed', { pageType: '' })
+  },
+  {
+    name: '邀请好友',
+    icon: 'index_invitation_icon.png',
+    run: () => openForMember('/page-module/invite/invite', { pageType: 'friend' })
+  },
+  {
+    name: '关于平台',
+    icon: 'index_about.png',
+    run: () => open('/page-person/about-platform/about-platform', { pageType: '' })
+  }
 ]
 
 /** Plays a post of the list; `place` is where it stands there. */

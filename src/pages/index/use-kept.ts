@@ -4,7 +4,10 @@ import { state } from '../../store'
 
 /** Signing out removes it. */
 const keptEntry = 'lastShown'
-interface Kept { MemberID: number; values: Record<string, unknown> }
+interface Kept {
+  MemberID: number
+  values: Record<string, unknown>
+}
 
 function readKept(): Kept['values'] {
   const kept = getStorage<Kept>(keptEntry)

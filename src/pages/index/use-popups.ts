@@ -20,17 +20,24 @@ export function usePopups(hasTasks: () => boolean) {
   let isDue = true
   let hasNews = false
 
-  const loadNews = newestOnly(() => Promise.all([getMenuBadgeStat(), getNewestNotice()]), ([stat, newest]) => {
-    badges.value = stat.Data ?? {}
-    notice.value = newest.Data ?? {}
-    hasNews = true
-  })
+  const loadNews = newestOnly(
+    () => Promise.all([getMenuBadgeStat(), getNewestNotice()]),
+    ([stat, newest]) => {
+      badges.value = stat.Data ?? {}
+      notice.value = newest.Data ?? {}
+      hasNews = true
+    }
+  )
 
   // The gift campaigns come first, each once on this phone.
   const showPopupIDs = ref<number[]>([])
   const readPopped = () => getStorage<number[]>('showPopupIDs') ?? []
-  onShow(() => { showPopupIDs.value = readPopped() })
-  const campaigns = computed(() => state.PopupCampaignTopicList.filter(({ CampaignTopicID }) => !showPopupIDs.value.includes(CampaignTopicID)))
+  onShow(() => {
+    showPopupIDs.value = readPopped()
+  })
+  const campaigns = computed(() =>
+    state.PopupCampaignTopicList.filter(({ CampaignTopicID }) => !showPopupIDs.value.includes(CampaignTopicID))
+  )
   const areCampaignsDone = () => readPopped().length >= state.PopupCampaignTopicList.length
 
   function closeCampaign({ CampaignTopicID }: CampaignTopic): void {

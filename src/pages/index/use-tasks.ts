@@ -5,14 +5,25 @@ import { setState } from '../../store'
 import { newestOnly } from '../../utils/newest'
 import { useKept } from './use-kept'
 
-interface Task { title: string; btnText: string; run: () => void }
+interface Task {
+  title: string
+  btnText: string
+  run: () => void
+}
 
 const known: Record<number, ((info: TaskInfo) => Task) | undefined> = {
   1: ({ WeChatAccount = '', OfficalAccountUrl }) => ({
-    title: `关注${WeChatAccount}公众号`, btnText: '去关注',
-    run: () => { if (OfficalAccountUrl) open('/page-person/webview/webview', { WeChatAccount, OfficalAccountUrl }) }
+    title: `关注${WeChatAccount}公众号`,
+    btnText: '去关注',
+    run: () => {
+      if (OfficalAccountUrl) open('/page-person/webview/webview', { WeChatAccount, OfficalAccountUrl })
+    }
   }),
-  2: () => ({ title: '关注感兴趣的作物', btnText: '去关注', run: () => open('/page-person/follow-crop/follow-crop', { pageType: 'follow-crop' }) }),
+  2: () => ({
+    title: '关注感兴趣的作物',
+    btnText: '去关注',
+    run: () => open('/page-person/follow-crop/follow-crop', { pageType: 'follow-crop' })
+  }),
   3: () => ({ title: '设置头像/昵称', btnText: '去设置', run: () => open('/page-person/user-info/user-info') })
 }
 const allowPosition = 4
@@ -25,6 +36,8 @@ export function useTasks() {
     if (Data?.TaskList?.some(({ TaskTypeID }) => TaskTypeID === allowPosition)) setState('IsPositioning', false)
   })
   /** undefined until it is known */
-  const taskList = computed(() => info.value && (info.value.TaskList ?? []).flatMap(({ TaskTypeID }) => known[TaskTypeID]?.(info.value!) ?? []))
+  const taskList = computed(
+    () => info.value && (info.value.TaskList ?? []).flatMap(({ TaskTypeID }) => known[TaskTypeID]?.(info.value!) ?? [])
+  )
   return { taskList, loadTasks }
 }

@@ -8,20 +8,32 @@ import { newestOnly } from '../../utils/newest'
 import { useKept } from './use-kept'
 
 /** A teacher's figures: his consultations, anew every minute while he looks, and his groups. */
-export interface Figures<Row> { numbers: number[]; /** null until they have come */ rows: Row[] | null }
+export interface Figures<Row> {
+  numbers: number[]
+  /** null until they have come */ rows: Row[] | null
+}
 
 export function useTeacherDesk() {
   const consults = useKept<Figures<ConsultListItem>>('consults', { numbers: [0, 0, 0], rows: null })
   const groups = useKept<Figures<ServedChatGroup>>('groups', { numbers: [0, 0, 0], rows: null })
 
   const loadNumbers = newestOnly(getTeacherConsultStat, ({ Data }) => {
-    consults.value = { ...consults.value, numbers: [Data?.WaitCount ?? 0, Data?.ConsultCount ?? 0, Data?.TimeOutCount ?? 0] }
+    consults.value = {
+      ...consults.value,
+      numbers: [Data?.WaitCount ?? 0, Data?.ConsultCount ?? 0, Data?.TimeOutCount ?? 0]
+    }
   })
-  const loadConsults = newestOnly(() => getTeacherConsults({ PageID: 1, PageSize: 10, Status: 'notend' }), ({ Data }) => {
-    consults.value = { ...consults.value, rows: (Data ?? []).slice(0, 3) }
-  })
+  const loadConsults = newestOnly(
+    () => getTeacherConsults({ PageID: 1, PageSize: 10, Status: 'notend' }),
+    ({ Data }) => {
+      consults.value = { ...consults.value, rows: (Data ?? []).slice(0, 3) }
+    }
+  )
   const loadGroups = newestOnly(getTeacherGroupStat, ({ Data }) => {
-    groups.value = { numbers: [Data?.GroupCount ?? 0, Data?.UnreadGroupCount ?? 0, Data?.UnreadMessageCount ?? 0], rows: (Data?.GroupList ?? []).slice(0, 3) }
+    groups.value = {
+      numbers: [Data?.GroupCount ?? 0, Data?.UnreadGroupCount ?? 0, Data?.UnreadMessageCount ?? 0],
+      rows: (Data?.GroupList ?? []).slice(0, 3)
+    }
   })
   function refresh(): void {
     void loadNumbers()
@@ -29,16 +41,23 @@ export function useTeacherDesk() {
   }
 
   const isShown = ref(false)
-  onShow(() => { isShown.value = true })
-  onHide(() => { isShown.value = false })
-  const isTeacher = computed(() => state.Membership === 1 && Boolean(state.MemberID))
-  watch(() => isShown.value && isTeacher.value, (isWatching, _before, onCleanup) => {
-    if (!isWatching) return
-    refresh()
-    void loadGroups()
-    const timer = setInterval(() => quietly(refresh), 60000)
-    onCleanup(() => clearInterval(timer))
+  onShow(() => {
+    isShown.value = true
   })
+  onHide(() => {
+    isShown.value = false
+  })
+  const isTeacher = computed(() => state.Membership === 1 && Boolean(state.MemberID))
+  watch(
+    () => isShown.value && isTeacher.value,
+    (isWatching, _before, onCleanup) => {
+      if (!isWatching) return
+      refresh()
+      void loadGroups()
+      const timer = setInterval(() => quietly(refresh), 60000)
+      onCleanup(() => clearInterval(timer))
+    }
+  )
 
   return { isTeacher, consults, groups }
 }

@@ -17,17 +17,23 @@ export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
   const shownField = ref<Partial<GridWeatherSubscribeInfo>>()
   const field = computed(() => {
     const grid = userInfo.value.GridWeatherSubscribeInfo
-    return grid?.Longitude && grid.Latitude ? grid as GridWeatherSubscribeInfo : undefined
+    return grid?.Longitude && grid.Latitude ? (grid as GridWeatherSubscribeInfo) : undefined
   })
 
-  const load = newestOnly(async () => {
-    const grid = field.value
-    const { Data } = await getTimelyWeather({ ...weatherPlace(), ...grid && { Longitude: grid.Longitude, Latitude: grid.Latitude } })
-    return { grid, detail: Data?.WeatherDetail ?? {} }
-  }, ({ grid, detail }) => {
-    weather.value = detail
-    shownField.value = grid
-  })
+  const load = newestOnly(
+    async () => {
+      const grid = field.value
+      const { Data } = await getTimelyWeather({
+        ...weatherPlace(),
+        ...(grid && { Longitude: grid.Longitude, Latitude: grid.Latitude })
+      })
+      return { grid, detail: Data?.WeatherDetail ?? {} }
+    },
+    ({ grid, detail }) => {
+      weather.value = detail
+      shownField.value = grid
+    }
+  )
 
   async function loadWeather(): Promise<void> {
     if (field.value || (state.longitude && state.latitude)) await load()
@@ -36,15 +42,17 @@ export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
   /** Where the network says the phone is, as long as nothing better is known. */
   async function locate(): Promise<void> {
     if (state.longitude || state.latitude) return
-    if (await locateByNetwork() && !field.value) await load()
+    if ((await locateByNetwork()) && !field.value) await load()
   }
 
-  const place = computed(() => (shownField.value ? shownField.value.GridName ?? '' : ownPlace()))
+  const place = computed(() => (shownField.value ? (shownField.value.GridName ?? '') : ownPlace()))
 
   /** The start of the app hands over the weather of the phone's place, which does not replace that of a field. */
   const TodayWeather = computed({
     get: () => weather.value,
-    set: detail => { if (!shownField.value) weather.value = detail }
+    set: detail => {
+      if (!shownField.value) weather.value = detail
+    }
   })
   return { TodayWeather, place, loadWeather, locate }
 }

@@ -5,9 +5,14 @@ const campaigns = 'tarvex.promotion.topic.ongoing.list.get'
 const goodsList = 'tarvex.showcategorygoods.list.get'
 /** The mall without its popups. */
 const openMall = (options: AppOptions = {}) =>
-  openApp('/pages/mall/mall', { as: 'farmer', ...options, answers: { [campaigns]: { reply: { Data: { ActivityList: [] } } }, ...options.answers } })
+  openApp('/pages/mall/mall', {
+    as: 'farmer',
+    ...options,
+    answers: { [campaigns]: { reply: { Data: { ActivityList: [] } } }, ...options.answers }
+  })
 const inPopup = (app: App, label: string) => app.screen.getByRole('dialog').getByLabel(label)
-const asked = async (app: App) => (await app.received(goodsList)).map(({ params }) => `${params.ShowCategoryID}/${params.PageID}`)
+const asked = async (app: App) =>
+  (await app.received(goodsList)).map(({ params }) => `${params.ShowCategoryID}/${params.PageID}`)
 const category = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const chosen = (app: App) => app.screen.getByRole('tab', { selected: true }).innerText()
 const lines = (app: App) => app.screen.locator('.cart-bar .count-badge').innerText()
@@ -37,7 +42,10 @@ test('a farmer finds goods, puts them into the cart and changes his mind', async
   await app.screen.getByText('删除').first().click()
   await app.page.locator('.van-dialog__confirm').click()
   await expect.poll(() => lines(app)).toBe('11')
-  expect(await app.sent('tarvex.cart.goodscount.deletecart')).toMatchObject({ CartGoodsList: [{ PackageID: 0 }], SectionIDList: [] })
+  expect(await app.sent('tarvex.cart.goodscount.deletecart')).toMatchObject({
+    CartGoodsList: [{ PackageID: 0 }],
+    SectionIDList: []
+  })
   await app.screen.getByRole('dialog').getByText('去购物车').click()
   await app.at('page-mall/shopcart/shopcart')
 })
@@ -106,7 +114,9 @@ test('coming back from a goods leaves the farmer where he was, from elsewhere at
   await category(app, '肥料农具')
   await app.screen.locator('h3', { hasText: '水溶肥 平衡型' }).click()
   await app.at('page-module/product-detail/product-detail')
-  await app.answer('tarvex.recommendshowcategory.list.get', { reply: { Data: { ShowCategoryList: [{ ShowCategoryID: '1101', CategoryName: '种子种苗' }] } } })
+  await app.answer('tarvex.recommendshowcategory.list.get', {
+    reply: { Data: { ShowCategoryList: [{ ShowCategoryID: '1101', CategoryName: '种子种苗' }] } }
+  })
   await app.page.goBack()
   await app.see('番茄种子')
   expect(await chosen(app)).toBe('全部')
@@ -136,11 +146,21 @@ test('back from a goods far down, the farmer goes on where he was', async () => 
 const settle = (app: App) => app.page.evaluate('new Promise(resolve => setTimeout(resolve, 300))')
 
 test('gift campaigns are announced one after the other, and the festival in its season', async () => {
-  const topic = (PromotionID: number, IsPopup: 0 | 1) => ({ PromotionID, TopicTitle: `礼${PromotionID}`, IsPopup, PopupImagePath: 'banner/gift-600x760.jpg' })
-  const ActivityList = [{ PromotionTypeID: '4', TopicName: '满额送礼', PromotionList: [topic(1, 1), topic(2, 0), topic(3, 1)] }]
+  const topic = (PromotionID: number, IsPopup: 0 | 1) => ({
+    PromotionID,
+    TopicTitle: `礼${PromotionID}`,
+    IsPopup,
+    PopupImagePath: 'banner/gift-600x760.jpg'
+  })
+  const ActivityList = [
+    { PromotionTypeID: '4', TopicName: '满额送礼', PromotionList: [topic(1, 1), topic(2, 0), topic(3, 1)] }
+  ]
   const app = await openMall({ answers: { [campaigns]: { reply: { Data: { ActivityList } } } } })
   await app.screen.getByRole('button', { name: '礼1' }).click()
-  expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({ PromotionID: 1, PromotionTypeID: 4 })
+  expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toMatchObject({
+    PromotionID: 1,
+    PromotionTypeID: 4
+  })
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
   await settle(app)
@@ -158,9 +178,24 @@ test('gift campaigns are announced one after the other, and the festival in its 
   await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
 })
 
-test('a double tap answers one announcement, and one without its picture is in nobody\'s way', async () => {
-  const topic = (PromotionID: number, PopupImagePath: string) => ({ PromotionID, TopicTitle: `礼${PromotionID}`, IsPopup: 1, PopupImagePath })
-  const ActivityList = [{ PromotionTypeID: 4, TopicName: '满额送礼', PromotionList: [topic(1, 'banner/gift-600x760.jpg'), topic(2, 'banner/gift-600x760.jpg'), topic(3, 'gone/gone.xyz')] }]
+test("a double tap answers one announcement, and one without its picture is in nobody's way", async () => {
+  const topic = (PromotionID: number, PopupImagePath: string) => ({
+    PromotionID,
+    TopicTitle: `礼${PromotionID}`,
+    IsPopup: 1,
+    PopupImagePath
+  })
+  const ActivityList = [
+    {
+      PromotionTypeID: 4,
+      TopicName: '满额送礼',
+      PromotionList: [
+        topic(1, 'banner/gift-600x760.jpg'),
+        topic(2, 'banner/gift-600x760.jpg'),
+        topic(3, 'gone/gone.xyz')
+      ]
+    }
+  ]
   const app = await openMall({ answers: { [campaigns]: { reply: { Data: { ActivityList } } } } })
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
   await settle(app)
@@ -186,7 +221,9 @@ test('after a phone call the farmer is where he was', async () => {
   const asked = async () => (await app.received('tarvex.cart.goodscount.get')).length
   const before = await asked()
   for (const state of ['hidden', 'visible']) {
-    await app.page.evaluate(`Object.defineProperty(document, 'visibilityState', { configurable: true, value: '${state}' }); document.dispatchEvent(new Event('visibilitychange'))`)
+    await app.page.evaluate(
+      `Object.defineProperty(document, 'visibilityState', { configurable: true, value: '${state}' }); document.dispatchEvent(new Event('visibilitychange'))`
+    )
   }
   await expect.poll(asked).toBeGreaterThan(before)
   expect(await chosen(app)).toBe('病虫草害')

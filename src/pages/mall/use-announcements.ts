@@ -23,7 +23,9 @@ export function useAnnouncements() {
     if (getStorage('isHasShowTipsSign')) return
     clearTimeout(next)
     const entry = list.find(({ PromotionTypeID }) => Number(PromotionTypeID) === 4)
-    topics.value = (entry?.PromotionList ?? []).filter(({ IsPopup }) => IsPopup === 1).map(topic => ({ ...entry, ...topic }))
+    topics.value = (entry?.PromotionList ?? [])
+      .filter(({ IsPopup }) => IsPopup === 1)
+      .map(topic => ({ ...entry, ...topic }))
     curLookIndex.value = 0
     isShowActivitySign.value = topics.value.length > 0
   }
@@ -50,7 +52,12 @@ export function useAnnouncements() {
   }
 
   return {
-    isFestivalActivitySign, isShowFestival, festivalShown, isShowTips, closeGiftSign, goActivityPage,
+    isFestivalActivitySign,
+    isShowFestival,
+    festivalShown,
+    isShowTips,
+    closeGiftSign,
+    goActivityPage,
     giftTopic: computed(() => (isShowActivitySign.value ? topics.value[curLookIndex.value] : undefined))
   }
 }

@@ -1,5 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
-import { getRecommendShowCategoryList, getShowCategoryGoodsList, type GoodsAttributeFilter, type GoodsListEntry, type ShowCategory } from '../../api/goods'
+import {
+  getRecommendShowCategoryList,
+  getShowCategoryGoodsList,
+  type GoodsAttributeFilter,
+  type GoodsListEntry,
+  type ShowCategory
+} from '../../api/goods'
 import { usePagedList, type ListPage } from '../../composables/use-paged-list'
 import { scrollPageTo } from '../../platform/pages'
 import { newestOnly } from '../../utils/newest'
@@ -12,17 +18,33 @@ const everything: ShowCategory = { ShowCategoryID: '', CategoryName: '全部' }
 export function useShelves() {
   const TabList = ref([everything])
   const chosen = shallowRef(everything)
-  const currentIndex = computed(() => TabList.value.findIndex(({ ShowCategoryID }) => ShowCategoryID === chosen.value.ShowCategoryID))
+  const currentIndex = computed(() =>
+    TabList.value.findIndex(({ ShowCategoryID }) => ShowCategoryID === chosen.value.ShowCategoryID)
+  )
 
   /** Every request hands back what the first reply offered. */
   let goodsAttribute: GoodsAttributeFilter[] = []
   async function loadPage(PageID: number): Promise<ListPage<GoodsListEntry>> {
     const { ShowCategoryID, PromotionID = '' } = chosen.value
     const { Data } = await getShowCategoryGoodsList({
-      PromotionID, ShowCategoryID, PageID, PageSize: pageSize, SortField: 'SortID', SortWay: '', MinSalePrice: '', MaxSalePrice: '', BrandID: [], GoodsID: [],
+      PromotionID,
+      ShowCategoryID,
+      PageID,
+      PageSize: pageSize,
+      SortField: 'SortID',
+      SortWay: '',
+      MinSalePrice: '',
+      MaxSalePrice: '',
+      BrandID: [],
+      GoodsID: [],
       GoodsAttribute: goodsAttribute
     })
-    if (!goodsAttribute.length) goodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(filter => ({ ...filter, AttributeValue: [], length: 6 }))
+    if (!goodsAttribute.length)
+      goodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(filter => ({
+        ...filter,
+        AttributeValue: [],
+        length: 6
+      }))
     return { items: Data.GoodsList, count: Data.GoodsCount }
   }
   const goods = usePagedList(loadPage, ({ GoodsID }) => GoodsID)
@@ -33,12 +55,15 @@ export function useShelves() {
     return goods.restart()
   }
 
-  const getTypeList = newestOnly(() => getRecommendShowCategoryList({ ShowCategoryID: mallCategory }), ({ Data }) => {
-    TabList.value = [everything, ...Data.ShowCategoryList ?? []]
-    if (currentIndex.value >= 0) return
-    chosen.value = everything
-    void goods.restart()
-  })
+  const getTypeList = newestOnly(
+    () => getRecommendShowCategoryList({ ShowCategoryID: mallCategory }),
+    ({ Data }) => {
+      TabList.value = [everything, ...(Data.ShowCategoryList ?? [])]
+      if (currentIndex.value >= 0) return
+      chosen.value = everything
+      void goods.restart()
+    }
+  )
 
   /** The first page once more. What was read beyond it stays, and with it the place that the person had scrolled to. */
   async function renew(): Promise<void> {
@@ -57,7 +82,14 @@ export function useShelves() {
   }
 
   return {
-    TabList, currentIndex, choose, getTypeList, refresh, ...goods,
-    isAll: computed(() => goods.noMoreData.value || (goods.count.value > 0 && goods.items.value.length >= goods.count.value))
+    TabList,
+    currentIndex,
+    choose,
+    getTypeList,
+    refresh,
+    ...goods,
+    isAll: computed(
+      () => goods.noMoreData.value || (goods.count.value > 0 && goods.items.value.length >= goods.count.value)
+    )
   }
 }

@@ -32,7 +32,8 @@ test('a farmer sees how he stands and reaches every part of his account', async 
     ['充值账户', 'page-sales/my-account/my-account', { pageType: 'RechargeAccount' }],
     ['实名认证', 'page-person/identify/identify', { pageType: 'IsEnableIdentification' }],
     ['联系客服', 'page-exchange/session/session']
-  ] as const) await leads(app, entry, route, query)
+  ] as const)
+    await leads(app, entry, route, query)
 
   await app.call('/src/store.ts', 'setState', 'IsOpenfireCustomerService', 0)
   await app.tap('联系客服')
@@ -44,7 +45,8 @@ test('a guest signs in for what is his own; the rest is open to him', async () =
   const app = await openApp('/pages/my/my')
   await app.see('未登录')
   await app.see('购物车')
-  for (const hidden of ['经验值', '粉丝', '积分订单', '充值账户', '服务收益']) expect([hidden, await app.screen.getByText(hidden).count()]).toEqual([hidden, 0])
+  for (const hidden of ['经验值', '粉丝', '积分订单', '充值账户', '服务收益'])
+    expect([hidden, await app.screen.getByText(hidden).count()]).toEqual([hidden, 0])
   await leads(app, '关于平台', 'page-person/about-platform/about-platform')
   await leads(app, '名师计划', 'page-person/plan/plan')
   await app.tap('购物车')
@@ -59,12 +61,19 @@ test('a teacher finds his statistics', async () => {
 })
 
 test('a new member is asked for a name and a picture until he has given them', async () => {
-  const app = await openApp('/pages/my/my', { as: 'neighbour', answers: { 'tarvex.profile.basicinfo.get': { reply: { Data: { IsForceNeedAuthorization: 1 } }, times: 2 } } })
+  const app = await openApp('/pages/my/my', {
+    as: 'neighbour',
+    answers: { 'tarvex.profile.basicinfo.get': { reply: { Data: { IsForceNeedAuthorization: 1 } }, times: 2 } }
+  })
   await app.tap('拒绝')
   await app.gone('获取你的头像、昵称')
   await leads(app, '关于平台', 'page-person/about-platform/about-platform')
   const name = app.screen.getByLabel('昵称')
-  for (const [typed, answer] of [['', '请授权获取昵称'], ['M123', '为了更好与农户交流，请设置有含义的昵称'], ['春梅在寿光种大棚番茄', '请上传头像']] as const) {
+  for (const [typed, answer] of [
+    ['', '请授权获取昵称'],
+    ['M123', '为了更好与农户交流，请设置有含义的昵称'],
+    ['春梅在寿光种大棚番茄', '请上传头像']
+  ] as const) {
     await name.fill(typed)
     await app.tap('允许')
     await app.see(answer)
@@ -75,5 +84,8 @@ test('a new member is asked for a name and a picture until he has given them', a
   await app.gone('获取你的头像、昵称')
   await leads(app, '关于平台', 'page-person/about-platform/about-platform')
   await app.see('春梅在寿光种大棚番茄')
-  expect(await app.sent('tarvex.profile.detail.edit')).toMatchObject({ Nickname: '春梅在寿光种大棚番茄', ImagePath: 'upload/1.gif' })
+  expect(await app.sent('tarvex.profile.detail.edit')).toMatchObject({
+    Nickname: '春梅在寿光种大棚番茄',
+    ImagePath: 'upload/1.gif'
+  })
 })

@@ -2,9 +2,19 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 
 const card = (app: App, title: string) => app.screen.locator('.post-card', { hasText: title })
-const isLit = (app: App, tab: string) => expect.poll(() => app.screen.getByRole('tab', { selected: true }).innerText()).toBe(tab)
-const posts = (from: number, count: number) => Array.from({ length: count }, (_, place) => (
-  { PostID: from + place, PostTitle: `分享${from + place}`, PostFormatID: 2, PublishNickname: '农友', LikeCount: 0, IsLike: 0, PostContentList: [], ThumbImagePath: 'photo/corn-1-720x480.jpg' }))
+const isLit = (app: App, tab: string) =>
+  expect.poll(() => app.screen.getByRole('tab', { selected: true }).innerText()).toBe(tab)
+const posts = (from: number, count: number) =>
+  Array.from({ length: count }, (_, place) => ({
+    PostID: from + place,
+    PostTitle: `分享${from + place}`,
+    PostFormatID: 2,
+    PublishNickname: '农友',
+    LikeCount: 0,
+    IsLike: 0,
+    PostContentList: [],
+    ThumbImagePath: 'photo/corn-1-720x480.jpg'
+  }))
 
 test('a farmer reads the feeds, likes a post and writes one about his crop', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
@@ -17,13 +27,22 @@ test('a farmer reads the feeds, likes a post and writes one about his crop', asy
   await app.tap('精华')
   await app.gone('寒潮要来了')
   await app.see('跟着陈老师的方法')
-  expect(await app.sent('tarvex.post.list.get', 2)).toMatchObject({ ShareType: 'allshare', RecommendType: 'essence', PageID: 1, PageSize: 10 })
+  expect(await app.sent('tarvex.post.list.get', 2)).toMatchObject({
+    ShareType: 'allshare',
+    RecommendType: 'essence',
+    PageID: 1,
+    PageSize: 10
+  })
 
   await app.tap('农技知识')
   await app.see('寒潮要来了')
   await app.screen.getByRole('button', { name: '果树', exact: true }).click()
   await app.gone('寒潮要来了')
-  expect(await app.sent('tarvex.post.list.get', 4)).toMatchObject({ ShareType: 'knowledge', RecommendType: 'all', CategoryID: 200 })
+  expect(await app.sent('tarvex.post.list.get', 4)).toMatchObject({
+    ShareType: 'knowledge',
+    RecommendType: 'all',
+    CategoryID: 200
+  })
   await app.see('葡萄清园')
   expect(await app.screen.getByLabel('发布分享').count()).toBe(0)
 
@@ -35,19 +54,31 @@ test('a farmer reads the feeds, likes a post and writes one about his crop', asy
   await app.screen.getByRole('dialog').getByText('黄瓜').click()
   await app.tap('确定')
   const { param } = await app.at('page-share/record-farming/record-farming')
-  expect(JSON.parse(param!)).toMatchObject({ title: '我要分享', type: 'share', showTime: false, CategoryID: 102, CategoryName: '黄瓜' })
+  expect(JSON.parse(param!)).toMatchObject({
+    title: '我要分享',
+    type: 'share',
+    showTime: false,
+    CategoryID: 102,
+    CategoryName: '黄瓜'
+  })
 })
 
 test('the feed grows page by page to its end, and a late reply does not get into another feed', async () => {
-  const app = await openApp('/pages/share/share', { as: 'farmer', answers: { 'tarvex.post.list.get': { reply: { Data: { List: posts(1, 10) } }, times: 1 } } })
+  const app = await openApp('/pages/share/share', {
+    as: 'farmer',
+    answers: { 'tarvex.post.list.get': { reply: { Data: { List: posts(1, 10) } }, times: 1 } }
+  })
   await app.see('分享10')
   await app.answer('tarvex.post.list.get', { reply: { Data: { List: posts(11, 3) } }, delay: 300, times: 1 })
-  for (const part of [1, 0, 1]) await app.screen.evaluate((screen, to) => screen.scrollTo(0, screen.scrollHeight * to), part)
+  for (const part of [1, 0, 1])
+    await app.screen.evaluate((screen, to) => screen.scrollTo(0, screen.scrollHeight * to), part)
   await app.see('分享13')
   await app.see('没有更多数据了')
   expect((await app.received('tarvex.post.list.get')).map(({ params }) => params.PageID)).toEqual([1, 2])
   const columns = app.screen.locator('.column')
-  expect((await columns.first().innerText()).match(/分享\d+/g)).toEqual([1, 3, 5, 7, 9, 11, 13].map(number => `分享${number}`))
+  expect((await columns.first().innerText()).match(/分享\d+/g)).toEqual(
+    [1, 3, 5, 7, 9, 11, 13].map(number => `分享${number}`)
+  )
 
   await app.answer('tarvex.post.list.get', { reply: { Data: { List: posts(50, 2) } }, delay: 1200, times: 1 })
   await app.tap('关注')

@@ -13,7 +13,10 @@ export interface Question {
 }
 
 /** Completes with the value of the chosen button, and with the number. */
-export function ask<Value>(question: Question, choices: Record<string, Value>): Promise<{ choice: Value; number: string }> {
+export function ask<Value>(
+  question: Question,
+  choices: Record<string, Value>
+): Promise<{ choice: Value; number: string }> {
   return new Promise(resolve => {
     const place = document.querySelector('.app')!.appendChild(document.createElement('div'))
     const sheet = createApp(Sheet, {

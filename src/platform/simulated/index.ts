@@ -22,7 +22,11 @@ export async function pay(provider: WalletProvider, orderInfo: unknown): Promise
 
 export async function share({ scene, title, imageUrl, miniProgram, href }: ShareRequest): Promise<Outcome> {
   const { choice } = await ask<Outcome>(
-    { title: scene === 'WXSceneTimeline' ? '分享到朋友圈' : '发送给微信好友', lines: [title, href ?? miniProgram.path], picture: imageUrl },
+    {
+      title: scene === 'WXSceneTimeline' ? '分享到朋友圈' : '发送给微信好友',
+      lines: [title, href ?? miniProgram.path],
+      picture: imageUrl
+    },
     { 发送: 'success', 取消: 'cancel', 没有安装微信: 'fail' }
   )
   return choice
@@ -48,7 +52,10 @@ export const numberOf = (proof: CarrierProof) => tell('numberOf', proof)
 export const startFaceCheck = (idCard: string) => tell('startFaceCheck', idCard)
 /** Why the person was not recognised; the empty text when he was. */
 export async function faceCheck(certifyId: string): Promise<string> {
-  const { choice } = await ask({ title: '刷脸认证', lines: ['请把脸放进取景框'] }, { 认证通过: '', 取消认证: '您已取消刷脸认证', 认证失败: '人脸比对未通过' })
+  const { choice } = await ask(
+    { title: '刷脸认证', lines: ['请把脸放进取景框'] },
+    { 认证通过: '', 取消认证: '您已取消刷脸认证', 认证失败: '人脸比对未通过' }
+  )
   await tell('endFaceCheck', { certifyId, passed: !choice })
   return choice
 }

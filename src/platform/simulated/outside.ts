@@ -4,9 +4,13 @@ import { request } from '../network'
 
 /** Speaks with the carrier, the face check or the wallet of the stand-in service. */
 export async function tell<Call extends keyof PhoneCalls>(
-  call: Call, value: Parameters<PhoneCalls[Call]>[1]
+  call: Call,
+  value: Parameters<PhoneCalls[Call]>[1]
 ): Promise<ReturnType<PhoneCalls[Call]>> {
-  const { text } = await request(`${settings.baseUrl}/~phone`, { method: 'POST', body: JSON.stringify({ call, value }) })
+  const { text } = await request(`${settings.baseUrl}/~phone`, {
+    method: 'POST',
+    body: JSON.stringify({ call, value })
+  })
   const { result, error } = JSON.parse(text) as { result: ReturnType<PhoneCalls[Call]>; error?: string }
   if (error) throw new Error(error)
   return result

@@ -11,11 +11,14 @@ const interval = 10000
 /** The farmers who wait for this teacher, by how urgently. It ages while it is looked at. */
 export function useQueue(isCurrent: Ref<boolean>) {
   const serviceListData = ref<ConsultQueue>(emptyQueue())
-  const replyMinutes = Number(getStorage<{ TeacherReplyTimeoutMinutes?: number }>('SystemConfigData')?.TeacherReplyTimeoutMinutes) || 5
+  const replyMinutes =
+    Number(getStorage<{ TeacherReplyTimeoutMinutes?: number }>('SystemConfigData')?.TeacherReplyTimeoutMinutes) || 5
   const isQueueLoaded = ref(false)
   let timer: ReturnType<typeof setInterval> | undefined
 
-  const updateTimeoutData = () => { serviceListData.value = ageQueue(serviceListData.value, replyMinutes * 60000) }
+  const updateTimeoutData = () => {
+    serviceListData.value = ageQueue(serviceListData.value, replyMinutes * 60000)
+  }
   const loadQueue = newestOnly(getConsultQueue, ({ Data }) => {
     serviceListData.value = Data && !Array.isArray(Data) ? Data : emptyQueue()
     isQueueLoaded.value = true

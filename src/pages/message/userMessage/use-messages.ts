@@ -22,20 +22,32 @@ export function useMessages() {
   let poll: ReturnType<typeof setInterval> | undefined
   let underWay = 0
 
-  const load = newestOnly(() => getMessageList({ MessageTypeID: messageType.value, Keywords: Keyword.value }), ({ Status, Data }) => {
-    // Once he has left, the badge is renewed by the screen that he sees. What is dropped here comes with the next poll.
-    if (Status !== 'Success' || !poll || isHeld.value) return
-    const List = Data?.List ?? []
-    if (JSON.stringify(List) !== JSON.stringify(groupInfoList.value)) groupInfoList.value = List
-    isLoading.value = false
-    setState('NotificationCount', Data?.TotalUnreadCount || 0)
-  })
+  const load = newestOnly(
+    () => getMessageList({ MessageTypeID: messageType.value, Keywords: Keyword.value }),
+    ({ Status, Data }) => {
+      // Once he has left, the badge is renewed by the screen that he sees. What is dropped here comes with the next poll.
+      if (Status !== 'Success' || !poll || isHeld.value) return
+      const List = Data?.List ?? []
+      if (JSON.stringify(List) !== JSON.stringify(groupInfoList.value)) groupInfoList.value = List
+      isLoading.value = false
+      setState('NotificationCount', Data?.TotalUnreadCount || 0)
+    }
+  )
   function getGroupList(): Promise<void> {
     underWay++
-    return load().then(() => { hasFailed.value = false }, error => {
-      hasFailed.value = true
-      throw error
-    }).finally(() => { underWay-- })
+    return load()
+      .then(
+        () => {
+          hasFailed.value = false
+        },
+        error => {
+          hasFailed.value = true
+          throw error
+        }
+      )
+      .finally(() => {
+        underWay--
+      })
   }
 
   function stop(): void {
@@ -46,7 +58,9 @@ export function useMessages() {
     void getGroupList()
     stop()
     // On a line where a reply takes longer than this, each request would make the one before it useless.
-    poll = setInterval(() => { if (!underWay) void quietly(getGroupList) }, pollInterval)
+    poll = setInterval(() => {
+      if (!underWay) void quietly(getGroupList)
+    }, pollInterval)
   })
   onHide(stop)
   onUnload(stop)

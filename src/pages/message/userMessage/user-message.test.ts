@@ -5,7 +5,14 @@ const path = '/pages/message/userMessage/userMessage'
 const list = 'tarvex.message.list.get'
 const badge = (app: App) => app.screen.getByRole('button', { name: '消息' }).locator('.count-badge')
 const rows = (app: App) => app.screen.locator('.conversation .head b').allTextContents()
-const group = (ChatGroupID: number) => ({ MessageTypeID: 2, Title: `${ChatGroupID}号群`, IconPath: 'crop/corn.png', ShowLastTime: '10:24', UnreadCount: '', OtherParam: { ChatGroupID } })
+const group = (ChatGroupID: number) => ({
+  MessageTypeID: 2,
+  Title: `${ChatGroupID}号群`,
+  IconPath: 'crop/corn.png',
+  ShowLastTime: '10:24',
+  UnreadCount: '',
+  OtherParam: { ChatGroupID }
+})
 const groups = (...ids: number[]) => ({ reply: { Data: { List: ids.map(group) } } })
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
 
@@ -99,7 +106,10 @@ test('a newcomer is led to his crops, and asks a teacher about one', async () =>
 })
 
 test('a poll waits for a slow reply, and does not move the list under a finger', async () => {
-  const app = await openTab({ as: 'farmer', answers: { [list]: { ...groups(...numbers(1, 20)), delay: 'held', times: 1 } } })
+  const app = await openTab({
+    as: 'farmer',
+    answers: { [list]: { ...groups(...numbers(1, 20)), delay: 'held', times: 1 } }
+  })
   await app.sent(list)
   await app.answer(list, groups(...numbers(1, 20)))
   await poll(app)
