@@ -6,7 +6,9 @@ import type { Started } from './host/control'
 
 test('the service answers every action that the app declares, and each is declared once', async () => {
   await Promise.all(
-    Object.values(import.meta.glob(['../src/api/*.ts', './*.ts', '!../**/*.test.ts'])).map(load => load())
+    Object.values(
+      import.meta.glob(['../src/api/*.ts', './*/*.ts', '!./{content,host,pictures}/**', '!../**/*.test.ts'])
+    ).map(load => load())
   )
   const declared = actions.map(({ endpoint, action }) => answerKey(endpoint, action))
   expect(declared.filter(key => !answers.has(key))).toEqual([])

@@ -16,12 +16,12 @@ import { getStorage, setStorage } from './platform/storage'
 import { getSystemInfo, onForegroundReturn, onNetworkReturn, restartApp, setBadge } from './platform/system'
 import { quietly } from './request'
 import { setState, setStates, state } from './store'
-import { getTopicActivityFun } from './utils/campaigns'
-import { $getCoordinate, getWeather, locateByNetwork } from './utils/position'
+import { getTopicActivityFun } from './utils/shop/campaigns'
+import { $getCoordinate, getWeather, locateByNetwork } from './utils/farm/position'
 import { retrying } from './utils/retry'
-import { clearInfo, getClientInfo, getMemberInfo, groupMessage, keepBasicInfo } from './utils/session'
-import { $getVersionInfo } from './utils/version'
-import { connectWs, keepWs } from './utils/xmpp'
+import { clearInfo, getClientInfo, getMemberInfo, groupMessage, keepBasicInfo } from './utils/member/session'
+import { $getVersionInfo } from './utils/member/version'
+import { connectWs, keepWs } from './utils/talk/xmpp'
 
 /** The start of the app. The first screen loads beside it and does not wait for it. */
 

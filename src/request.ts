@@ -13,7 +13,7 @@ import { isWaitedFor } from './platform/system'
 import { askWorker } from './platform/worker'
 import { settings } from './settings'
 import { state } from './store'
-import { gotoLogin } from './utils/session'
+import { gotoLogin } from './utils/member/session'
 
 /** The one road to the service: completes and signs a request, and applies the rules that hold for every reply. */
 

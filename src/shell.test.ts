@@ -46,7 +46,7 @@ test('a first start on a bad line loses nothing but time', async () => {
 
   // The service forgets to name the phone: it keeps its name.
   await app.answer('tarvex.client.bind', { reply: { Data: {} } })
-  await app.call('/src/utils/session.ts', 'getClientInfo')
+  await app.call('/src/utils/member/session.ts', 'getClientInfo')
   expect(await app.storage('ClientID')).toBe(77)
 })
 
@@ -109,7 +109,9 @@ test('a teacher whom the service signs out is a guest from then on', async () =>
   }
   await app.answer('tarvex.index.basicinfo.get', { reply, delay: 300 })
   await app.answer('tarvex.teacher.unreadcount.get', { reply: { Data: { WaitCount: 4 } }, delay: 900 })
-  await app.page.evaluate("import('/src/utils/unread.ts').then(({ $getNotReadCount }) => { void $getNotReadCount() })")
+  await app.page.evaluate(
+    "import('/src/utils/talk/unread.ts').then(({ $getNotReadCount }) => { void $getNotReadCount() })"
+  )
   // Two replies on their way at once: the later one must not bring the teacher back.
   await app.page.evaluate("import('/src/launch.ts').then(({ onForeground }) => { onForeground(); onForeground() })")
   await app.see('您的账号在别处登录')

@@ -47,7 +47,7 @@ test('the messaging password is never stored in the clear, and goes with the mem
   await app.call('/src/store.ts', 'setState', 'ImPass', 'geheim-7')
   await expect.poll(() => app.storage('credential')).not.toBeNull()
   expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/geheim-7|"ImPass/)
-  await app.call('/src/utils/session.ts', 'signOut')
+  await app.call('/src/utils/member/session.ts', 'signOut')
   await app.page.reload()
   expect(await live(app)).toMatchObject({ ImPass: null, ImUser: null, MemberID: undefined, TeacherInfo: {} })
   expect(await app.storage('credential')).toBeNull()

@@ -52,7 +52,7 @@ export interface App {
   control: (command: Command) => Promise<unknown>
   /** Opens another screen on top. */
   open: (path: string) => Promise<void>
-  /** Calls an exported function of the running app, such as "/src/utils/payment.ts" "$wxPayMent". */
+  /** Calls an exported function of the running app, such as "/src/utils/shop/payment.ts" "$wxPayMent". */
   call: <T>(file: string, name: string, ...values: unknown[]) => Promise<T>
 }
 

@@ -1,10 +1,10 @@
 import { people, type Person } from '../content/members'
-import { clearDesk } from '../invoice-desk'
-import { accountOf, cutAll, pingAll, sendMessage, silenceAll, type SentMessage } from '../messaging'
-import { notices } from '../notice'
-import { findOrder } from '../order-book'
-import { told } from '../sms'
-import { hurry } from '../work-orders'
+import { clearDesk } from '../money/invoice-desk'
+import { accountOf, cutAll, pingAll, sendMessage, silenceAll, type SentMessage } from '../talk/messaging'
+import { notices } from '../talk/notice'
+import { findOrder } from '../orders/order-book'
+import { told } from '../member/sms'
+import { hurry } from '../orders/work-orders'
 import type { Override, Received, World } from './world'
 
 /** What tests may ask of a world. */

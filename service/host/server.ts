@@ -2,8 +2,8 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable, type Duplex } from 'node:stream'
 import { signFields } from '../../src/api/sign'
 import { uploadShortVideo } from '../../src/api/upload'
-import { converse } from '../messaging'
-import { answerPhone, type PhoneCall } from '../phone'
+import { converse } from '../talk/messaging'
+import { answerPhone, type PhoneCall } from '../member/phone'
 import { answerKey, answers, dues, Refusal, refuse, type Visit } from './answer'
 import { control, type Command } from './control'
 import { file, type ServedFile } from './files'
@@ -19,11 +19,13 @@ export interface ServiceSettings {
   systemId: number
 }
 
-// Each file of the folder above answers the actions of one subject.
+// Each file beside this folder answers the actions of one subject.
 await Promise.all(
-  Object.entries(import.meta.glob(['../*.ts', '!../*.test.ts'])).map(async ([path, load]) => {
-    await load().catch(error => console.error(path, error))
-  })
+  Object.entries(import.meta.glob(['../*/*.ts', '!../{content,host,pictures}/**', '!../**/*.test.ts'])).map(
+    async ([path, load]) => {
+      await load().catch(error => console.error(path, error))
+    }
+  )
 )
 
 const worlds = new Map<string, World>()

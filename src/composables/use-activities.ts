@@ -3,7 +3,7 @@ import { getMallFunctionList } from '../api/config'
 import type { ActivityEntry } from '../api/promotion'
 import { getStorage, setStorage } from '../platform/storage'
 import { setState, state } from '../store'
-import { getTopicActivityFun } from '../utils/campaigns'
+import { getTopicActivityFun } from '../utils/shop/campaigns'
 import { newestOnly } from '../utils/newest'
 
 /** The running campaigns: first as the phone remembers them; undefined until it has ever had a list. */

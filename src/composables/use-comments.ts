@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { addComment, addReply, getComments, getReplies, type CommentPlace, type PostComment } from '../api/post'
 import { showToast } from '../platform/dialogs'
 import { state } from '../store'
-import { toLoginFun } from '../utils/session'
+import { toLoginFun } from '../utils/member/session'
 import { usePagedList } from './use-paged-list'
 import { useSubmission } from './use-submission'
 

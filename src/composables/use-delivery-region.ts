@@ -1,7 +1,7 @@
 import { reactive, toRefs, watch } from 'vue'
 import { getAdressInfo, recogniseRegion, type DeliveryAddress } from '../api/address'
 import { setState, state } from '../store'
-import { toLoginFun } from '../utils/session'
+import { toLoginFun } from '../utils/member/session'
 
 /** An address of the book, or a region without one. */
 export type Region = Partial<DeliveryAddress>

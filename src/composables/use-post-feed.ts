@@ -5,7 +5,7 @@ import { onLoad, onReachBottom, onShow, scrollPageTo } from '../platform/pages'
 import { getStorage, setStorage } from '../platform/storage'
 import { setState, state } from '../store'
 import { newestOnly } from '../utils/newest'
-import { $getNotReadCount } from '../utils/unread'
+import { $getNotReadCount } from '../utils/talk/unread'
 import { postsPerPage, usePostList } from './use-post-list'
 
 /**

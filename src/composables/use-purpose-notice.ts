@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { onUnload } from '../platform/pages'
 import { setStorage } from '../platform/storage'
-import { deviceInfo } from '../utils/device'
+import { deviceInfo } from '../utils/member/device'
 
 type Permission = 'cameraPermission' | 'documentReadPermission' | 'recordingPermission'
 

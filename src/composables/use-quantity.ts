@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { Toast } from '../utils/dialog-helpers'
-import { pointsTip, type QuantityLimits, type QuantityPolicy } from '../utils/quantity'
+import { pointsTip, type QuantityLimits, type QuantityPolicy } from '../utils/shop/quantity'
 
 /** The count of a popup: `changeBuyNumber` is its "+" (1) and "-" (-1), `setBuyNumber` takes a typed text. */
 export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits) {

@@ -2,8 +2,8 @@ import { computed, ref, shallowRef } from 'vue'
 import type { CartRegion } from '../api/cart'
 import { getAttributeSelectInfo, getGoodsInfo, getGoodsStock, type GoodsInfo } from '../api/goods'
 import { getGoodsCampaigns, type GoodsCampaigns } from '../api/promotion'
-import { limitsOf, reloadingQuantity } from '../utils/quantity'
-import { chosenQuery, fitsChoice, initattrKeyFun, withThumbs, type SkuRow } from '../utils/sku'
+import { limitsOf, reloadingQuantity } from '../utils/shop/quantity'
+import { chosenQuery, fitsChoice, initattrKeyFun, withThumbs, type SkuRow } from '../utils/shop/sku'
 import { useQuantity } from './use-quantity'
 
 /**

@@ -18,7 +18,7 @@ import {
   markClickable,
   slotQuery,
   type SkuRow
-} from '../utils/sku'
+} from '../utils/shop/sku'
 
 /** A goods with which the choice begins. */
 export type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>

@@ -2,9 +2,9 @@ import { computed, ref } from 'vue'
 import type { CropCategory } from '../api/category'
 import type { TeacherInfo } from '../api/member'
 import { state } from '../store'
-import { confirmSeekFun } from '../utils/consult-start'
+import { confirmSeekFun } from '../utils/talk/consult-start'
 import { Toast } from '../utils/dialog-helpers'
-import { toLoginFun } from '../utils/session'
+import { toLoginFun } from '../utils/member/session'
 
 /** A free consultation with a teacher, about one of the crops that he serves: with several, `CropPopup` asks for it while `showSign` is set. */
 export function useTeacherSeek(teacher: () => Partial<TeacherInfo> | undefined) {

@@ -3,8 +3,8 @@ import { toggleCrop } from '../api/category'
 import { toggleFollow } from '../api/follow'
 import { favoritePost, likeComment, likePost, type PostComment, type PostDetail } from '../api/post'
 import { setState, state } from '../store'
-import { flipFavorite, flipLike } from '../utils/likes'
-import { toLoginFun } from '../utils/session'
+import { flipFavorite, flipLike } from '../utils/posts/likes'
+import { toLoginFun } from '../utils/member/session'
 
 /**
  * Likes, favourites and follows. A tap shows at once; when the service refuses, or cannot be reached, it is taken back.

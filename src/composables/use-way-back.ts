@@ -1,6 +1,6 @@
 import { back, openPages } from '../platform/pages'
 import { Toast } from '../utils/dialog-helpers'
-import { findValueFun } from '../utils/page-search'
+import { findValueFun } from '../utils/talk/page-search'
 
 const group = 'page-exchange/chat/chat'
 const consultation = 'page-exchange/consult/consult'

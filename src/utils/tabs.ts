@@ -1,6 +1,6 @@
 import { switchTab } from '../platform/pages'
 import { state } from '../store'
-import { toLoginFun } from './session'
+import { toLoginFun } from './member/session'
 
 export const messagesTab = '/pages/message/userMessage/userMessage'
 

@@ -6,7 +6,7 @@ import { TransportError } from '../../platform/network'
 import { onLoad, onReturn, relaunch, thisPage, usePresence } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
 import { Loading, Toast } from '../../utils/dialog-helpers'
-import { openWallet } from '../../utils/payment'
+import { openWallet } from '../../utils/shop/payment'
 
 /** What tells an order from a recharge. */
 interface PreparedSide<Detail> {

@@ -12,7 +12,7 @@ import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { collectorNumber, isCollectorRequired } from '../../utils/gather'
+import { collectorNumber, isCollectorRequired } from '../../utils/farm/gather'
 
 export type TaskNotice =
   | 'showSuccess'

@@ -9,8 +9,8 @@ import {
 } from '../../api/gifts'
 import { useSku, type SkuSource } from '../../composables/use-sku'
 import { Toast } from '../../utils/dialog-helpers'
-import { limitsOf } from '../../utils/quantity'
-import { isAllSelected } from '../../utils/sku'
+import { limitsOf } from '../../utils/shop/quantity'
+import { isAllSelected } from '../../utils/shop/sku'
 
 /** A variety that has been chosen, and how many pieces of it. */
 export interface GiftRow extends AttrGoodsEntry {

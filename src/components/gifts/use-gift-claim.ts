@@ -7,7 +7,7 @@ import { useSubmission } from '../../composables/use-submission'
 import { onShow, thisPage } from '../../platform/pages'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { toLoginFun } from '../../utils/session'
+import { toLoginFun } from '../../utils/member/session'
 import { putRow, useGiftChoice, type GiftRow } from './use-gift-choice'
 
 /**

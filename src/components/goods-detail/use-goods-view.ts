@@ -20,7 +20,7 @@ import { thisPage } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { openForMember, toLoginFun } from '../../utils/session'
+import { openForMember, toLoginFun } from '../../utils/member/session'
 import { useOffers, useTerm } from './use-offers'
 import { usePurchase } from './use-purchase'
 

@@ -1,8 +1,8 @@
 import { applyToJoin } from '../../api/chatgroup'
 import { useSubmission } from '../../composables/use-submission'
 import { state } from '../../store'
-import { toLoginFun } from '../../utils/session'
-import { initWs, isConnected } from '../../utils/xmpp'
+import { toLoginFun } from '../../utils/member/session'
+import { initWs, isConnected } from '../../utils/talk/xmpp'
 
 /** Asks to be let into a group. Completes with the reply once the service has taken the request. */
 export function useJoin() {

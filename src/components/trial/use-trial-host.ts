@@ -3,7 +3,7 @@ import type { DeliveryAddress } from '../../api/address'
 import type { GoodsBase } from '../../api/goods'
 import type { InvoiceHead } from '../../api/invoice'
 import { state } from '../../store'
-import { toLoginFun } from '../../utils/session'
+import { toLoginFun } from '../../utils/member/session'
 
 /** What a trial order begins with. */
 export interface TrialRequest {

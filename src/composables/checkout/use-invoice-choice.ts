@@ -17,7 +17,7 @@ import {
   needsProof,
   provedTitle,
   tellUnproved
-} from '../../utils/invoices'
+} from '../../utils/shop/invoices'
 import { useInvoiceTitle } from '../use-invoice-title'
 
 const wishEntry = 'IsInvoicingOrder'

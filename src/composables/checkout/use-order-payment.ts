@@ -4,7 +4,7 @@ import { getCoreOrderPaying, type CreatedOrder } from '../../api/checkout'
 import { showModal } from '../../platform/dialogs'
 import { open, redirect, refreshTop, thisPage, usePresence } from '../../platform/pages'
 import { Alert, Toast } from '../../utils/dialog-helpers'
-import { payOrder } from '../../utils/payment'
+import { payOrder } from '../../utils/shop/payment'
 import { useSubmission } from '../use-submission'
 
 const orderList = '/page-mall/order-list/order-list'

@@ -3,7 +3,7 @@ import type { Reply } from '../../api/action'
 import { showToast } from '../../platform/dialogs'
 import { state } from '../../store'
 import { Loading, Toast } from '../../utils/dialog-helpers'
-import { maskMobileNumber } from '../../utils/mobile-number'
+import { maskMobileNumber } from '../../utils/member/mobile-number'
 import { useSmsCountdown } from '../use-sms-countdown'
 
 /** The SMS code without which no points or balance are spent. `refusal` says what stands against it. */

@@ -20,13 +20,13 @@ import { showLoading } from '../../platform/dialogs'
 import { removeStorage } from '../../platform/storage'
 import { quietly } from '../../request'
 import { state } from '../../store'
-import { isSame } from '../../utils/consult-queue'
+import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Toast } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'
-import { signOut, toLoginFun } from '../../utils/session'
+import { signOut, toLoginFun } from '../../utils/member/session'
 import { $pubUploadFile } from '../../utils/upload'
-import { sendMsg } from '../../utils/xmpp'
+import { sendMsg } from '../../utils/talk/xmpp'
 
 const timeOf = (text = '') => parseDateTime(text).getTime()
 const wait = (ms: number) =>

@@ -3,7 +3,7 @@ import type { Reply } from '../../api/action'
 import { blockMember, cancelForbid, forbidMember, kickOutMember, removeGroupMessagesByAdmin } from '../../api/chatgroup'
 import type { ChatMessage, MessageSendReply } from '../../api/message'
 import { useSubmission } from '../../composables/use-submission'
-import { isSame } from '../../utils/consult-queue'
+import { isSame } from '../../utils/talk/consult-queue'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import type { GroupChat } from './use-group-chat'
 

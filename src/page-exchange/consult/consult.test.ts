@@ -95,7 +95,7 @@ test('a film that does not get through keeps nobody from talking, and can be giv
   await write(app, '只说给老师听的话')
   await app.see('发送失败')
   expect(Object.keys(await app.storage('unsentTexts'))).toHaveLength(1)
-  await app.call('/src/utils/session.ts', 'signOut')
+  await app.call('/src/utils/member/session.ts', 'signOut')
   expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('只说给老师听的话')
 })
 

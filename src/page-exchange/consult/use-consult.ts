@@ -19,12 +19,12 @@ import { useChat } from '../../composables/chat/use-chat'
 import { onUnload } from '../../platform/pages'
 import { quietly } from '../../request'
 import { state } from '../../store'
-import { isSame } from '../../utils/consult-queue'
+import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, ask } from '../../utils/dialog-helpers'
-import { isAccount } from '../../utils/im-receiver'
+import { isAccount } from '../../utils/talk/im-receiver'
 import { $pubUploadFile } from '../../utils/upload'
-import { sendMsg } from '../../utils/xmpp'
+import { sendMsg } from '../../utils/talk/xmpp'
 
 /** One consultation: a farmer's about one crop, with whichever teacher serves it. */
 export function useConsult(

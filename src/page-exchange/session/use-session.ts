@@ -18,12 +18,12 @@ import { useChat } from '../../composables/chat/use-chat'
 import { quietly } from '../../request'
 import { settings } from '../../settings'
 import { state } from '../../store'
-import { isSame } from '../../utils/consult-queue'
+import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, toMinute } from '../../utils/dates'
-import { isAccount } from '../../utils/im-receiver'
+import { isAccount } from '../../utils/talk/im-receiver'
 import { newestOnly } from '../../utils/newest'
 import { $pubUploadFile } from '../../utils/upload'
-import { sendMsg } from '../../utils/xmpp'
+import { sendMsg } from '../../utils/talk/xmpp'
 
 /** The member's chat with the shop's staff. */
 export function useSession() {

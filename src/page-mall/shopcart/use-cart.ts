@@ -19,7 +19,7 @@ import {
 import { useDeliveryRegion } from '../../composables/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { getStorage, setStorage } from '../../platform/storage'
-import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/campaigns'
+import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
 import { Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'
 

@@ -57,7 +57,7 @@ test('a member does not meet the sign-in screen again, whichever way he goes', a
   await app.tap('《用户协议》')
   const agreement = { title: '《用户协议》', AgreementName: 'MemberAgreement' }
   expect(await app.at('page-module/agreement-detail/agreement-detail')).toEqual(agreement)
-  await app.call('/src/utils/session.ts', 'toLoginFun')
+  await app.call('/src/utils/member/session.ts', 'toLoginFun')
   await app.at(codeScreen)
   await signIn(app, '13712345678')
   expect(await app.at('page-module/agreement-detail/agreement-detail')).toEqual({ ...agreement, isLoginPageJump: '1' })

@@ -4,7 +4,7 @@ import type { LoginResult } from '../../api/login'
 import { showLoading } from '../../platform/dialogs'
 import { onShow, openPages, redirect, relaunch, thisPage, topOpenPage } from '../../platform/pages'
 import { state } from '../../store'
-import { applyLoginResult, goPageTo } from '../../utils/sign-in'
+import { applyLoginResult, goPageTo } from '../../utils/member/sign-in'
 
 /** What the two sign-in screens have in common. */
 export function useLogin() {

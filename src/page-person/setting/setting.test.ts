@@ -88,7 +88,9 @@ test('what was on its way for one member neither reaches the next nor signs him 
   })
   await app.answer('tarvex.profile.detail.get', { reply: { ErrMsg: '请登录', Reason: 'MemberID_Is_Null' }, ...late })
   await app.page.evaluate("import('/src/launch.ts').then(({ onForeground }) => { onForeground() })")
-  await app.page.evaluate("import('/src/utils/session.ts').then(({ getMemberInfo }) => { void getMemberInfo() })")
+  await app.page.evaluate(
+    "import('/src/utils/member/session.ts').then(({ getMemberInfo }) => { void getMemberInfo() })"
+  )
 
   await app.open('/page-person/setting/setting')
   await app.tap('退出登录')

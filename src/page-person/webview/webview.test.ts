@@ -3,14 +3,12 @@ import { openApp } from '../../../test/app'
 
 test('an outside page is shown apart from the app, and leaves the way back and into the browser', async () => {
   const app = await openApp('/page-person/plan/plan')
-  await app.page
-    .context()
-    .route(/outside/, route =>
-      route.fulfill({
-        contentType: 'text/html; charset=utf-8',
-        body: '<a href="?next"></a><script>document.links[0].text = origin</script>'
-      })
-    )
+  await app.page.context().route(/outside/, route =>
+    route.fulfill({
+      contentType: 'text/html; charset=utf-8',
+      body: '<a href="?next"></a><script>document.links[0].text = origin</script>'
+    })
+  )
   const outside = new URL('/outside', app.page.url()).href
   await app.open(`/page-person/webview/webview?OfficalAccountUrl=${encodeURIComponent(outside)}`)
   await app.see('服务号')

@@ -1,5 +1,5 @@
 import { isOn, type GridForm, type IndividualSubscribeDetail, type IndividualSubscribeItem } from '../../api/weather'
-import { weatherKinds } from '../../utils/weather-kinds'
+import { weatherKinds } from '../../utils/farm/weather-kinds'
 
 const off = (): IndividualSubscribeItem => ({
   IndividualSubscribeStatusID: '2',

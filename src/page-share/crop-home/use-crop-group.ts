@@ -4,7 +4,7 @@ import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/pages'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { toLoginFun } from '../../utils/session'
+import { toLoginFun } from '../../utils/member/session'
 import { stepInto } from './step-into'
 
 /** The way into a crop's group; `getHome` gives the crop's page as the service last described it. */

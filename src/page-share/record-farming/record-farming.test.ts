@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, openFixture, type App } from '../../../test/app'
 import { colourOf, pickPictures } from '../../../test/pictures'
-import type { EditorParam } from '../../utils/record-editor'
+import type { EditorParam } from '../../utils/posts/record-editor'
 
 const editor = (param: Partial<EditorParam>) =>
   `/page-share/record-farming/record-farming?param=${encodeURIComponent(

@@ -20,7 +20,7 @@ import { setState } from '../../store'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
-import type { EditorOpener, EditorParam } from '../../utils/record-editor'
+import type { EditorOpener, EditorParam } from '../../utils/posts/record-editor'
 import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
 
 /** A picture (2) or video (4) in the order in which it will be shown. `url` is the whole address of what stands for it here. */

@@ -3,8 +3,8 @@ import type { IndexPost } from '../../api/home'
 import { open } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 import { state } from '../../store'
-import { openPlayer } from '../../utils/open-post'
-import { openForMember } from '../../utils/session'
+import { openPlayer } from '../../utils/posts/open-post'
+import { openForMember } from '../../utils/member/session'
 import { messagesTab, showTab } from '../../utils/tabs'
 
 /** Where the home tab leads. */

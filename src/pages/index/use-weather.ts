@@ -4,8 +4,8 @@ import { getTimelyWeather, type WeatherDetail } from '../../api/weather'
 import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'
-import { locateByNetwork, weatherPlace } from '../../utils/position'
-import { ownPlace } from '../../utils/weather'
+import { locateByNetwork, weatherPlace } from '../../utils/farm/position'
+import { ownPlace } from '../../utils/farm/weather'
 
 /**
  * The weather of the member's field or, while he has named none, of where he is. It begins with what the phone has

@@ -3,8 +3,8 @@ import { open } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { openGather } from '../../utils/gather'
-import { toLoginFun } from '../../utils/session'
+import { openGather } from '../../utils/farm/gather'
+import { toLoginFun } from '../../utils/member/session'
 
 /** A way from the member's own tab to another screen. The kind travels as the query `pageType`; without one there is no query. */
 export interface MenuEntry {

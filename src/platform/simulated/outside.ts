@@ -1,4 +1,4 @@
-import type { PhoneCalls } from '../../../service/phone'
+import type { PhoneCalls } from '../../../service/member/phone'
 import { settings } from '../../settings'
 import { request } from '../network'
 

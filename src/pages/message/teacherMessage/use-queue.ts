@@ -2,7 +2,7 @@ import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { getConsultQueue, type ConsultQueue } from '../../../api/consult'
 import { onHide } from '../../../platform/pages'
 import { getStorage } from '../../../platform/storage'
-import { ageQueue, renewTimes } from '../../../utils/consult-queue'
+import { ageQueue, renewTimes } from '../../../utils/talk/consult-queue'
 import { newestOnly } from '../../../utils/newest'
 
 const emptyQueue = (): ConsultQueue => ({ Wait: [], Timeout: [], LimitedReply: [], Replied: [] })

@@ -4,7 +4,7 @@ import { onHide, onShow, onUnload } from '../../../platform/pages'
 import { quietly } from '../../../request'
 import { setState } from '../../../store'
 import { newestOnly } from '../../../utils/newest'
-import { $getNotReadCount } from '../../../utils/unread'
+import { $getNotReadCount } from '../../../utils/talk/unread'
 
 const pollInterval = 3000
 

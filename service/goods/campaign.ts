@@ -1,0 +1,176 @@
+import {
+  chooseSlaveGoods,
+  getCampaignDetail,
+  getSlaveGoods,
+  type PromotionRow,
+  type SlaveGoods
+} from '../../src/api/promotion'
+import { cartOf, orderedEntries } from '../orders/cart'
+import { findGoods, money, type Goods, type Product } from '../content/goods'
+import { goodsNamed, promotions, type Promotion } from '../content/promotions'
+import { goodsListEntry, needGoods } from './goods'
+import { answer, refuse } from '../host/answer'
+import type { World } from '../host/world'
+import { chooseSlaves, chosenSlaves, leftIn, priceCart, type Standing } from '../orders/pricing'
+
+/** What a promotion asks for and what it gives, as far as the member's cart has come with it. */
+
+const keys: Record<number, [rule: keyof SlaveGoods, goods: keyof SlaveGoods] | undefined> = {
+  4: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'],
+  8: ['ExtraBuyRuleID', 'ExtraBuySlaveGoodsID'],
+  13: ['ExtraGiftRuleID', 'ExtraGiftSlaveGoodsID']
+}
+const promotionOf = (PromotionID: number | string) => {
+  const found = promotions.find(promotion => promotion.PromotionID === Number(PromotionID))
+  if (!found) throw refuse('活动已结束')
+  return found
+}
+
+const goodsRow = (product: Product, goods: Goods): PromotionRow => goodsListEntry(product, goods)
+function productRow(product: Product): PromotionRow {
+  const prices = product.goods.map(({ price }) => price)
+  return {
+    ...goodsRow(product, product.goods[0]!),
+    ProductName: product.name,
+    OfficePriceSection: { MinPrice: money(Math.min(...prices)), MaxPrice: money(Math.max(...prices)) }
+  }
+}
+
+function slaveOf(
+  world: World,
+  { product, goods }: { product: Product; goods: Goods },
+  { PromotionID, type }: Promotion,
+  tier: number,
+  count: number,
+  price?: number
+): SlaveGoods {
+  const left = leftIn(world, goods, {})
+  const [rule, own] = keys[type] ?? []
+  return {
+    GoodsID: goods.GoodsID,
+    ProductID: product.ProductID,
+    GiftCount: count,
+    GoodsCount: count,
+    LeftGoodsCount: left,
+    IsEnough: Number(left >= count),
+    ...(price === undefined ? {} : { ExtraBuyPrice: money(price) }),
+    ...(rule && own ? { [rule]: PromotionID * 10 + tier, [own]: PromotionID * 100000 + (goods.GoodsID % 100000) } : {})
+  }
+}
+
+answer(getCampaignDetail, ({ PromotionID, CountyID, CartGoodsIDList = [] }, { world, visitor }) => {
+  const promotion = promotionOf(PromotionID)
+  const { type, name, rules, tiers = [], byProduct, goods: bought } = promotion
+  const entries = !visitor
+    ? []
+    : CartGoodsIDList.length
+      ? orderedEntries(world, visitor.MemberID, CartGoodsIDList)
+      : cartOf(world, visitor.MemberID)
+  const { amount, pieces, tier, lacks }: Standing = (visitor &&
+    priceCart(world, visitor.MemberID, entries, { CountyID }).standings.get(promotion.PromotionID)) ?? {
+    amount: 0,
+    pieces: 0,
+    lacks: tiers[0] && `还差${money(tiers[0].from)}元`
+  }
+  const chosen = chosenSlaves(world, visitor?.MemberID, promotion.PromotionID)
+
+  const given =
+    type === 3
+      ? [(rules[0]!.goods ?? []).map((each): [string, number] => [each, 12])]
+      : tiers.map(({ slaves = [] }) => slaves)
+  const slaveLists = given.map((slaves, place) =>
+    slaves.map(([begin, count, price]) => ({
+      ...slaveOf(world, goodsNamed(begin), promotion, place, count, price),
+      IsChecked: Number(tiers[place] === tier && chosen.has(goodsNamed(begin).goods.GoodsID))
+    }))
+  )
+  const reached = Math.max(0, tiers.indexOf(tier!))
+  const masters = bought.map(begin => goodsNamed(begin).product)
+  const slaves = given.flat().map(([begin]) => goodsNamed(begin).product)
+  const hasSlaves = given.some(({ length }) => length)
+  const SelectTypeID = type === 4 ? 2 : 1
+  return {
+    PromotionDetail: {
+      PromotionID: promotion.PromotionID,
+      PromotionTypeID: type,
+      SlaveSelectTypeID: byProduct ? 1 : 2,
+      MasterSelectTypeID: SelectTypeID
+    },
+    BasicInfo: {
+      SlaveTopTitle: type === 8 ? '选择换购商品' : type === 3 ? '赠品' : '选择赠品',
+      SlaveCanSelectiveCount: tier?.choose ?? (tier ? 1 : 0),
+      SlaveCanSelectiveSkuCount: tier?.choose ?? 1,
+      CalculateTypeID: byProduct || tiers[0]?.inPieces ? 2 : 1,
+      SlaveBottomBuyHint: tier || type === 3 ? [] : [rules[0]!.text, lacks ?? ''],
+      SlaveIsShowBottom: 1,
+      SlaveBottomRightButtonText: type === 3 ? '知道了' : tier ? '确定' : '去凑单',
+      SlaveIsCanVisit: 1,
+      MasterTopTitle: `${name}凑单`,
+      MasterIsShowBottom: 1,
+      IsOutLimit: 0,
+      MasterBottomSubTotalPrice: money(amount / 100),
+      MasterBottomSubTotalCount: pieces,
+      MasterBottomBuyHint: lacks ?? '已满足优惠条件',
+      MasterBottomLeftButtonText: hasSlaves ? (type === 8 ? '看换购' : '看赠品') : '',
+      MasterBottomRightButtonText: '去购物车'
+    },
+    GoodsList: [...new Set([...masters, ...slaves])].flatMap(product =>
+      product.goods.map(each => goodsRow(product, each))
+    ),
+    ProductList: [...new Set([...masters, ...slaves])].map(productRow),
+    MasterList: masters.flatMap(product =>
+      (SelectTypeID === 1 ? product.goods.slice(0, 1) : product.goods).map(({ GoodsID }) => ({
+        GoodsID,
+        ProductID: product.ProductID
+      }))
+    ),
+    SlaveList: slaveLists[reached] ?? [],
+    SlavePriceGroup: keys[type]
+      ? slaveLists.map((SlaveList, place) => ({
+          PriceTitle: `满${tiers[place]!.from}元`,
+          [keys[type]![0]]: promotion.PromotionID * 10 + place,
+          SlaveList
+        }))
+      : [],
+    SelectedSaveList:
+      byProduct && tier
+        ? [...chosen].map(([GoodsID, count]) => {
+            const found = findGoods(GoodsID)!
+            return {
+              ...slaveOf(world, found, promotion, reached, count),
+              IsChecked: 1,
+              GoodsDetail: goodsRow(found.product, found.goods)
+            }
+          })
+        : [],
+    CartGoodsIDList: entries.map(({ CartGoodsID }) => CartGoodsID),
+    RuleBriefList: rules.map(({ text }) => text)
+  }
+})
+
+answer(
+  chooseSlaveGoods,
+  ({ PromotionID, GoodsIDList, SlaveGoodsCountList, CartGoodsIDList }, { world, member: { MemberID } }) => {
+    const entries = CartGoodsIDList.length ? orderedEntries(world, MemberID, CartGoodsIDList) : cartOf(world, MemberID)
+    const { tier } = priceCart(world, MemberID, entries, {}).standings.get(Number(PromotionID)) ?? {}
+    if (!tier) throw refuse('未满足活动条件')
+    const offered = GoodsIDList.every(GoodsID =>
+      tier.slaves?.some(([begin]) => findGoods(GoodsID)?.product.name.startsWith(begin))
+    )
+    if (!offered || GoodsIDList.length > (tier.choose ?? 1)) throw refuse('所选赠品不在活动范围内')
+    chooseSlaves(
+      world,
+      MemberID,
+      Number(PromotionID),
+      GoodsIDList.map((GoodsID, place) => [Number(GoodsID), Number(SlaveGoodsCountList[place]) || 1])
+    )
+  }
+)
+
+answer(getSlaveGoods, ({ PromotionID, GoodsID }, { world }) => {
+  const found = needGoods(GoodsID)
+  return {
+    GoodsDetail: goodsRow(found.product, found.goods),
+    SlaveGoodsDetail: slaveOf(world, found, promotionOf(PromotionID), 0, 1)
+  }
+})

@@ -1,0 +1,64 @@
+import { getBrowseHistory, getFavourites, type SavedGoodsEntry } from '../../src/api/favourite'
+import { findGoods, money, partsOf, products } from '../content/goods'
+import { answer, page } from '../host/answer'
+import { perWorld, type World } from '../host/world'
+
+/** The goods that members follow and have looked at, newest first. */
+const goods = (...names: string[]) =>
+  names.map(begin => products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID)
+const kept = perWorld(() => ({
+  favourites: { 1001: goods('大量元素水溶肥', 'SK5修枝剪', '番茄套餐', '黄色诱虫板') } as Record<
+    number,
+    number[] | undefined
+  >,
+  history: { 1001: goods('磷酸二氢钾', '硬粉番茄种子', '1.8%阿维菌素', '贴片式滴灌带', '黑地膜', '园艺锹') } as Record<
+    number,
+    number[] | undefined
+  >
+}))
+
+export const favouritesOf = (world: World, MemberID: number): number[] => (kept(world).favourites[MemberID] ??= [])
+const historyOf = (world: World, MemberID: number): number[] => (kept(world).history[MemberID] ??= [])
+
+/** The member looks at a goods. */
+export function rememberGoods(world: World, MemberID: number, GoodsID: number): void {
+  kept(world).history[MemberID] = [GoodsID, ...historyOf(world, MemberID).filter(known => known !== GoodsID)]
+}
+
+export function savedGoods(saved: number[], TradeTypeID = ''): SavedGoodsEntry[] {
+  return saved.flatMap(GoodsID => {
+    const found = findGoods(GoodsID)
+    // Goods for points have a list of their own.
+    if (!found || Boolean(found.product.points) !== (String(TradeTypeID) === '2')) return []
+    const {
+      product,
+      goods: { values, price, ThumbImagePath }
+    } = found
+    return [
+      {
+        GoodsID,
+        StatusID: 1,
+        ThumbImagePath,
+        GoodsAliasName: product.name,
+        GoodsAttributeList: values.map(AttributeValue => ({ AttributeValue })),
+        Price: money(price),
+        SubGoodsList: partsOf(product).map(part => ({
+          GoodsID: part.goods.GoodsID,
+          GoodsAliasName: part.product.name,
+          ThumbImagePath: part.goods.ThumbImagePath,
+          Price: money(part.goods.price),
+          GoodsCombineCount: 1
+        }))
+      }
+    ]
+  })
+}
+
+answer(getFavourites, ({ PageID, TradeTypeID }, { world, member }) => {
+  const all = savedGoods(favouritesOf(world, member.MemberID), TradeTypeID)
+  return { FavoriteList: page(all, PageID), FavoriteCount: all.length }
+})
+answer(getBrowseHistory, ({ PageID, TradeTypeID }, { world, member }) => {
+  const all = savedGoods(historyOf(world, member.MemberID), TradeTypeID)
+  return { HistoryList: page(all, PageID), HistoryCount: all.length }
+})

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import type { CarrierProof } from '../../src/platform/carrier'
+import { World } from '../host/world'
+import { answerPhone, carrierNumber, faceResult, paymentOrder, type PhoneCall } from './phone'
+
+test('the service believes only what the phone has proved', () => {
+  const world = new World('here', 'http://localhost')
+  const phone = <T>(call: PhoneCall['call'], value: unknown) => answerPhone(world, { call, value }).result as T
+
+  const { access_token, openid } = phone<CarrierProof>('signIn', '13800000009')
+  expect(carrierNumber(world, access_token, openid)).toBe('13800000009')
+  expect(carrierNumber(world, access_token, 'another')).toBeUndefined()
+  expect(carrierNumber(new World('there', ''), access_token, openid)).toBeUndefined()
+
+  const certifyId = phone<string>('startFaceCheck', '37078319800101001X')
+  expect(faceResult(world, certifyId)).toBeUndefined()
+  phone('endFaceCheck', { certifyId, passed: true })
+  phone('endFaceCheck', { certifyId: 'made up', passed: true })
+  expect([faceResult(world, certifyId), faceResult(world, 'made up')]).toEqual([true, undefined])
+
+  let paid = 0
+  const { prepayid } = paymentOrder(world, '12.00', () => {
+    paid++
+  })
+  for (const id of ['pay-other', prepayid, prepayid]) phone('pay', id)
+  expect(paid).toBe(1)
+})

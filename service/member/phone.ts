@@ -1,0 +1,72 @@
+import type { CarrierProof } from '../../src/platform/carrier'
+import { perWorld, type World } from '../host/world'
+
+/**
+ * The services outside that the phone and the remote service both speak with: the carrier, the face check and the
+ * wallets. The simulated phone tells them here what its person did; the service asks what it needs proved.
+ */
+const outside = perWorld(() => ({
+  numbers: new Map<string, string>(),
+  faces: new Map<string, boolean | undefined>(),
+  payments: new Map<string, () => void>()
+}))
+
+/** The phone number that the carrier vouches for, if the proof is its own. */
+export function carrierNumber(world: World, access_token: string, openid: string): string | undefined {
+  return outside(world).numbers.get(`${access_token} ${openid}`)
+}
+
+/** Whether the person of this face check was recognised; undefined for a check that nobody has finished. */
+export function faceResult(world: World, certifyId: string): boolean | undefined {
+  return outside(world).faces.get(certifyId)
+}
+
+/**
+ * Order information for a wallet: a record for "wxpay"; for "alipay" the same as text, `String(new URLSearchParams(…))`.
+ * `whenPaid` runs once, when the person has paid.
+ */
+export function paymentOrder(world: World, amount: string, whenPaid: () => void): Record<string, string> {
+  const prepayid = `pay-${crypto.randomUUID()}`
+  outside(world).payments.set(prepayid, whenPaid)
+  return { prepayid, amount, package: `prepay_id=${prepayid}`, timestamp: String(Math.floor(Date.now() / 1000)) }
+}
+
+const calls = {
+  signIn(world: World, number: string): CarrierProof {
+    const proof = { access_token: crypto.randomUUID(), openid: crypto.randomUUID() }
+    outside(world).numbers.set(`${proof.access_token} ${proof.openid}`, number)
+    return proof
+  },
+  numberOf(world: World, { access_token, openid }: CarrierProof): string | undefined {
+    return carrierNumber(world, access_token, openid)
+  },
+  startFaceCheck(world: World, idCard: string): string {
+    if (!/^\d{17}[\dX]$/i.test(idCard)) throw new Error('参数非法(certNo)')
+    const certifyId = crypto.randomUUID()
+    outside(world).faces.set(certifyId, undefined)
+    return certifyId
+  },
+  endFaceCheck(world: World, { certifyId, passed }: { certifyId: string; passed: boolean }): void {
+    const { faces } = outside(world)
+    if (faces.has(certifyId)) faces.set(certifyId, passed)
+  },
+  pay(world: World, prepayid: string): void {
+    const { payments } = outside(world)
+    payments.get(prepayid)?.()
+    payments.delete(prepayid)
+  }
+}
+export type PhoneCalls = typeof calls
+export interface PhoneCall {
+  call: keyof PhoneCalls
+  value: unknown
+}
+
+/** Answers the simulated phone. */
+export function answerPhone(world: World, { call, value }: PhoneCall): { result?: unknown; error?: string } {
+  try {
+    return { result: (calls[call] as (world: World, value: unknown) => unknown)(world, value) }
+  } catch (error) {
+    return { error: (error as Error).message }
+  }
+}

@@ -1,0 +1,27 @@
+import { randomInt } from 'node:crypto'
+import { isMobileNumber } from '../../src/utils/member/mobile-number'
+import { refuse } from '../host/answer'
+import { perWorld, type World } from '../host/world'
+
+/** What the service has told a person beside the app: the newest code by phone number, the text of the newest `captcha`. */
+export const told = perWorld(() => new Map<string, string>())
+
+const codes = perWorld(() => new Map<string, { code: string; end: number; tries: number }>())
+
+/** Sends a code that is good for one purpose. There are no phones here: the terminal shows it. */
+export function sendCode(world: World, purpose: string, MobileNumber: string): void {
+  if (!isMobileNumber(MobileNumber)) throw refuse('请输入正确手机号')
+  const code = String(randomInt(1e6)).padStart(6, '0')
+  codes(world).set(`${purpose} ${MobileNumber}`, { code, end: Date.now() + 5 * 60000, tries: 5 })
+  told(world).set(MobileNumber, code)
+  if (world.name === 'main') console.info(`短信 ${MobileNumber}：验证码 ${code}，5 分钟内有效`)
+}
+
+/** Takes the code back. Refused when it is wrong, too old, or has been guessed at too often. */
+export function takeCode(world: World, purpose: string, MobileNumber: string, code: string): void {
+  const key = `${purpose} ${MobileNumber}`
+  const sent = codes(world).get(key)
+  if (!sent || sent.end < Date.now() || sent.tries-- <= 0) throw refuse('验证码已失效，请重新获取')
+  if (sent.code !== String(code)) throw refuse('验证码错误')
+  codes(world).delete(key)
+}

@@ -1,0 +1,169 @@
+import type { InvoiceHead } from '../../src/api/invoice'
+import type { OrderInvoiceState } from '../../src/api/order'
+import { money } from '../content/goods'
+import { minutesAgo } from '../host/times'
+import { perWorld, type World } from '../host/world'
+import { titlesOf, titleOf } from './invoice'
+import { isDone, takes } from './invoice-desk'
+import { billOf, earlierOrder, findOrder, ordersOf, statusOf, type BookedOrder } from '../orders/order-book'
+import { proofOf } from './proof'
+
+/** Every invoice that was applied for. Whether it is issued follows from the time. Amounts are in cents. */
+export interface BookedInvoice {
+  InvoiceID: number
+  MemberID: number
+  orders: number[]
+  /** 1 electronic, 2 on paper; 3 and 4 the special ones, on paper and electronic */
+  kind: number
+  InvoiceItemTypeID: number
+  title: Omit<InvoiceHead, 'InvoiceID' | 'IsDefault'>
+  MobileNumber: string
+  cents: number
+  appliedAt: number
+  /** is not made out by itself */
+  waits?: boolean
+  isCancelled?: boolean
+  /** the member wants it replaced, or taken back */
+  claim?: { isExchange: boolean; ReasonID: number; Memo: string; askedAt: number; waits?: boolean }
+  /** the invoice in whose place it is made out */
+  replaces?: number
+}
+
+export const isPaper = ({ kind }: Pick<BookedInvoice, 'kind'>) => kind === 2 || kind === 3
+export const isSpecial = ({ kind }: Pick<BookedInvoice, 'kind'>) => kind > 2
+export const isIssued = (world: World, { waits, appliedAt }: BookedInvoice) => !waits && isDone(world, appliedAt)
+export const isClaimDone = (world: World, { claim }: BookedInvoice) =>
+  Boolean(claim && !claim.waits && isDone(world, claim.askedAt))
+/** Other numbers than the invoice's own, so that nobody takes one for another. */
+export const applyID = ({ InvoiceID }: BookedInvoice) => InvoiceID + 40000
+export const claimID = ({ InvoiceID }: BookedInvoice) => InvoiceID + 60000
+export const issueTime = ({ appliedAt }: BookedInvoice) => appliedAt + takes
+
+const firstInvoice = 330101
+const person = { InvoiceTitle: '王大山', TitleTypeID: 1 }
+const day = 24 * 60
+/** The farmer's invoices, one of each kind and state. */
+const standing: [orders: number[], kind: number, more?: Partial<BookedInvoice>][] = [
+  [[4], 1, { title: person }],
+  [[5, 6], 1],
+  [[7], 2, { title: person }],
+  [[8], 3],
+  [[9], 4],
+  [[10], 2, { title: person, waits: true }],
+  [[11], 2, { claim: { isExchange: true, ReasonID: 1, Memo: '', askedAt: minutesAgo(day), waits: true } }],
+  [[11], 2, { replaces: 6, waits: true }],
+  [
+    [12],
+    1,
+    { title: person, claim: { isExchange: true, ReasonID: 2, Memo: '请开合作社的抬头', askedAt: minutesAgo(5 * day) } }
+  ],
+  [[12], 1, { replaces: 8 }],
+  [[13], 2, { claim: { isExchange: false, ReasonID: 2, Memo: '', askedAt: minutesAgo(2 * day), waits: true } }],
+  [[14], 1, { title: person, claim: { isExchange: false, ReasonID: 1, Memo: '', askedAt: minutesAgo(4 * day) } }]
+]
+
+const centsOf = (world: World, orders: number[]) =>
+  orders.reduce((sum, CoreOrderID) => sum + billOf(findOrder(world, CoreOrderID)!), 0)
+const invoices = perWorld<BookedInvoice[]>(world =>
+  standing.map(([places, kind, more], place) => {
+    const orders = places.map(earlierOrder)
+    return {
+      InvoiceID: firstInvoice + place,
+      MemberID: 1001,
+      orders,
+      kind,
+      InvoiceItemTypeID: kind > 2 ? 2 : 1,
+      title: titlesOf(world, 1001)[1]!,
+      MobileNumber: '13800000001',
+      cents: centsOf(world, orders),
+      appliedAt: minutesAgo((place + 3) * day),
+      ...more,
+      ...(more?.replaces && {
+        replaces: firstInvoice + more.replaces,
+        appliedAt: minutesAgo(more.waits ? day : 5 * day)
+      })
+    }
+  })
+)
+
+export function bookInvoice(
+  world: World,
+  facts: Omit<BookedInvoice, 'InvoiceID' | 'cents' | 'appliedAt'>
+): BookedInvoice {
+  const all = invoices(world)
+  const invoice = {
+    ...facts,
+    InvoiceID: firstInvoice + all.length,
+    cents: centsOf(world, facts.orders),
+    appliedAt: Date.now()
+  }
+  all.push(invoice)
+  return invoice
+}
+
+/** Whom the invoice names that was ordered along with goods. */
+export function orderedTitle(world: World, { MemberID, invoice }: BookedOrder): InvoiceHead | undefined {
+  const proof = invoice?.ShowInvoiceTypeID === 4 ? proofOf(world, MemberID) : undefined
+  return proof
+    ? { InvoiceID: Number(invoice!.InvoiceID) || 0, ...titleOf(proof) }
+    : titlesOf(world, MemberID).find(({ InvoiceID }) => InvoiceID === Number(invoice?.InvoiceID))
+}
+/** It waits until the goods have arrived. */
+export const isOrdered = (order: BookedOrder) =>
+  Boolean(order.invoice?.IsApplyInvoice) && !order.finishedAt && !order.cancelledAt
+
+/** Newest first, without those that were cancelled. */
+export function invoicesOf(world: World, MemberID: number): BookedInvoice[] {
+  for (const order of ordersOf(world, MemberID)) {
+    const title = order.invoice?.IsApplyInvoice && order.finishedAt ? orderedTitle(world, order) : undefined
+    if (!title || invoices(world).some(({ orders }) => orders.includes(order.CoreOrderID))) continue
+    const { ShowInvoiceTypeID = 1, InvoiceDetail: { InvoiceItemTypeID = 1, MobileNumber = '' } = {} } = order.invoice!
+    bookInvoice(world, {
+      MemberID,
+      orders: [order.CoreOrderID],
+      kind: Number(ShowInvoiceTypeID),
+      InvoiceItemTypeID: Number(InvoiceItemTypeID),
+      title,
+      MobileNumber
+    })
+  }
+  return invoices(world)
+    .filter(invoice => invoice.MemberID === MemberID && !invoice.isCancelled)
+    .sort((a, b) => b.appliedAt - a.appliedAt)
+}
+
+/** Its invoices that hold; one that was taken back no longer does. */
+export const invoicesOfOrder = (world: World, { MemberID, CoreOrderID }: BookedOrder) =>
+  invoicesOf(world, MemberID).filter(
+    invoice =>
+      invoice.orders.includes(CoreOrderID) && (invoice.claim?.isExchange !== false || !isClaimDone(world, invoice))
+  )
+
+/** Why an order gets no invoice now; the empty text when it does. A finished one may still ask for it for a month. */
+export function whyNoInvoice(order: BookedOrder): string {
+  const { finishedAt } = order
+  if (!finishedAt) return '订单完成后可申请开票'
+  if (billOf(order) <= 0) return '订单没有可开票的金额'
+  return Date.now() - finishedAt > 30 * day * 60000 ? '订单完成已超过30天，不能申请开票' : ''
+}
+
+export function invoiceStateOf(world: World, order: BookedOrder): OrderInvoiceState {
+  if (order.kind === 'points' || order.kind === 'gift' || statusOf(order) === 7) return {}
+  if (isOrdered(order)) return { ShowInvoiceDetailBtn: 1, InvoiceIDList: [], InvoiceApplyID: order.CoreOrderID }
+  const held = invoicesOfOrder(world, order)
+  if (held.length)
+    return {
+      ShowInvoiceDetailBtn: 1,
+      InvoiceIDList: held.map(({ InvoiceID }) => InvoiceID),
+      InvoiceApplyID: applyID(held[0]!)
+    }
+  const CanNotApplyInvoiceReason = whyNoInvoice(order)
+  return order.finishedAt
+    ? {
+        ShowApplyInvoiceBtn: 1,
+        CanApplyInvoice: CanNotApplyInvoiceReason ? 0 : 1,
+        CanNotApplyInvoiceReason,
+        InvoiceAmount: money(billOf(order) / 100)
+      }
+    : {}
+}

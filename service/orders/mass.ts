@@ -1,0 +1,358 @@
+import {
+  addMassOrder,
+  checkMassCart,
+  getMassCart,
+  getMassGoods,
+  getMassSettlement,
+  setMassCart,
+  uncheckMassCart,
+  type BulkCartLine,
+  type BulkLeaf,
+  type PromotionMessage
+} from '../../src/api/mass'
+import type { CartRegion } from '../../src/api/cart'
+import { consigneeOf } from './address'
+import { checkIdentity, checkSpending, deduct, paidAtOnce, wishOf } from './checkout'
+import { findGoods, money, products, type Goods, type Product } from '../content/goods'
+import { isReached } from '../content/regions'
+import { answer, page, refuse } from '../host/answer'
+import { perWorld, type World } from '../host/world'
+import { placeOrder, type BookedLine } from './order-book'
+import { leftIn } from './pricing'
+
+/** What bulk promotions sell, and from where on their price holds. */
+interface Terms {
+  counts: 'money' | 'pieces'
+  target: number
+  share: number
+  min: number
+  categories: [MassCategoryID: number, ShowCategoryID: string][]
+}
+const terms: Record<number, Terms> = {
+  1401: {
+    counts: 'money',
+    target: 500,
+    share: 0.8,
+    min: 5,
+    categories: [
+      [1, '1102'],
+      [2, '1103']
+    ]
+  },
+  1402: {
+    counts: 'pieces',
+    target: 20,
+    share: 0.85,
+    min: 10,
+    categories: [
+      [3, '1101'],
+      [4, '1103']
+    ]
+  }
+}
+const termsOf = (PromotionID: number | string) => {
+  const found = terms[Number(PromotionID)]
+  if (!found) throw refuse('促销活动已结束', 'Promotion_Is_Null')
+  return found
+}
+
+/** Seeds of one kind count together, other goods each for itself. */
+interface Offer {
+  id: number
+  product: Product
+  goods: Goods[]
+  MassCategoryID: number
+}
+function offersOf({ categories }: Terms): Offer[] {
+  return categories.flatMap(([MassCategoryID, ShowCategoryID]) =>
+    products
+      .filter(
+        product =>
+          product.ShowCategoryID === ShowCategoryID &&
+          !product.points &&
+          !product.comesInSpring &&
+          product.goods[0]!.price
+      )
+      .flatMap(product =>
+        (product.kind === 'seed' && product.goods.length > 1
+          ? [product.goods]
+          : product.goods.map(goods => [goods])
+        ).map(goods => ({ id: goods[0]!.GoodsID, product, goods, MassCategoryID }))
+      )
+  )
+}
+
+/** What members have put into these carts, by member, promotion and goods. */
+interface Held {
+  count: number
+  IsChecked: number
+}
+const carts = perWorld(
+  () =>
+    new Map<string, Map<number, Held>>([
+      // The farmer has enough of one goods, and has begun with another.
+      [
+        '1001 1401',
+        new Map([
+          [52801, { count: 15, IsChecked: 1 }],
+          [51002, { count: 5, IsChecked: 1 }]
+        ])
+      ]
+    ])
+)
+function cartOf(world: World, MemberID: number | undefined, PromotionID: number | string): Map<number, Held> {
+  const key = `${MemberID} ${PromotionID}`
+  if (!carts(world).has(key)) carts(world).set(key, new Map())
+  return carts(world).get(key)!
+}
+
+const cents = (yuan: number) => Math.round(yuan * 100)
+const massPrice = (goods: Goods, { share }: Terms) => Math.round(goods.price * share * 100)
+
+function lineOf(
+  world: World,
+  offer: Offer,
+  cart: Map<number, Held>,
+  conditions: Terms,
+  region: CartRegion
+): BulkCartLine {
+  const { product, goods, id } = offer
+  const held = goods.flatMap(({ GoodsID }) => cart.get(GoodsID) ?? [])
+  // What is put in now is to be ordered, unless the goods it counts with are not.
+  const isTicked = !held.length || held.some(({ IsChecked }) => IsChecked) ? 1 : 0
+  const leaves = goods.map((each): BulkLeaf => ({
+    CartGoodsID: each.GoodsID,
+    MassPrice: money(massPrice(each, conditions) / 100),
+    GoodsCount: cart.get(each.GoodsID)?.count ?? 0,
+    StockCount: leftIn(world, each, region),
+    IsChecked: cart.get(each.GoodsID)?.IsChecked ?? isTicked,
+    CanDelivery: Number(isReached(region)),
+    GoodsDetail: {
+      GoodsID: each.GoodsID,
+      GoodsAliasName: product.name,
+      ThumbImagePath: each.ThumbImagePath,
+      GoodsAttributeList: each.values.map(AttributeValue => ({ AttributeValue })),
+      Price: money(each.price),
+      GoodsStatusID: product.isOffSale ? 2 : 1
+    }
+  }))
+  const GoodsCount = leaves.reduce((sum, leaf) => sum + leaf.GoodsCount, 0)
+  const Selected =
+    conditions.counts === 'pieces'
+      ? GoodsCount
+      : leaves.reduce((sum, leaf) => sum + cents(Number(leaf.GoodsDetail.Price)) * leaf.GoodsCount, 0) / 100
+  const unit = conditions.counts === 'pieces' ? '件' : '元'
+  const prices = leaves.map(({ MassPrice }) => Number(MassPrice))
+  const own = goods.map(({ price }) => price)
+  return {
+    ...leaves[0]!,
+    GoodsID: id,
+    MassGoodsID: id,
+    GoodsCount,
+    Selected,
+    Target: conditions.target,
+    MinBuyCount: conditions.min,
+    IsCombine: goods.length > 1 ? 1 : 0,
+    IsChecked: isTicked,
+    TargetText:
+      Selected < conditions.target ? `还差${money(conditions.target - Selected).replace(/\.00$/, '')}${unit}` : '',
+    RuleText: ['每种商品满', `${conditions.target}${unit}`, '享大货价'],
+    IncludeFreight: product.kind === 'fertiliser' ? 0 : 1,
+    PartialFreight: product.kind === 'fertiliser' ? 1 : 0,
+    ...(goods.length > 1
+      ? {
+          CombineName: `${product.name} 拼购`,
+          CombineImagePath: goods[0]!.ThumbImagePath,
+          CombineGoodsList: leaves,
+          MinMassPrice: money(Math.min(...prices)),
+          MaxMassPrice: money(Math.max(...prices)),
+          MinPrice: money(Math.min(...own)),
+          MaxPrice: money(Math.max(...own))
+        }
+      : {})
+  }
+}
+
+const leavesOf = (line: BulkCartLine): BulkLeaf[] => line.CombineGoodsList ?? [line]
+
+/** From the topic whoever has enough may go on to his cart, also when nothing is ticked there; an order needs ticks. */
+function standing(
+  world: World,
+  MemberID: number | undefined,
+  PromotionID: number | string,
+  region: CartRegion = {},
+  isTopic = false
+) {
+  const conditions = termsOf(PromotionID)
+  const cart = cartOf(world, MemberID, PromotionID)
+  const lines = offersOf(conditions)
+    .filter(({ goods }) => goods.some(({ GoodsID }) => cart.get(GoodsID)?.count))
+    .map(offer => lineOf(world, offer, cart, conditions, region))
+  const isWanted = ({ IsChecked }: BulkLeaf) => isTopic || Boolean(IsChecked)
+  const bought = lines.flatMap(leavesOf).filter(leaf => isWanted(leaf) && leaf.CanDelivery && leaf.GoodsCount)
+  const reached = lines.some(line => isWanted(line) && line.Selected >= line.Target)
+  const PromotionMessage: PromotionMessage = {
+    Title: '大货促销',
+    BtnText: '去凑单',
+    Message: reached
+      ? '已满足大货促销条件'
+      : `至少有一种商品满${conditions.target}${conditions.counts === 'pieces' ? '件' : '元'}，方可结算`
+  }
+  return {
+    lines,
+    bought,
+    PromotionMessage,
+    ReachStandard: reached ? 1 : 0,
+    CartGoodsSkuCount: lines.length,
+    CartGoodsCount: lines.reduce((sum, { GoodsCount }) => sum + GoodsCount, 0),
+    total: bought.reduce((sum, leaf) => sum + cents(Number(leaf.MassPrice)) * leaf.GoodsCount, 0)
+  }
+}
+
+answer(getMassGoods, ({ PromotionID, MassCategoryID, Keyword, PageID, PageSize }, { world, visitor }) => {
+  const conditions = termsOf(PromotionID)
+  const found = offersOf(conditions).filter(
+    offer =>
+      (!MassCategoryID || offer.MassCategoryID === Number(MassCategoryID)) && offer.product.name.includes(Keyword)
+  )
+  const { ReachStandard, CartGoodsCount, CartGoodsSkuCount, PromotionMessage } = standing(
+    world,
+    visitor?.MemberID,
+    PromotionID,
+    {},
+    true
+  )
+  const cart = cartOf(world, visitor?.MemberID, PromotionID)
+  return {
+    GoodsCount: found.length,
+    GoodsList: page(found, PageID, PageSize).map(offer => lineOf(world, offer, cart, conditions, {})),
+    ReachStandard,
+    CartGoodsCount,
+    CartGoodsSkuCount,
+    CalculateTypeID: conditions.counts === 'money' ? 1 : 2,
+    MassLackPromptMessage: PromotionMessage.Message,
+    MassLackButtonMessage: ReachStandard ? '' : '未满足条件',
+    FilterList: { GoodsAttribute: [] }
+  }
+})
+
+const reply = ({ total, lines: _lines, bought: _bought, ...facts }: ReturnType<typeof standing>) => ({
+  ...facts,
+  TotalAmount: money(total / 100)
+})
+
+answer(setMassCart, ({ PromotionID, CartGoods, CountyID, Page }, { world, member: { MemberID } }) => {
+  const cart = cartOf(world, MemberID, PromotionID)
+  const offered = offersOf(termsOf(PromotionID)).flatMap(({ goods }) => goods)
+  for (const { GoodsID, GoodsCount } of CartGoods) {
+    const goods = offered.find(each => each.GoodsID === Number(GoodsID))
+    if (!goods || !Number.isInteger(Number(GoodsCount)) || Number(GoodsCount) < 0) throw refuse('商品已下架')
+    if (Number(GoodsCount) > leftIn(world, goods, { CountyID: Number(CountyID) })) throw refuse('库存不足')
+  }
+  for (const { GoodsID, GoodsCount, IsChecked = 1 } of CartGoods) {
+    if (Number(GoodsCount)) cart.set(Number(GoodsID), { count: Number(GoodsCount), IsChecked: Number(IsChecked) })
+    else cart.delete(Number(GoodsID))
+  }
+  return reply(standing(world, MemberID, PromotionID, { CountyID: Number(CountyID) }, Page === 'goods'))
+})
+answer(getMassCart, ({ PromotionID, ProvinceID, CityID, CountyID, IsChangeCountyID, Page }, { world, member }) => {
+  const found = standing(world, member.MemberID, PromotionID, { ProvinceID, CityID, CountyID }, Page === 'goods')
+  const isCut = found.lines.flatMap(leavesOf).some(leaf => !leaf.CanDelivery)
+  return {
+    ...reply(found),
+    GoodsList: found.lines,
+    Tips: Number(IsChangeCountyID) && isCut ? '部分商品不支持配送到该地区' : ''
+  }
+})
+const tick =
+  (IsChecked: 0 | 1) =>
+  (
+    {
+      PromotionID,
+      CartGoodsID,
+      CountyID
+    }: { PromotionID: number | string; CartGoodsID: unknown[]; CountyID: number | '' },
+    { world, member }: { world: World; member: { MemberID: number } }
+  ) => {
+    const cart = cartOf(world, member.MemberID, PromotionID)
+    for (const id of CartGoodsID) {
+      const held = cart.get(Number(id))
+      if (held) held.IsChecked = IsChecked
+    }
+    return reply(standing(world, member.MemberID, PromotionID, { CountyID: Number(CountyID) }))
+  }
+answer(checkMassCart, tick(1))
+answer(uncheckMassCart, tick(0))
+
+const priced = (bought: BulkLeaf[]) =>
+  bought.map(leaf => ({ GoodsID: leaf.GoodsDetail.GoodsID, amount: cents(Number(leaf.MassPrice)) * leaf.GoodsCount }))
+const needsIdentity = (bought: BulkLeaf[]) =>
+  bought.some(({ GoodsDetail }) => findGoods(GoodsDetail.GoodsID)!.product.ShowCategoryID === '1102')
+
+answer(
+  getMassSettlement,
+  ({ PromotionID, ProvinceID, CityID, CountyID, HasModifyAmount, HasModifyScore }, { world, member: { MemberID } }) => {
+    const { lines, bought, total, ReachStandard } = standing(world, MemberID, PromotionID, {
+      ProvinceID,
+      CityID,
+      CountyID
+    })
+    const wish = wishOf(world, MemberID, '2')
+    const { terms: quote } = deduct(world, MemberID, priced(bought), total, {
+      score: HasModifyScore ? wish.score : 0,
+      amount: HasModifyAmount ? wish.amount : 0
+    })
+    return {
+      ...quote,
+      GoodsList: lines.filter(({ IsChecked }) => IsChecked),
+      ReachStandard,
+      CanDelivery: bought.length ? 1 : 0,
+      TotalAmount: money(total / 100),
+      promotionAmount: '0.00',
+      DeliveryAmount: '0.00',
+      IdentificationRankID: needsIdentity(bought) ? 2 : 0,
+      InvoiceApplyNode: 1,
+      IsInvoiceRequired: 0,
+      SpreadID: 1,
+      PerformID: 2,
+      CarrierID: 1,
+      DeliveryModeID: 3,
+      DeliveryDays: 5
+    }
+  }
+)
+
+answer(addMassOrder, (order, { world, member }) => {
+  const { MemberID } = member
+  const consignee = consigneeOf(world, MemberID, order.AddressID)
+  const { bought, total, ReachStandard } = standing(world, MemberID, order.PromotionID, consignee)
+  if (!ReachStandard || !bought.length) throw refuse('未满足大货促销条件')
+  if (
+    bought.some(({ GoodsCount, StockCount, GoodsDetail }) => GoodsCount > StockCount || GoodsDetail.GoodsStatusID !== 1)
+  )
+    throw refuse('商品库存不足或已下架', 'GoodsID_6_Stock_Is_Null')
+  if (needsIdentity(bought)) checkIdentity(world, member)
+  const { applied, coupon, points, byPoints, balance, payment } = deduct(world, MemberID, priced(bought), total, {
+    CouponCodeID: order.CouponCodeID,
+    hasChosenCoupon: true,
+    score: Number(order.Score || 0),
+    amount: cents(Number(order.Amount))
+  })
+  checkSpending(world, member, points + balance > 0, order.AuthCode)
+  const { IsApplyInvoice, ShowInvoiceTypeID, InvoiceFrom, InvoiceID, InvoiceDetail } = order
+  const placed = placeOrder(world, MemberID, consignee, {
+    kind: 'bulk',
+    points,
+    CouponCodeID: applied?.CouponCodeID,
+    ...paidAtOnce(payment),
+    invoice: { IsApplyInvoice: Number(IsApplyInvoice), ShowInvoiceTypeID, InvoiceFrom, InvoiceID, InvoiceDetail },
+    lines: bought.map((leaf): [number, number, Partial<BookedLine>] => [
+      leaf.GoodsDetail.GoodsID,
+      leaf.GoodsCount,
+      { finalPrice: cents(Number(leaf.MassPrice)) }
+    ]),
+    amounts: { goods: total, coupon, score: byPoints, balance, payment }
+  })
+  for (const { GoodsDetail } of bought) cartOf(world, MemberID, order.PromotionID).delete(GoodsDetail.GoodsID)
+  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: money(payment / 100) }
+})

@@ -1,0 +1,335 @@
+import type { DeliveryAddress } from '../../src/api/address'
+import type { InvoiceChoice } from '../../src/api/invoice'
+import { addressesOf } from './address'
+import { findGoods, products } from '../content/goods'
+import { whenDue } from '../host/answer'
+import { minutesAgo } from '../host/times'
+import { perWorld, type World } from '../host/world'
+import { move } from '../money/wallet'
+
+/** Every order of the shop, whichever screen it comes from. Amounts are in cents; the status follows from the times. */
+export interface BookedLine {
+  OrderGoodsID: number
+  GoodsID: number
+  count: number
+  /** of one piece: on the label, and what was paid */
+  salePrice: number
+  finalPrice: number
+  isGift?: boolean
+  /** the line whose gift it is */
+  ParentID?: number
+  isCommented?: boolean
+  /** the gift had run out */
+  isOut?: boolean
+}
+
+export interface BookedOrder {
+  CoreOrderID: number
+  MemberID: number
+  kind: 'mall' | 'bulk' | 'trial' | 'points' | 'gift'
+  lines: BookedLine[]
+  consignee: DeliveryAddress
+  amounts: {
+    goods: number
+    delivery: number
+    promotion: number
+    coupon: number
+    score: number
+    balance: number
+    payment: number
+  }
+  /** points that it cost */
+  points: number
+  CouponCodeID?: number
+  /** cents of the payment that after-sales service has given back */
+  refunded?: number
+  invoice?: InvoiceChoice
+  GroupBuyRuleID?: number
+  /** is being packed, and nothing about it can change */
+  isLocked?: boolean
+  placedAt: number
+  paidAt?: number
+  PaymentType?: string
+  /** of the payment begun last */
+  TransactionID?: number
+  /** Infinity: the goods are not there yet */
+  sentAt?: number
+  finishedAt?: number
+  cancelledAt?: number
+  CancelReason?: string
+}
+
+/** 2 to be paid, 3 to be sent, 4 on its way, 5 finished, 7 cancelled */
+export type OrderStatus = 2 | 3 | 4 | 5 | 7
+export const statusNames: Record<OrderStatus, string> = {
+  2: '待付款',
+  3: '待发货',
+  4: '待收货',
+  5: '已完成',
+  7: '已取消'
+}
+
+/** Every order placed since the service began has a higher number. */
+const firstOrder = 26121000
+
+/** An order waits so long for its payment, and a paid one so long for its parcel. */
+export const payWithin = 24 * 3600000
+const sendAfter = 60000
+
+export function statusOf(order: BookedOrder): OrderStatus {
+  if (order.cancelledAt) return 7
+  if (order.finishedAt) return 5
+  if (!order.paidAt) return order.placedAt + payWithin < Date.now() ? 7 : 2
+  return (order.sentAt ?? order.paidAt + sendAfter) <= Date.now() ? 4 : 3
+}
+
+const none: BookedOrder['amounts'] = {
+  goods: 0,
+  delivery: 0,
+  promotion: 0,
+  coupon: 0,
+  score: 0,
+  balance: 0,
+  payment: 0
+}
+
+type OrderParts = Partial<Omit<BookedOrder, 'amounts' | 'lines'>> & {
+  lines: [GoodsID: number, count: number, more?: Partial<BookedLine>][]
+  amounts?: Partial<BookedOrder['amounts']>
+}
+
+/** The lines with their prices of today, and what they come to where `amounts` does not say otherwise. */
+function bookedOrder(
+  CoreOrderID: number,
+  MemberID: number,
+  consignee: DeliveryAddress,
+  { lines, amounts, ...facts }: OrderParts
+): BookedOrder {
+  const booked = lines.map(([GoodsID, count, more], place): BookedLine => {
+    const { product, goods } = findGoods(GoodsID)!
+    const salePrice = Math.round(goods.price * 100)
+    return {
+      OrderGoodsID: CoreOrderID * 10 + place + 1,
+      GoodsID,
+      count,
+      salePrice,
+      finalPrice: more?.isGift ? 0 : Math.round(salePrice * (product.off ?? 1)),
+      ...more
+    }
+  })
+  const goods = booked.reduce((sum, { count, finalPrice }) => sum + count * finalPrice, 0)
+  return {
+    CoreOrderID,
+    MemberID,
+    kind: 'mall',
+    lines: booked,
+    consignee,
+    points: 0,
+    placedAt: Date.now(),
+    amounts: { ...none, goods, payment: goods, ...amounts },
+    ...facts
+  }
+}
+
+const goods = (begin: string) => products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID
+const paid = (minutes: number) => ({
+  placedAt: minutesAgo(minutes + 2),
+  paidAt: minutesAgo(minutes),
+  PaymentType: '微信支付'
+})
+const day = 24 * 60
+/** The farmer's orders, one of each kind and status. */
+const standing: OrderParts[] = [
+  {
+    lines: [
+      [goods('PO大棚膜'), 50],
+      [goods('磷酸二氢钾'), 1]
+    ],
+    placedAt: minutesAgo(35)
+  },
+  { lines: [[goods('SK5修枝剪'), 3]], ...paid(50), sentAt: Infinity },
+  {
+    lines: [
+      [goods('黑地膜'), 1],
+      [goods('劳保手套'), 12, { isGift: true }]
+    ],
+    ...paid(3 * 60),
+    sentAt: Infinity,
+    isLocked: true
+  },
+  { lines: [[goods('黄色诱虫板'), 100]], ...paid(2 * day), sentAt: minutesAgo(1.5 * day) },
+  {
+    lines: [
+      [goods('海藻酸叶面肥'), 2],
+      [goods('园艺锹'), 1],
+      [goods('贴片式滴灌带'), 1]
+    ],
+    ...paid(9 * day),
+    sentAt: minutesAgo(8 * day),
+    finishedAt: minutesAgo(5 * day)
+  },
+  {
+    lines: [[goods('樱桃番茄种子'), 1, { isCommented: true }]],
+    ...paid(40 * day),
+    sentAt: minutesAgo(39 * day),
+    finishedAt: minutesAgo(36 * day)
+  },
+  {
+    lines: [[goods('微喷管'), 1]],
+    placedAt: minutesAgo(12 * day),
+    cancelledAt: minutesAgo(12 * day - 30),
+    CancelReason: '不想要了'
+  },
+  { kind: 'trial', lines: [[goods('氨基酸水溶肥'), 1]], ...paid(day), sentAt: Infinity },
+  {
+    kind: 'trial',
+    lines: [[goods('钙镁硼锌叶面肥'), 1, { isCommented: true }]],
+    ...paid(30 * day),
+    sentAt: minutesAgo(29 * day),
+    finishedAt: minutesAgo(26 * day)
+  },
+  {
+    kind: 'points',
+    lines: [[goods('劳保手套'), 12]],
+    points: 150,
+    amounts: { goods: 0, payment: 0 },
+    ...paid(9 * 60),
+    sentAt: Infinity
+  },
+  {
+    lines: [[goods('硫酸钾型复合肥'), 2, { finalPrice: 11210 }]],
+    GroupBuyRuleID: 5011,
+    ...paid(5 * 60),
+    sentAt: Infinity
+  },
+  {
+    kind: 'points',
+    lines: [[goods('园艺锹'), 1]],
+    points: 200,
+    amounts: { goods: 0, payment: 0 },
+    ...paid(3 * day),
+    sentAt: minutesAgo(2 * day)
+  },
+  {
+    lines: [
+      [goods('电动喷雾器'), 2, { isCommented: true }],
+      [goods('滴灌套装'), 1, { isCommented: true }],
+      [goods('SK5修枝剪'), 4, { isCommented: true }],
+      [goods('劳保手套'), 12, { isGift: true }]
+    ],
+    ...paid(10 * day),
+    sentAt: minutesAgo(9 * day),
+    finishedAt: minutesAgo(7 * day)
+  },
+  {
+    lines: [
+      [goods('矿源黄腐酸钾'), 2],
+      [goods('硝酸钙'), 1],
+      [goods('枯草芽孢杆菌'), 1]
+    ],
+    ...paid(4 * day),
+    sentAt: minutesAgo(3 * day)
+  },
+  {
+    lines: [
+      [goods('生根粉'), 2],
+      [goods('液体硼肥'), 3]
+    ],
+    ...paid(5 * day),
+    sentAt: minutesAgo(4 * day)
+  }
+]
+
+/** What he bought before and has received, the last first: most of it has its invoice. */
+const earlier: OrderParts['lines'][] = [
+  [
+    [goods('大量元素水溶肥 平衡'), 4],
+    [goods('劳保手套'), 12, { isGift: true, ParentID: 261109001 }],
+    [goods('25%嘧菌酯'), 2],
+    [goods('番茄套餐'), 1],
+    [goods('园艺锹'), 1, { isGift: true, ParentID: 261109003, isOut: true }],
+    [goods('生根粉'), 3, { isGift: true }]
+  ],
+  [[goods('尿素'), 5]],
+  [
+    [goods('液体硼肥'), 2],
+    [goods('螯合铁'), 1]
+  ],
+  [[goods('黑地膜'), 2]],
+  [[goods('磷酸二铵'), 2]],
+  [[goods('硫酸钾型复合肥'), 6]],
+  [[goods('腐熟羊粪'), 20]],
+  [[goods('微喷管'), 3]],
+  [[goods('电动喷雾器'), 1]],
+  [[goods('滴灌套装'), 1]],
+  [[goods('蓝色诱虫板'), 50]],
+  [[goods('硝酸钙'), 4]],
+  [[goods('矿源黄腐酸钾'), 3]],
+  [[goods('枯草芽孢杆菌'), 2]],
+  [[goods('滴箭套装'), 2]]
+]
+const receivedOrder = (lines: OrderParts['lines'], place: number): OrderParts => ({
+  lines: lines.map(([GoodsID, count, more]) => [GoodsID, count, { ...more, isCommented: true }]),
+  ...paid((45 + place) * day),
+  sentAt: minutesAgo((10 + place) * day),
+  finishedAt: minutesAgo((7 + place) * day)
+})
+/** The number of one of these. */
+export const earlierOrder = (place: number) => 26110900 - place * 7
+
+const orders = perWorld<BookedOrder[]>(world => {
+  const [home] = addressesOf(world, 1001)
+  return [
+    ...standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, home!, order)),
+    ...earlier.map((lines, place) => bookedOrder(earlierOrder(place), 1001, home!, receivedOrder(lines, place)))
+  ]
+})
+
+whenDue(world => {
+  for (const order of orders(world))
+    if (!order.cancelledAt && statusOf(order) === 7) cancelOrder(world, order, '超时未付款', order.placedAt + payWithin)
+})
+
+/** What an invoice of the order can name. */
+export const billOf = ({ amounts, refunded = 0 }: BookedOrder) => amounts.payment - refunded
+
+/** How many pieces the orders that stand have taken off the shelves since the service began. */
+export const soldOf = (world: World, GoodsID: number) =>
+  orders(world)
+    .filter(order => order.CoreOrderID > firstOrder && !order.cancelledAt)
+    .flatMap(({ lines }) => lines)
+    .reduce((sum, line) => sum + (line.GoodsID === GoodsID ? line.count : 0), 0)
+
+/** Newest first; of every kind when none is named. */
+export const ordersOf = (world: World, MemberID: number, kind?: BookedOrder['kind']) =>
+  orders(world)
+    .filter(order => order.MemberID === MemberID && (!kind || order.kind === kind))
+    .sort((a, b) => b.placedAt - a.placedAt)
+
+export const findOrder = (world: World, CoreOrderID: number | string) =>
+  orders(world).find(order => order.CoreOrderID === Number(CoreOrderID))
+
+/** Takes points and balance with it. Whoever calls it has tested stock and sums. */
+export function placeOrder(world: World, MemberID: number, consignee: DeliveryAddress, parts: OrderParts): BookedOrder {
+  const order = bookedOrder(
+    Math.max(
+      firstOrder,
+      ...orders(world).map(({ CoreOrderID, lines }) => CoreOrderID + Math.floor(lines.length / 10))
+    ) + 1,
+    MemberID,
+    consignee,
+    parts
+  )
+  orders(world).push(order)
+  move(world, MemberID, 'points', -order.points, order.kind === 'points' ? '兑换商品' : '订单抵扣', order.CoreOrderID)
+  move(world, MemberID, 'balance', -order.amounts.balance, '订单支付', order.CoreOrderID)
+  return order
+}
+
+/** Gives points and balance back. */
+export function cancelOrder(world: World, order: BookedOrder, CancelReason: string, cancelledAt = Date.now()): void {
+  if (order.cancelledAt) return
+  Object.assign(order, { cancelledAt, CancelReason })
+  move(world, order.MemberID, 'points', order.points, '订单取消退回', order.CoreOrderID)
+  move(world, order.MemberID, 'balance', order.amounts.balance, '订单取消退回', order.CoreOrderID)
+}

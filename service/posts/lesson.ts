@@ -1,0 +1,59 @@
+import {
+  getLessonsAfter,
+  getPostGoods,
+  getPostsAfter,
+  getVoicesAfter,
+  reportPosition,
+  startMedia,
+  type FollowingPosts,
+  type PostsAfter
+} from '../../src/api/lesson'
+import { answer, page, type Visit } from '../host/answer'
+import { listedPosts, needPost, positions, postFor } from './post'
+
+type Listed = ReturnType<typeof listedPosts>[number]
+const holds =
+  (...types: number[]) =>
+  ({ PostContentList }: Listed) =>
+    PostContentList.some(({ ContentTypeID }) => types.includes(ContentTypeID))
+
+/** The posts that follow one in its list; all of them when it is not there. */
+function after(
+  visit: Visit,
+  {
+    PostID,
+    Limit,
+    ClickMemberID,
+    ClickCategoryID,
+    ShareType = 'allshare',
+    RecommendType = 'all',
+    Keywords
+  }: PostsAfter,
+  fits: (post: Listed) => boolean
+): FollowingPosts {
+  const all = listedPosts(visit, { ShareType, RecommendType, Keywords }).filter(
+    post =>
+      (fits(post) || post.PostID === Number(PostID)) &&
+      (!Number(ClickMemberID) || post.MemberID === Number(ClickMemberID)) &&
+      (!Number(ClickCategoryID) || post.CategoryID === Number(ClickCategoryID))
+  )
+  const rest = all.slice(all.findIndex(post => post.PostID === Number(PostID)) + 1).slice(0, Number(Limit))
+  return { List: rest.map(post => postFor(visit, post)), LastPostID: rest.at(-1)?.PostID ?? 0 }
+}
+answer(getPostsAfter, (query, visit) => after(visit, query, holds(2, 4)))
+/** Among the favourites stands everything that can be heard. */
+const isHeard = (query: PostsAfter, kind: boolean, post: Listed) =>
+  kind || (query.ShareType === 'favorite' && holds(3)(post))
+answer(getLessonsAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostTypeID === 3, post)))
+answer(getVoicesAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostFormatID === 3, post)))
+
+for (const action of [startMedia, reportPosition]) {
+  answer(action, ({ PostID, MediaPlayPosition }, { world, member }) => {
+    if (MediaPlayPosition !== '') positions(world).set(`${member.MemberID} ${PostID}`, Number(MediaPlayPosition))
+  })
+}
+
+answer(getPostGoods, ({ PostID, PageID, PageSize }, visit) => {
+  const { PostGoodsList } = postFor(visit, needPost(visit.world, PostID))
+  return { PostGoodsList: page(PostGoodsList, PageID, PageSize), GoodsCount: PostGoodsList.length }
+})

@@ -1,0 +1,737 @@
+import type { CropCategory } from '../../src/api/category'
+import {
+  applyToJoin,
+  blockMember,
+  cancelForbid,
+  changeNotice,
+  clearGroupMessages,
+  exitGroup,
+  forbidMember,
+  getApplies,
+  getGroupBasicInfo,
+  getGroupCategories,
+  getGroupInfo,
+  getGroupInvitation,
+  getGroupMembers,
+  getGroupMessages,
+  getGroupPoster,
+  getGroupsOfCategory,
+  getGroupSettings,
+  getJoinedChatGroups,
+  getTeacherGroupStat,
+  getVerifyCount,
+  kickOutMember,
+  kickOutMembers,
+  readGroupMessages,
+  recognizeGroupAudio,
+  removeGroupMessages,
+  removeGroupMessagesByAdmin,
+  renameGroup,
+  revokeGroupMessages,
+  searchGroupMessages,
+  searchGroupResources,
+  searchGroups,
+  sendGroupAudio,
+  sendGroupGoods,
+  sendGroupPicture,
+  sendGroupText,
+  sendGroupVideo,
+  toggleTop,
+  verifyApplies,
+  verifyApply,
+  type ChatGroupMember,
+  type ChatGroupSummary,
+  type GroupInfo
+} from '../../src/api/chatgroup'
+import type { ChatMessage, LastMessage, MessageSendReply } from '../../src/api/message'
+import { $formatDateTimeS, parseDateTime } from '../../src/utils/dates'
+import { keyOf, pageOf, recall, searchMedia, searchTexts, write, type Log } from './chat-log'
+import { goodsCard } from './consult'
+import { cropFamilies, cropOf } from '../content/crops'
+import { products } from '../content/goods'
+import { chatter, groupSeeds, newestTalk, olderTalk, type Line } from '../content/groups'
+import { villagers, type Member } from '../content/members'
+import { answer, page, refuse, type Visit } from '../host/answer'
+import { hoursAgo, minutesAgo, showTime } from '../host/times'
+import { perWorld, type World } from '../host/world'
+import { isPresent, tellRoom } from './messaging'
+import { contentPicture } from '../pictures'
+import { grey, ink, svg, text } from '../pictures/draw'
+import { code } from '../goods/poster'
+import { keepFile, keepPicture } from '../member/upload'
+
+interface Group {
+  ChatGroupID: number
+  GroupName: string
+  GroupNotice: string
+  NoticeTime: number
+  CategoryID: number
+}
+const groups = perWorld((): Group[] =>
+  groupSeeds.map(({ size: _size, ...group }) => ({ ...group, NoticeTime: hoursAgo(24 * 9) }))
+)
+const tagOf = (ChatGroupID: number) => `group${ChatGroupID}`
+/** An admin decides who comes in. */
+const isVerified = (ChatGroupID: number) => ChatGroupID % 2 === 1
+
+/** A member's place in a group. ChatGroupMemberStatusID 1: he has applied; 2: he belongs to it; 3: he was refused; 4: he has left; 5: he was removed; 6: he was blocked. */
+interface Place {
+  ChatGroupID: number
+  MemberID: number
+  ChatGroupMemberStatusID: 1 | 2 | 3 | 4 | 5 | 6
+  leads?: boolean
+  since: number
+  /** what he has read, and what he does not see: the messages before he came or before he cleared them, and single ones */
+  readKey: number
+  hiddenTo: number
+  removed: Set<number>
+  mutedUntil?: number
+  isTop?: boolean
+}
+
+const newestKey = (world: World, ChatGroupID: number) => Math.max(0, ...logOf(world, ChatGroupID).map(keyOf))
+const place = (world: World, ChatGroupID: number, MemberID: number, more: Partial<Place> = {}): Place => ({
+  ChatGroupID,
+  MemberID,
+  ChatGroupMemberStatusID: 2,
+  since: hoursAgo(24 * 200),
+  readKey: newestKey(world, ChatGroupID),
+  hiddenTo: 0,
+  removed: new Set(),
+  ...more
+})
+
+const asks: Partial<Place> = { ChatGroupMemberStatusID: 1, since: hoursAgo(25) }
+/** The people one can sign in as, with what they have not read. */
+const known: [ChatGroupID: number, MemberID: number, unread: number, more?: Partial<Place>][] = [
+  [1, 1001, 5, { leads: true }],
+  [1, 1002, 2],
+  [1, 2001, 12],
+  [2, 2001, 3],
+  [3, 2001, 0],
+  [4, 1001, 0, asks],
+  [1, 1204, 0, asks],
+  [1, 1207, 0, asks]
+]
+const places = perWorld(world => {
+  const all = known.map(([ChatGroupID, MemberID, unread, more]) => {
+    const others = logOf(world, ChatGroupID).filter(message => message.MemberID !== MemberID)
+    return place(world, ChatGroupID, MemberID, { ...(unread && { readKey: keyOf(others.at(-unread)!) - 1 }), ...more })
+  })
+  for (const { ChatGroupID, size } of groupSeeds) {
+    const isIn = (MemberID: number) => all.some(each => each.ChatGroupID === ChatGroupID && each.MemberID === MemberID)
+    const neighbours = Array.from({ length: 12 }, (_, index) => 1201 + index).filter(id => !isIn(id))
+    const there = all.filter(each => each.ChatGroupID === ChatGroupID && each.ChatGroupMemberStatusID === 2).length
+    all.push(
+      ...[...neighbours, ...villagers.map(({ MemberID }) => MemberID)]
+        .slice(0, size - there)
+        .map(MemberID => place(world, ChatGroupID, MemberID))
+    )
+  }
+  return all
+})
+
+const memberOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
+const membersIn = (world: World, ChatGroupID: number) =>
+  places(world).filter(each => each.ChatGroupID === ChatGroupID && each.ChatGroupMemberStatusID === 2)
+const placeOf = (world: World, ChatGroupID: number | string, MemberID?: number) =>
+  places(world).find(each => each.ChatGroupID === Number(ChatGroupID) && each.MemberID === MemberID)
+const isMuted = ({ mutedUntil = 0 }: Place) => mutedUntil > Date.now()
+
+function needGroup(world: World, ChatGroupID: number | string): Group {
+  const group = groups(world).find(each => each.ChatGroupID === Number(ChatGroupID))
+  if (!group) throw refuse('群聊不存在')
+  return group
+}
+/** The asking member's place in a group that he belongs to, or leads. */
+function needPlace({ world, member }: Visit, ChatGroupID: number | string, asAdmin = false): Place {
+  const own = placeOf(world, ChatGroupID, member.MemberID)
+  if (own?.ChatGroupMemberStatusID !== 2) throw refuse('您不在该群中')
+  if (asAdmin && !own.leads) throw refuse('只有管理员可以操作')
+  return own
+}
+
+// Messages
+
+const logs = perWorld(
+  world =>
+    new Map(
+      groupSeeds.map(({ ChatGroupID }): [number, Log] => {
+        const log: Log = []
+        const say = ({ by, seconds, ...body }: Line, time: number) => {
+          const member = world.members.find(({ Nickname }) => Nickname === by)!
+          const shown =
+            body.format === 'card'
+              ? {
+                  ...body,
+                  body: goodsCard(products.find(({ name }) => name.startsWith('磷酸二氢钾'))!.goods[0]!.GoodsID)
+                }
+              : body
+          write(
+            log,
+            'ChatGroupMessageID',
+            member,
+            shown,
+            {
+              ChatGroupID,
+              GroupRoleID: member.MemberID === 1001 ? 1 : 2,
+              ResourceDuration: seconds,
+              ThumbImagePath: body.ThumbImagePath
+            },
+            time
+          )
+        }
+        if (ChatGroupID === 1)
+          olderTalk.forEach((line, index) =>
+            say(line, hoursAgo(24 * 7 * (15 - Math.floor(index / 16))) + (index % 16) * 100000)
+          )
+        const newest = newestTalk[ChatGroupID] ?? []
+        const last = { 1: 4, 2: 50 }[ChatGroupID] ?? 300
+        newest.forEach((line, index) => say(line, minutesAgo(last + (newest.length - 1 - index) * 3)))
+        return [ChatGroupID, log]
+      })
+    )
+)
+const logOf = (world: World, ChatGroupID: number | string) => logs(world).get(Number(ChatGroupID))!
+
+/** A message as it goes out: with what its sender is in the group now. */
+function shown(world: World, message: ChatMessage): ChatMessage {
+  const sender = placeOf(world, message.ChatGroupID!, message.MemberID)
+  return {
+    ...message,
+    ChatGroupMemberStatusID: sender?.ChatGroupMemberStatusID ?? 4,
+    MessageSender: { ...message.MessageSender, IsForbid: sender && isMuted(sender) ? 1 : 0 }
+  }
+}
+/** What a member sees. What the review has refused only its sender sees. */
+const seenBy = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Place): Log =>
+  logOf(world, ChatGroupID).filter(
+    message =>
+      keyOf(message) > hiddenTo &&
+      !removed.has(keyOf(message)) &&
+      (message.MessageBody.result === 1 || message.MemberID === MemberID)
+  )
+const unreadIn = (log: Log, { readKey, MemberID }: Place) =>
+  log.filter(message => keyOf(message) > readKey && message.MemberID !== MemberID)
+
+/** Somebody writes while a member looks on. */
+const busy = perWorld(() => new Set<number>())
+function enliven(world: World, ChatGroupID: number): void {
+  const isWatched = () =>
+    membersIn(world, ChatGroupID).some(({ MemberID }) => MemberID < 1200 && isPresent(world, memberOf(world, MemberID)))
+  if (busy(world).has(ChatGroupID) || !isWatched()) return
+  busy(world).add(ChatGroupID)
+  setTimeout(() => {
+    busy(world).delete(ChatGroupID)
+    const [by] = membersIn(world, ChatGroupID)
+      .filter(each => each.MemberID > 1200 && each.MemberID < 1300 && !isMuted(each))
+      .toSorted(() => Math.random() - 0.5)
+    if (!by || !isWatched()) return
+    const log = logOf(world, ChatGroupID)
+    const body = chatter[log.length % chatter.length]!
+    const message = write(
+      log,
+      'ChatGroupMessageID',
+      memberOf(world, by.MemberID),
+      { format: 'text', body },
+      { ChatGroupID, GroupRoleID: 2 }
+    )
+    tellRoom(world, memberOf(world, by.MemberID), tagOf(ChatGroupID), shown(world, message))
+    enliven(world, ChatGroupID)
+  }, 30000).unref()
+}
+
+answer(getGroupMessages, ({ ChatGroupID, ...range }, visit) => {
+  const own = needPlace(visit, ChatGroupID)
+  enliven(visit.world, own.ChatGroupID)
+  const log = seenBy(visit.world, own)
+  const { List, ...rest } = pageOf(log, range, message => unreadIn([message], own).length > 0)
+  return { ...rest, List: List!.map(message => shown(visit.world, message)) }
+})
+answer(readGroupMessages, ({ ChatGroupID, ChatGroupMessageID }, visit) => {
+  const own = needPlace(visit, ChatGroupID)
+  own.readKey = Math.max(own.readKey, Number(ChatGroupMessageID))
+})
+
+function send(
+  visit: Visit,
+  ChatGroupID: number | string,
+  body: Parameters<typeof write>[3],
+  more: Partial<ChatMessage> = {}
+): MessageSendReply {
+  const own = needPlace(visit, ChatGroupID)
+  if (isMuted(own)) throw refuse('您已被禁言，无法发送消息')
+  return shown(
+    visit.world,
+    write(logOf(visit.world, ChatGroupID), 'ChatGroupMessageID', visit.member, body, {
+      ChatGroupID: own.ChatGroupID,
+      GroupRoleID: own.leads ? 1 : 2,
+      ...more
+    })
+  )
+}
+answer(sendGroupText, ({ ChatGroupID, Content, QuoteMessageID }, visit) => {
+  const review = /加我|微信/.test(Content) ? { result: 2, reason: '消息包含违规内容，其他成员看不到' } : {}
+  return send(visit, ChatGroupID, { format: 'text', body: Content, ...review }, { QuoteMessageID })
+})
+answer(sendGroupPicture, async ({ ChatGroupID, pic }, visit) =>
+  send(visit, ChatGroupID, { format: 'picture', body: (await keepPicture(visit.world, pic)).FilePath })
+)
+answer(sendGroupGoods, ({ ChatGroupID, GoodsID }, visit) =>
+  send(visit, ChatGroupID, { format: 'card', body: goodsCard(GoodsID) })
+)
+answer(sendGroupVideo, async ({ ChatGroupID, pic, ResourceDuration, ...form }, visit) => {
+  const ThumbImagePath = (await keepPicture(visit.world, pic)).FilePath
+  const body = await keepFile(visit.world, (form as Record<string, unknown>).video, 'video')
+  return send(
+    visit,
+    ChatGroupID,
+    { format: 'video', body, ThumbImagePath },
+    { ResourceDuration: Number(ResourceDuration), ThumbImagePath }
+  )
+})
+answer(sendGroupAudio, async ({ ChatGroupID, ResourceDuration, AudioContent, ...form }, visit) => {
+  const body = await keepFile(visit.world, (form as Record<string, unknown>).audio, 'audio')
+  return send(
+    visit,
+    ChatGroupID,
+    { format: 'audio', body },
+    { ResourceDuration: Number(ResourceDuration), AudioContent }
+  )
+})
+// The stand-in has no ears.
+answer(recognizeGroupAudio, () => ({ AudioContent: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。' }))
+
+answer(searchGroupMessages, (asked, visit) =>
+  searchTexts(seenBy(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
+)
+answer(searchGroupResources, (asked, visit) =>
+  searchMedia(seenBy(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
+)
+
+/** A record that only does something to the messages; nobody reads it later. */
+function removal({ member }: Visit, ChatGroupID: number | string, keys: (number | string)[]): MessageSendReply {
+  return {
+    ChatGroupID: Number(ChatGroupID),
+    MemberID: member.MemberID,
+    MessageTypeID: 1,
+    ChatGroupMessageID: 0,
+    ChatGroupMemberStatusID: 2,
+    AddTime: $formatDateTimeS(Date.now()),
+    MessageBody: {
+      type: 'system',
+      format: 'text',
+      body: '消息已删除',
+      result: 1,
+      action: 'remove',
+      messageList: keys.map(Number)
+    }
+  }
+}
+answer(removeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
+  const own = needPlace(visit, ChatGroupID)
+  for (const key of ChatGroupMessageIDList) own.removed.add(Number(key))
+  return removal(visit, ChatGroupID, ChatGroupMessageIDList)
+})
+answer(removeGroupMessagesByAdmin, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
+  needPlace(visit, ChatGroupID, true)
+  const gone = ChatGroupMessageIDList.map(Number)
+  logs(visit.world).set(
+    Number(ChatGroupID),
+    logOf(visit.world, ChatGroupID).filter(message => !gone.includes(keyOf(message)))
+  )
+  return removal(visit, ChatGroupID, gone)
+})
+answer(revokeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
+  needPlace(visit, ChatGroupID)
+  const log = logOf(visit.world, ChatGroupID)
+  const own = log.filter(
+    message => message.MemberID === visit.member.MemberID && ChatGroupMessageIDList.map(Number).includes(keyOf(message))
+  )
+  if (!own.length || own.length !== ChatGroupMessageIDList.length) throw refuse('只能撤回自己的消息')
+  const MessageBody = recall(log, ChatGroupMessageIDList, visit.member)
+  return { ...shown(visit.world, own[0]!), MessageBody, MessageTypeID: 1 }
+})
+answer(clearGroupMessages, ({ ChatGroupID }, visit) => {
+  const own = needPlace(visit, ChatGroupID)
+  own.hiddenTo = newestKey(visit.world, own.ChatGroupID)
+})
+
+// What an admin does with members
+
+const durations = {
+  1: [5, '5分钟'],
+  2: [30, '30分钟'],
+  3: [1440, '1天'],
+  4: [4320, '3天'],
+  5: [10080, '1周'],
+  6: [Infinity, '永久']
+} as const
+
+function moderate(
+  visit: Visit,
+  ChatGroupID: number | string,
+  MemberID: number | string,
+  action: string,
+  say: (name: string) => string,
+  change: (other: Place) => void
+): MessageSendReply {
+  needPlace(visit, ChatGroupID, true)
+  const other = placeOf(visit.world, ChatGroupID, Number(MemberID))
+  if (other?.ChatGroupMemberStatusID !== 2) throw refuse('该成员已不在群中')
+  if (other.leads) throw refuse('不能操作管理员')
+  change(other)
+  const body = say(memberOf(visit.world, other.MemberID).Nickname)
+  return shown(
+    visit.world,
+    write(
+      logOf(visit.world, ChatGroupID),
+      'ChatGroupMessageID',
+      visit.member,
+      { type: 'system', format: 'text', body, action },
+      { ChatGroupID: other.ChatGroupID, MessageTypeID: 1, GroupRoleID: 1 }
+    )
+  )
+}
+const kickOut = (visit: Visit, ChatGroupID: number | string, MemberID: number | string) =>
+  moderate(
+    visit,
+    ChatGroupID,
+    MemberID,
+    'kick',
+    name => `${name}已被移出群聊`,
+    other => {
+      other.ChatGroupMemberStatusID = 5
+    }
+  )
+
+answer(forbidMember, ({ ChatGroupID, ForbidMemberID, ForbidTimeID }, visit) => {
+  const [minutes, name] = durations[Number(ForbidTimeID) as keyof typeof durations] ?? durations[1]
+  return moderate(
+    visit,
+    ChatGroupID,
+    ForbidMemberID,
+    'forbid',
+    who => `${who}已被禁言，时长：${name}`,
+    other => {
+      other.mutedUntil = Date.now() + minutes * 60000
+    }
+  )
+})
+answer(cancelForbid, ({ ChatGroupID, CancelMemberID }, visit) =>
+  moderate(
+    visit,
+    ChatGroupID,
+    CancelMemberID,
+    'resotre',
+    name => `${name}已解除禁言`,
+    other => {
+      other.mutedUntil = 0
+    }
+  )
+)
+answer(kickOutMember, ({ ChatGroupID, KickoutMemberID }, visit) => kickOut(visit, ChatGroupID, KickoutMemberID))
+answer(blockMember, ({ ChatGroupID, BlockMemberID }, visit) =>
+  moderate(
+    visit,
+    ChatGroupID,
+    BlockMemberID,
+    'block',
+    name => `${name}已被拉黑`,
+    other => {
+      other.ChatGroupMemberStatusID = 6
+    }
+  )
+)
+answer(kickOutMembers, ({ ChatGroupID, KickoutMemberIDList }, visit) =>
+  KickoutMemberIDList.map(id => ({ ...kickOut(visit, ChatGroupID, id), MemberID: Number(id) }))
+)
+
+// Joining
+
+/** The member comes in: what was written before is not for him. */
+function admit(world: World, own: Place): void {
+  Object.assign(own, {
+    ChatGroupMemberStatusID: 2,
+    since: Date.now(),
+    leads: false,
+    mutedUntil: 0
+  } satisfies Partial<Place>)
+  own.hiddenTo = own.readKey = newestKey(world, own.ChatGroupID)
+}
+
+answer(applyToJoin, ({ ChatGroupID }, { world, member }) => {
+  const group = needGroup(world, ChatGroupID)
+  let own = placeOf(world, ChatGroupID, member.MemberID)
+  if (own && own.ChatGroupMemberStatusID < 4) throw refuse('您已申请过该群')
+  if (!own) places(world).push((own = place(world, group.ChatGroupID, member.MemberID)))
+  if (isVerified(group.ChatGroupID)) own.ChatGroupMemberStatusID = 1
+  else admit(world, own)
+  return { IsNeedVerify: isVerified(group.ChatGroupID) ? 1 : 0 }
+})
+
+const idOf = ({ ChatGroupID, MemberID }: Place) => ChatGroupID * 10000 + MemberID
+const appliesTo = ({ world, member }: Visit) =>
+  places(world).filter(
+    each => each.ChatGroupMemberStatusID === 1 && placeOf(world, each.ChatGroupID, member.MemberID)?.leads
+  )
+answer(getVerifyCount, (_params, visit) => ({ Count: appliesTo(visit).length }))
+answer(getApplies, (_params, visit) => {
+  const applies = appliesTo(visit)
+  return [...new Set(applies.map(({ ChatGroupID }) => ChatGroupID))].map(id => {
+    const { GroupName, GroupIconPath } = summaryOf(visit.world, needGroup(visit.world, id))
+    return {
+      GroupName,
+      GroupIconPath,
+      ApplyList: applies
+        .filter(({ ChatGroupID }) => ChatGroupID === id)
+        .map(each => {
+          const { Nickname, ImagePath, ProvinceName } = memberOf(visit.world, each.MemberID)
+          return {
+            ChatGroupMemberID: idOf(each),
+            Nickname,
+            ImagePath,
+            ProvinceName,
+            IconPath: 'static/rank_badge2.png'
+          }
+        })
+    }
+  })
+})
+function decide(visit: Visit, ids: (number | string)[], ResultID: number): void {
+  for (const own of appliesTo(visit).filter(each => ids.map(Number).includes(idOf(each)))) {
+    if (Number(ResultID) === 1) admit(visit.world, own)
+    else own.ChatGroupMemberStatusID = 3
+  }
+}
+answer(verifyApply, ({ ChatGroupMemberID, ResultID }, visit) => decide(visit, [ChatGroupMemberID], ResultID))
+answer(verifyApplies, ({ ChatGroupMemberIDList, ResultID }, visit) => decide(visit, ChatGroupMemberIDList, ResultID))
+
+/** Who begins to follow a crop joins its groups. */
+export function joinGroupsAbout(world: World, { MemberID }: Member, crops: number[]): void {
+  for (const { ChatGroupID, CategoryID } of groups(world)) {
+    if (!crops.includes(CategoryID) || placeOf(world, ChatGroupID, MemberID)) continue
+    const own = place(world, ChatGroupID, MemberID)
+    places(world).push(own)
+    admit(world, own)
+  }
+}
+
+// Groups in lists
+
+function summaryOf(
+  world: World,
+  { ChatGroupID, GroupName, GroupNotice, CategoryID }: Group,
+  visitor?: Member
+): ChatGroupSummary {
+  return {
+    ChatGroupID,
+    GroupName,
+    GroupNotice,
+    GroupIconPath: cropOf(CategoryID)!.IconPath,
+    ChatGroupMemberStatusID: placeOf(world, ChatGroupID, visitor?.MemberID)?.ChatGroupMemberStatusID
+  }
+}
+
+/** The groups that a member belongs to, and those that he has asked to join. */
+export const groupsOf = (world: World, member?: Member) =>
+  places(world)
+    .filter(each => each.MemberID === member?.MemberID && each.ChatGroupMemberStatusID < 4)
+    .map(own => {
+      const isIn = own.ChatGroupMemberStatusID === 2
+      const log = isIn ? seenBy(world, own) : []
+      const unread = unreadIn(log, own)
+      const last = log.at(-1)
+      const LastMessage: (LastMessage & { MessageTypeID: number; ChatGroupMessageID: number }) | undefined = last && {
+        MessageFormatID: last.MessageFormatID!,
+        MessageContent: last.MessageContent,
+        ResourceDuration: last.ResourceDuration,
+        Nickname: last.MessageSender!.Nickname,
+        MessageTypeID: Number(last.MessageTypeID),
+        ChatGroupMessageID: keyOf(last)
+      }
+      const { GroupName, GroupIconPath } = summaryOf(world, needGroup(world, own.ChatGroupID))
+      return {
+        ChatGroupID: own.ChatGroupID,
+        GroupName,
+        GroupIconPath,
+        ChatGroupMemberStatusID: own.ChatGroupMemberStatusID as 1 | 2 | 3,
+        MemberCount: membersIn(world, own.ChatGroupID).length,
+        UnreadCount: unread.length,
+        IsCalled: unread.some(({ MessageContent }) => String(MessageContent).includes(`@${member!.Nickname}`))
+          ? (1 as const)
+          : (0 as const),
+        time: last ? parseDateTime(last.AddTime!).getTime() : own.since,
+        isTop: own.isTop,
+        LastMessage
+      }
+    })
+    .toSorted(
+      (a, b) =>
+        Number(b.isTop ?? 0) - Number(a.isTop ?? 0) ||
+        Number(b.ChatGroupMemberStatusID === 2) - Number(a.ChatGroupMemberStatusID === 2) ||
+        b.time - a.time
+    )
+const joinedBy = (world: World, member?: Member) =>
+  groupsOf(world, member).filter(({ ChatGroupMemberStatusID }) => ChatGroupMemberStatusID === 2)
+
+/** The group about a crop, and the visitor's place in it. */
+export function groupAbout(world: World, { CategoryID }: CropCategory, visitor?: Member) {
+  const group = groups(world).find(each => each.CategoryID === CategoryID)
+  const own = group && placeOf(world, group.ChatGroupID, visitor?.MemberID)
+  return {
+    ChatGroupDetail: group
+      ? { ChatGroupID: group.ChatGroupID, IsNeedVerify: isVerified(group.ChatGroupID) ? (1 as const) : (0 as const) }
+      : {},
+    ChatGroupMemberDetail: own
+      ? { ChatGroupMemberID: idOf(own), ChatGroupMemberStatusID: own.ChatGroupMemberStatusID }
+      : {}
+  }
+}
+
+answer(getJoinedChatGroups, (_params, { world, visitor }) =>
+  groupsOf(world, visitor).map(({ time, isTop: _isTop, ...group }) => ({
+    ...group,
+    IconPath: group.GroupIconPath,
+    GroupTag: tagOf(group.ChatGroupID),
+    GroupMemberTag: visitor!.ImUser,
+    TimeStr: showTime(time)
+  }))
+)
+
+answer(getTeacherGroupStat, (_params, { world, member }) => {
+  const GroupList = joinedBy(world, member)
+  return {
+    GroupList,
+    GroupCount: GroupList.length,
+    UnreadGroupCount: GroupList.filter(({ UnreadCount }) => UnreadCount).length,
+    UnreadMessageCount: GroupList.reduce((sum, { UnreadCount }) => sum + UnreadCount, 0)
+  }
+})
+
+answer(getGroupCategories, (_params, { world }) =>
+  cropFamilies
+    .filter(({ ChildList }) =>
+      groups(world).some(group => ChildList.some(crop => crop.CategoryID === group.CategoryID))
+    )
+    .map(({ CategoryID, CategoryName }) => ({ CategoryID, CategoryName }))
+)
+answer(getGroupsOfCategory, ({ CategoryID }, { world, visitor }) =>
+  (cropFamilies.find(family => family.CategoryID === Number(CategoryID))?.ChildList ?? []).flatMap(crop => {
+    const ChatGroupList = groups(world)
+      .filter(group => group.CategoryID === crop.CategoryID)
+      .map(group => summaryOf(world, group, visitor))
+    return ChatGroupList.length ? [{ CategoryID: crop.CategoryID, CategoryName: crop.CategoryName, ChatGroupList }] : []
+  })
+)
+answer(searchGroups, ({ Keyword }, { world, visitor }) =>
+  groups(world)
+    .filter(({ GroupName }) => GroupName.includes(Keyword))
+    .map(group => summaryOf(world, group, visitor))
+)
+
+// One group
+
+function detailOf(world: World, group: Group) {
+  const { ChatGroupID, GroupName, GroupNotice, CategoryID } = group
+  const { CategoryName, IconPath } = cropOf(CategoryID)!
+  return {
+    ChatGroupID,
+    GroupName,
+    GroupNotice,
+    CategoryID,
+    CategoryName,
+    CategoryIconPath: IconPath,
+    GroupIconPath: IconPath,
+    GroupTag: tagOf(ChatGroupID),
+    MemberCount: membersIn(world, ChatGroupID).length,
+    IsNeedVerify: isVerified(ChatGroupID) ? (1 as const) : (0 as const)
+  }
+}
+answer(getGroupBasicInfo, ({ ChatGroupID }, { world, member }) => {
+  const own = placeOf(world, ChatGroupID, member.MemberID)
+  return {
+    ChatGroupDetail: detailOf(world, needGroup(world, ChatGroupID)),
+    ChatGroupMemberDetail: own
+      ? {
+          ChatGroupMemberID: idOf(own),
+          GroupRoleID: own.leads ? 1 : 2,
+          ChatGroupMemberStatusID: own.ChatGroupMemberStatusID,
+          IsForbid: isMuted(own) ? 1 : 0,
+          VerifyTime: $formatDateTimeS(own.since)
+        }
+      : {}
+  }
+})
+
+/** The admins stand first, and the experts after them. */
+const memberList = (world: World, ChatGroupID: number | string): ChatGroupMember[] =>
+  membersIn(world, Number(ChatGroupID))
+    .map(({ MemberID, leads }) => {
+      const { Nickname, ImagePath, TeacherInfo } = memberOf(world, MemberID)
+      return { MemberID, Nickname, ImagePath, GroupRoleID: leads ? 1 : 2, TeacherID: TeacherInfo?.TeacherID ?? 0 }
+    })
+    .toSorted((a, b) => a.GroupRoleID - b.GroupRoleID || Number(b.TeacherID) - Number(a.TeacherID))
+
+for (const info of [getGroupInfo, getGroupSettings]) {
+  answer(info, ({ ChatGroupID }, visit): GroupInfo => {
+    const own = needPlace(visit, ChatGroupID)
+    const group = needGroup(visit.world, ChatGroupID)
+    return {
+      ...detailOf(visit.world, group),
+      NoticeTime: $formatDateTimeS(group.NoticeTime).slice(0, 16),
+      IsTop: own.isTop ? 1 : 0,
+      ChatGroupMemberList: memberList(visit.world, ChatGroupID)
+    }
+  })
+}
+answer(getGroupMembers, ({ ChatGroupID, PageID, PageSize }, visit) => {
+  needPlace(visit, ChatGroupID)
+  const all = memberList(visit.world, ChatGroupID)
+  return { Count: all.length, ChatGroupMemberList: page(all, PageID, PageSize) }
+})
+answer(renameGroup, ({ ChatGroupID, GroupName }, visit) => {
+  needPlace(visit, ChatGroupID, true)
+  needGroup(visit.world, ChatGroupID).GroupName = GroupName
+})
+answer(changeNotice, ({ ChatGroupID, NoticeContent }, visit) => {
+  needPlace(visit, ChatGroupID, true)
+  Object.assign(needGroup(visit.world, ChatGroupID), { GroupNotice: NoticeContent, NoticeTime: Date.now() })
+})
+answer(toggleTop, ({ ChatGroupID }, visit) => {
+  const own = needPlace(visit, ChatGroupID)
+  own.isTop = !own.isTop
+})
+answer(exitGroup, ({ ChatGroupID }, visit) => {
+  needPlace(visit, ChatGroupID).ChatGroupMemberStatusID = 4
+})
+
+answer(getGroupPoster, ({ ChatGroupID }, visit) => {
+  const { world, member } = visit
+  needPlace(visit, ChatGroupID)
+  const { GroupName, GroupIconPath } = detailOf(world, needGroup(world, ChatGroupID))
+  const scene = encodeURIComponent(`CID=${ChatGroupID}&MID=${member.MemberID}`)
+  const ImagePath = `poster/group-${ChatGroupID}-${member.MemberID}.jpg`
+  const line = (words: string, ...rest: [number, number, number, string]) => text(words.replace(/[<&]/g, ''), ...rest)
+  const picture = svg(
+    750,
+    1334,
+    `<rect width="750" height="1334" fill="#DDF1E3"/><rect x="60" y="240" width="630" height="800" rx="30" fill="#fff"/>${contentPicture(
+      GroupIconPath
+    )!
+      .replace('<svg ', '<svg x="315" y="170" ')
+      .replace(/width="96" height="96"/, 'width="120" height="120"')}${line(GroupName, 375, 370, 44, ink)}${line(
+      `${member.Nickname}邀您加入`,
+      375,
+      440,
+      32,
+      grey
+    )}${code(new URL(`/#/page-exchange/invite-group/invite-group?scene=${scene}`, world.base).href, 175, 500, 400)}${line('扫码入群，种地有人帮', 375, 980, 30, grey)}`
+  )
+  world.files.set(ImagePath, { type: 'image/svg+xml', bytes: new TextEncoder().encode(picture) })
+  return { ImagePath, ImagePathUrl: `${world.base}/${ImagePath}` }
+})
+answer(getGroupInvitation, ({ ChatGroupID, InviterMemberID }, { world }) => {
+  const { Nickname = '', ImagePath = '' } = memberOf(world, Number(InviterMemberID)) ?? {}
+  return { ChatGroupDetail: detailOf(world, needGroup(world, ChatGroupID)), MemberDetail: { Nickname, ImagePath } }
+})

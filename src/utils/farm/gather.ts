@@ -1,0 +1,35 @@
+import { getMemberBasicInfo, type CollectorRolePrivilege } from '../../api/member'
+import { open } from '../../platform/pages'
+import { getStorage } from '../../platform/storage'
+import { setState, state } from '../../store'
+
+const introduction = '/page-gather/gather-index/gather-index'
+
+/** Leads to the tasks of photo collection, or first to its introduction until the member has asked to be spared that. */
+export function openGather(pageType: 'mine' | 'gatherIndex'): void {
+  if (getStorage<unknown[]>('checkGather')?.length) open('/page-gather/gather-list/gather-list', { pageType })
+  else open(introduction)
+}
+
+/** Leads into photo collection. Whom the service has refused learns so in the introduction. `entry` is the sign that he came by. */
+export function goGather(entry: 'IsShowCollectorPopup' | 'IsShowCollectorBanner'): void {
+  if (state.CollectorRolePrivilege[entry] && state.CollectorRolePrivilege.IdentityType === 'RejectedUser')
+    open(introduction)
+  else openGather('mine')
+}
+
+/** Whether only collectors may take tasks. */
+export const isCollectorRequired = () => Number(state.CollectorRolePrivilege.IsCollectorRequired) > 0
+/** The member's number as a collector, if he has one: every request about photos names it. */
+export const collectorNumber = () => Number(state.CollectorRolePrivilege.CollectorID) || undefined
+
+/** What the service says that the member may do. His number stays: a reply that was under way when he got it does not know it. */
+export const withCollectorNumber = (rights: Partial<CollectorRolePrivilege>) => ({
+  ...rights,
+  CollectorID: Number(rights.CollectorID) || collectorNumber()
+})
+
+export async function loadCollectorRights(): Promise<void> {
+  const { CollectorRolePrivilege } = (await getMemberBasicInfo()).Data
+  if (CollectorRolePrivilege) setState('CollectorRolePrivilege', withCollectorNumber(CollectorRolePrivilege))
+}

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { openApp, type AppOptions } from '../../../test/app'
+import { kilometresBetween } from './distance'
+
+test.each([
+  [[118.79, 36.86], [118.79001, 36.86001], 0.00141],
+  [[118.79, 36.86], [118.795, 36.86], 0.5],
+  [[118.79, 36.86], [118.79, 36.8547], 0.59],
+  [[0, 0], [118.79, 36.86], 12567.71]
+] as const)('from %j to %j', (from, to, kilometres) => {
+  expect(kilometresBetween([...from], [...to])).toBeCloseTo(kilometres, 2)
+})
+
+const field = { longitude: 108.9, latitude: 34.2 }
+
+async function openNear(options: AppOptions) {
+  const app = await openApp('/page-person/follow/follow', { as: 'farmer', position: field, ...options })
+  await app.sent('tarvex.location.regeo.get')
+  /** Asks for the position and gathers what the caller gets. */
+  const locate = (mode?: 0) =>
+    app.page.evaluate(`import('/src/utils/farm/position.ts').then(async ({ $getLocation }) => {
+    const fixes = []
+    await $getLocation(fix => fixes.push(fix), ${mode})
+    return fixes
+  })`)
+  return { ...app, locate }
+}
+
+test('a member who allows it is found, and what hangs on the place follows a long move', async () => {
+  const app = await openNear({ permissions: ['geolocation'] })
+  // The map's coordinates, not those of the satellites.
+  const place = { longitude: '108.904581', latitude: '34.198354' }
+  expect(await app.locate()).toEqual([{ ...place, Iskilometers: true }])
+  expect(await app.state()).toMatchObject({ ...place, IsPositioning: true, PositionData: { CountyName: '武功县' } })
+  expect(await app.sent('tarvex.daily.weather.get')).toMatchObject({ LocationTypeID: 2, Longitude: place.longitude })
+  expect(await app.sent('tarvex.novicetask.location.modify')).toMatchObject({ Latitude: place.latitude })
+
+  await app.page.context().setGeolocation({ ...field, latitude: field.latitude + 0.004 })
+  expect(await app.locate()).toMatchObject([{ Iskilometers: false }])
+  expect(await app.state()).toMatchObject(place)
+})
+
+test('a member who has not been asked yet counts as nowhere until he allows it', async () => {
+  const app = await openNear({ permissions: ['geolocation'] })
+  await app.page.evaluate(() => {
+    navigator.permissions.query = async () => ({ state: 'prompt' }) as PermissionStatus
+  })
+  expect(await app.locate()).toMatchObject([{}, { Iskilometers: true }])
+})
+
+test('a refusal leads to the settings, unless the caller asks quietly', async () => {
+  const app = await openNear({ permissions: [] })
+  expect(await app.locate(0)).toEqual([{}])
+  const located = app.locate()
+  await app.see('需要获取您的地理位置，是否前往设置修改？')
+  await app.tap('确定')
+  await app.see(/允许位置信息/)
+  await app.tap('我知道了')
+  expect(await located).toEqual([{}])
+  expect(await app.sent('tarvex.novicetask.location.modify', 2)).toMatchObject({ Longitude: '' })
+})

@@ -1,0 +1,169 @@
+import { getJoinedChatGroups } from '../../api/chatgroup'
+import { bindClient, unbindClient } from '../../api/client'
+import { getProfileDetail, type MemberBasicInfo } from '../../api/member'
+import { showModal } from '../../platform/dialogs'
+import { open, redirect, relaunch, renewPages, topOpenPage } from '../../platform/pages'
+import { routeText, type QueryInput } from '../../platform/route-text'
+import { getStorage, removeStorage, setStorage, storageKeys } from '../../platform/storage'
+import { setState, setStates, state, type GlobalState } from '../../store'
+import { deviceInfo } from './device'
+import { withCollectorNumber } from '../farm/gather'
+import { closeWs } from '../talk/xmpp'
+
+/** Who is signed in on this phone, and every way out. */
+
+const loginRoutes = ['page-person/login/login-code/login-code', 'page-person/login/login-accredit/login-accredit']
+
+/** The sign-in screen that this phone and the service's setting ask for. */
+export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): string {
+  return loginRoutes[state.DeviceType === 'h5' || Number(defaultLoginPage) === 1 ? 0 : 1]!
+}
+
+const isSigningIn = () => loginRoutes.includes(topOpenPage()?.route ?? '')
+
+/** Signing in leads back to the screen that is on top now. */
+function rememberPage(): void {
+  const page = topOpenPage()
+  if (page && !isSigningIn()) setState('JumpUrl', routeText(page.route, page.options))
+}
+
+/**
+ * The login gate: call it when `MemberID` is not set, and stop. A tap opens the sign-in screen on top; a screen that
+ * cannot be shown without a member is replaced by it, or the whole stack is, so that "back" does not meet the gate again.
+ */
+export function toLoginFun(how: 'open' | 'redirect' | 'relaunch' = 'open', { keepJumpUrl = false } = {}): void {
+  if (isSigningIn()) return
+  if (!keepJumpUrl) rememberPage()
+  ;({ open, redirect, relaunch })[how](loginRoute())
+}
+
+/** Opens a screen that needs a member; a guest signs in first. */
+export function openForMember(path: string, query?: QueryInput): void {
+  if (state.MemberID) open(path, query)
+  else toLoginFun()
+}
+
+/** What nobody has who is not signed in. A state key that holds something of the member's own belongs here. */
+const nobody = (): Partial<GlobalState> => ({
+  MemberID: 0,
+  NotificationCount: 0,
+  Membership: 0,
+  IsTeacher: 0,
+  IsNewMember: 0,
+  LastLoginTime: '',
+  TeacherInfo: {},
+  ServiceRoleIDList: [],
+  adressRecordInfo: {},
+  orderIDList: [],
+  ImDomain: null,
+  ImUser: null,
+  ImPass: null,
+  ImService: null,
+  curNickName: '',
+  curImagePath: '',
+  JumpUrl: '',
+  CollectorRolePrivilege: {},
+  PopupCampaignTopicList: [],
+  TeacherID: null,
+  ControlsCoreOrderID: 0,
+  IsCanSpecialInvoice: 0,
+  shareTab: null,
+  refreshList: null,
+  followShare: null,
+  isCreatedRecord: false
+})
+/** Storage entries that go with the member. One that a screen keeps for him belongs here. */
+const signOutStorageKeys = [
+  'endTimeStamp',
+  'currentActivityList',
+  'OriginElementList',
+  'redeemSwitch',
+  'SystemConfigData',
+  'lastShown',
+  'checkGather',
+  'indexCollectFlag',
+  'unsentTexts',
+  'IsInvoicingOrder'
+]
+
+/** Forgets the member, closes what shows him, and ends his messaging. Every sign-out passes here. */
+export function resetSignIn(): void {
+  setStates(nobody())
+  closeWs()
+  renewPages()
+  signOutStorageKeys.forEach(removeStorage)
+  // The next member has not seen the announcements of these groups.
+  storageKeys()
+    .filter(key => key.startsWith('chat_'))
+    .forEach(removeStorage)
+}
+
+/** The service no longer knows the member. Several refused requests lead to one redirect. */
+export function gotoLogin(): void {
+  if (isSigningIn()) return
+  resetSignIn()
+  toLoginFun('relaunch')
+}
+
+/** The full local sign-out: this phone gets no more of the member's push messages either. */
+export function signOut(): void {
+  void unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(
+    () => {}
+  )
+  resetSignIn()
+}
+
+/** Signs out because the service, or a push message, says so. */
+export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
+  signOut()
+  toLoginFun('relaunch')
+  // A dialog goes with its screen: this one belongs to the sign-in.
+  if (Number(IsOutLogin) === 1)
+    void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
+}
+
+/** Makes this phone known to the service, which gives it the ClientID of every later request. */
+export async function getClientInfo(): Promise<void> {
+  const { Data } = await bindClient({
+    DeviceType: getStorage('DeviceType') ?? '',
+    ClientSign: getStorage('deviceId') ?? '',
+    PushClientID: getStorage('PushClientID') ?? '',
+    DeviceInfo: deviceInfo()
+  })
+  if (Data?.ClientID) setStorage('ClientID', Data.ClientID)
+}
+
+/** The ClientID, without which nobody can sign in: a start on a bad line may not have got it. */
+export async function requireClientID(): Promise<number | string> {
+  if (!getStorage('ClientID')) await getClientInfo()
+  return getStorage('ClientID') ?? ''
+}
+
+/** Keeps what the service tells of the person for every screen. To a guest it may repeat what it knew of the last member. */
+export function keepBasicInfo({
+  CollectorRolePrivilege,
+  CampaignTopicList,
+  PopupCampaignTopicList
+}: Partial<MemberBasicInfo>): void {
+  setStates({
+    CollectorRolePrivilege: state.MemberID && CollectorRolePrivilege ? withCollectorNumber(CollectorRolePrivilege) : {},
+    CampaignTopicList: CampaignTopicList ?? [],
+    PopupCampaignTopicList: PopupCampaignTopicList ?? []
+  })
+}
+
+/** The name and picture under which the member writes. */
+export async function getMemberInfo(): Promise<void> {
+  const { MemberID } = state
+  if (!MemberID) return
+  const { Nickname, ImagePath } = (await getProfileDetail()).Data.MemberDetail
+  if (state.MemberID === MemberID) setStates({ curNickName: Nickname, curImagePath: ImagePath })
+}
+
+/** The newest group message counts as seen when a teacher opens the app or signs in. */
+export async function groupMessage(): Promise<void> {
+  const { MemberID } = state
+  const { Status, Data } = await getJoinedChatGroups()
+  if (Status === 'Success' && Data?.length && state.MemberID === MemberID)
+    setState('LatestNewsId', Data[0]!.LastMessage?.ChatGroupMessageID ?? 0)
+}

@@ -1,0 +1,97 @@
+import type { LoginResult, SignInFields } from '../../api/login'
+import { getMemberBasicInfo } from '../../api/member'
+import { back, pageBelow, redirect, relaunch, renewPages, switchTab } from '../../platform/pages'
+import { parseRoute, routeText, type Query } from '../../platform/route-text'
+import { setStates, state } from '../../store'
+import { uploadGuestHistory } from '../posts/search-history'
+import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
+import { keepWs } from '../talk/xmpp'
+
+/** From the service's yes to the screen that the member came from. */
+
+/** What the service is told of a person who signs in, beside his number. */
+export async function signInFields(): Promise<SignInFields> {
+  const { ProvinceID = '', CityID = '', CountyID = '' } = state.PositionData ?? {}
+  return {
+    ClientID: await requireClientID(),
+    OpenID: state.OpenID,
+    UnionID: state.UnionID,
+    InviterMemberID: state.InviterMemberID || '',
+    ProvinceID,
+    CityID,
+    CountyID,
+    ...state.outsideAppInfo
+  }
+}
+
+/**
+ * Makes the person the app's member. `goBack` runs as soon as his profile is there, or could not be had: he is signed
+ * in either way. The rest follows behind it, each part whether or not the others succeed.
+ */
+export async function applyLoginResult(result: LoginResult, goBack: () => void): Promise<void> {
+  const {
+    MemberID,
+    MobileNumber,
+    ImDomain,
+    ImUser,
+    ImPass,
+    ImService,
+    IsTeacher,
+    IsNewMember,
+    LastLoginTime,
+    TeacherInfo = {},
+    ServiceRoleIDList
+  } = result
+  const Membership = Object.keys(TeacherInfo).length ? 1 : 0
+  setStates({
+    MemberID,
+    MobileNumber,
+    ImDomain,
+    ImUser,
+    ImPass,
+    ImService,
+    IsTeacher,
+    IsNewMember,
+    LastLoginTime,
+    TeacherInfo,
+    ServiceRoleIDList,
+    Membership
+  })
+  // What lies below was drawn for a guest.
+  renewPages()
+  if (MemberID)
+    void getMemberInfo()
+      .catch(() => {})
+      .then(goBack)
+
+  await getMemberBasicInfo().then(
+    ({ Data }) => {
+      if (state.MemberID === MemberID) keepBasicInfo(Data ?? {})
+    },
+    () => {}
+  )
+  void getClientInfo()
+  if (Membership === 1) await groupMessage().catch(() => {})
+  keepWs()
+  await uploadGuestHistory()
+}
+
+/**
+ * Leaves the sign-in screen for the one that the person was stopped at. `query` is the sign-in screen's: an invitation
+ * names its own way back in it.
+ */
+export function goPageTo(
+  leave: typeof redirect | typeof relaunch,
+  { isGoback, backRoute, ChatGroupID = '' }: Query
+): void {
+  const { InviterMemberID, JumpUrl } = state
+  if (Number(isGoback) === 1 && backRoute && leave(backRoute, { InviterMemberID, ChatGroupID })) return
+  const { route, query } = parseRoute(JumpUrl)
+  const isMall = route === 'pages/mall/mall'
+  // The screen that he was stopped at still stands below, and does not need to stand there twice.
+  const below = pageBelow()
+  if (leave === redirect && below && routeText(below.route, below.options) === routeText(route, query)) back()
+  // A tab cannot take another screen's place.
+  const isBack = isMall ? switchTab(JumpUrl) : leave(JumpUrl, { isLoginPageJump: 1 }) || switchTab(JumpUrl)
+  if (!isBack) relaunch('/pages/index/index')
+}

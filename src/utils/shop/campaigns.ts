@@ -1,0 +1,87 @@
+import type { CampaignTopic } from '../../api/member'
+import { getMassTips, getRunningTopics } from '../../api/operator-actions'
+import type { ActivityEntry, PromotionTopic } from '../../api/promotion'
+import { showModal } from '../../platform/dialogs'
+import { open } from '../../platform/pages'
+import { getStorage } from '../../platform/storage'
+import { quietly } from '../../request'
+import { Toast } from '../dialog-helpers'
+import { openForMember } from '../member/session'
+
+/** The running campaigns. */
+export async function getTopicActivityFun(): Promise<ActivityEntry[]> {
+  const { Data } = await getRunningTopics()
+  return Data?.ActivityList ?? []
+}
+
+const topicRoutes: Record<number, string | undefined> = {
+  4: 'page-module/gift-topic/gift-topic',
+  14: 'page-module/mass-topic/mass-topic',
+  15: 'page-module/experience/experience-list'
+}
+
+/** Opens one campaign. A kind that this app does not know has no screen. */
+export function openTopic(topic: PromotionTopic): void {
+  const route = topicRoutes[parseInt(String(topic.PromotionTypeID))]
+  if (route) open(route, { pageParams: topic })
+}
+
+/** Leads from a campaign's card to its topic, to the list of its topics, or to the points shop. */
+export function activityChangeFun(entry: ActivityEntry): void {
+  const type = parseInt(String(entry.PromotionTypeID)) || 0
+  if (entry.ShowCategoryID) {
+    open('page-module/plan-topic/plan-topic', {
+      ShowCategoryID: entry.ShowCategoryID,
+      CategoryName: entry.CategoryName
+    })
+    return
+  }
+  if (type === -2) return openForMember('page-person/redeem/redeem')
+  const topics = entry.PromotionList ?? []
+  const route = topicRoutes[type]
+  if (!topics.length) Toast('暂无进行中的专题活动')
+  else if (topics.length > 1)
+    open('page-module/topic-list/topic-list', { PromotionTypeName: entry.PromotionTypeName, PromotionList: topics })
+  else if (route) open(route, { pageParams: topics[0] })
+}
+
+/** Opens a topic that somebody points out, as long as it runs. */
+export function openRunningTopic({
+  PromotionTypeID,
+  PromotionID
+}: {
+  PromotionTypeID: number | string
+  PromotionID: number
+}): void {
+  const entry = getStorage<ActivityEntry[]>('currentActivityList')?.find(
+    each => Number(each.PromotionTypeID) === Number(PromotionTypeID)
+  )
+  const topic = entry?.PromotionList?.findLast(each => Number(each.PromotionID) === Number(PromotionID))
+  const route = topicRoutes[Number(topic?.PromotionTypeID)]
+  if (route) open(route, { pageParams: topic })
+}
+
+/** Opens a gift campaign. A kind that this app does not know has no screen. */
+export function openGiftCampaign({ CampaignTopicID, CampaignTypeID }: CampaignTopic): void {
+  if (isGiftCampaign({ CampaignTypeID }))
+    open('/page-gather/shirt-index/shirt-index', {
+      CampaignTopicID,
+      pageType: CampaignTypeID === 10 ? 'book' : undefined
+    })
+}
+export const isGiftCampaign = ({ CampaignTypeID }: Pick<CampaignTopic, 'CampaignTypeID'>) =>
+  CampaignTypeID === 7 || CampaignTypeID === 10
+
+/**
+ * The bulk-purchase tip for goods just added to the cart, or for the whole cart; empty when none applies, or none can be
+ * had: the goods is in the cart either way.
+ */
+export async function getIsSatisfyMassTips(ProductID: number | string, source = ''): Promise<string> {
+  const { Data } = await quietly(() => getMassTips({ ProductID, Source: source })).catch(() => ({ Data: undefined }))
+  return Data?.Tips ?? ''
+}
+
+export async function publicMassTipsFun(tip: string, then?: () => void): Promise<void> {
+  await showModal({ title: '提示', content: tip, showCancel: false, confirmText: '我知道了' })
+  then?.()
+}

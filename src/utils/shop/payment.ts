@@ -1,0 +1,102 @@
+import { queryPayModesChange } from '../../api/checkout'
+import { showToast } from '../../platform/dialogs'
+import { askingPage, refreshTop } from '../../platform/pages'
+import { requestPayment, type WalletProvider } from '../../platform/payment'
+import type { Outcome } from '../../platform/system'
+
+/** Orders whose wallet is open or has just taken the money. */
+const wallets = new Map<string, 'open' | 'paid'>()
+/** So many ms the wallet needs to tell the service, and so many at most. Until then the order stands there as due. */
+const tellingTime = { usual: 800, longest: 10000 }
+
+/**
+ * Opens the wallet for an order, whose text may be any that is its own. The money is taken once: for an order that was
+ * paid a moment ago it gives 'paid'. Gives nothing when no wallet has opened: the person has left, or pays this order
+ * already, wherever he began that.
+ */
+export async function openWallet(
+  order: string,
+  provider: WalletProvider,
+  orderInfo: unknown,
+  isHere: () => boolean
+): Promise<Outcome | 'paid' | undefined> {
+  if (!isHere()) return undefined
+  const known = wallets.get(order)
+  if (known) showToast(known === 'paid' ? '该订单已支付' : '该订单正在支付中，请先完成或取消')
+  if (known) return known === 'paid' ? known : undefined
+  wallets.set(order, 'open')
+  let outcome: Outcome
+  try {
+    outcome = await requestPayment(provider, orderInfo)
+  } finally {
+    wallets.delete(order)
+  }
+  if (outcome === 'success') {
+    wallets.set(order, 'paid')
+    setTimeout(() => wallets.delete(order), tellingTime.longest)
+  }
+  if (outcome === 'success' && !isHere()) {
+    showToast('支付成功')
+    // Where he is now, the order may be in sight.
+    setTimeout(refreshTop, tellingTime.usual)
+  }
+  return outcome
+}
+
+/** Where a payment leads. */
+export interface PaymentWays {
+  /** whether the person still waits for it */
+  isHere: () => boolean
+  /** to its result */
+  onward: (route: string) => unknown
+  /** to the order, when he has given the payment up or has paid before */
+  toOrder: (route: string) => unknown
+}
+export const replacing = (page = askingPage()): PaymentWays => ({
+  isHere: () => page.isOnTop,
+  onward: route => page.redirect(route),
+  toOrder: route => page.redirect(route)
+})
+
+/** Pays with a wallet. After a failure the person stays, and may try again. */
+export async function payBy(
+  provider: WalletProvider,
+  orderInfo: unknown,
+  successRoute: string,
+  orderRoute: string,
+  ways = replacing()
+): Promise<void> {
+  // The order's own screen tells it from the others.
+  const outcome = await openWallet(orderRoute, provider, orderInfo, ways.isHere)
+  if (outcome === 'success') ways.onward(successRoute)
+  if (outcome === 'cancel' || outcome === 'paid') ways.toOrder(orderRoute)
+}
+export const $wxPayMent = (orderInfo: unknown, successRoute: string, orderRoute: string) =>
+  payBy('wxpay', orderInfo, successRoute, orderRoute)
+
+export const orderRoute = (CoreOrderID: number | string) =>
+  `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`
+
+/** An order that exists and has to be paid. `goodDetailType` tells its result what kind of purchase it was. */
+export interface Payable {
+  CoreOrderID: number | string
+  PaymentAmount: string
+  goodDetailType: number | string
+}
+
+/** Pays an order: 1 by WeChat, 2 by Alipay, 3 by bank transfer. Gives the service's reply when that is a refusal. */
+export async function payOrder(
+  TypeID: number,
+  { CoreOrderID, PaymentAmount, goodDetailType }: Payable,
+  ways = replacing()
+) {
+  const reply = await queryPayModesChange({ CoreOrderID, TypeID, PayAmount: PaymentAmount })
+  if (reply.Status !== 'Success') return reply
+  const { TransactionID, OrderInfo } = reply.Data
+  const result = `/page-mall/payment-success/payment-success?transactionid=${TransactionID}&CoreOrderID=${CoreOrderID}&goodDetailType=${goodDetailType}`
+  const order = orderRoute(CoreOrderID)
+  if (TypeID === 1) await payBy('wxpay', reply.Data, result, order, ways)
+  if (TypeID === 2) await payBy('alipay', OrderInfo, result, order, ways)
+  if (TypeID === 3) ways.onward(`/page-mall/pay-underline/pay-underline?coreOrderID=${CoreOrderID}`)
+  return undefined
+}

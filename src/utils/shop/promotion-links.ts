@@ -1,0 +1,32 @@
+import type { CartGroup } from '../../api/cart'
+import { Toast } from '../dialog-helpers'
+
+/** Where the groups of a cart or an order lead to. */
+type Way = [path: string, query: Record<string, string | number>]
+type Linked = Partial<CartGroup> & { GoodsList?: { GoodsID: number }[] }
+
+function placeOf(group: Linked) {
+  const groupID =
+    { 4: group.FullGiftGroupID, 8: group.ExtraBuyRuleID, 13: group.ExtraGiftGroupID }[group.PromotionTypeID ?? 0] ?? ''
+  const ids = group.PromotionTypeID === 13 ? group.GoodsIDList : group.GoodsList?.map(({ GoodsID }) => GoodsID)
+  return { promotionID: group.PromotionID ?? '', groupID, ids: (ids ?? []).join() }
+}
+
+/** To the goods that complete the group, or to what it gives. */
+export function promotionPage(group: Linked, needsGift = false): Way {
+  const { promotionID, groupID, ids } = placeOf(group)
+  return ['stroll', 'buyFull', 'buyExtra'].includes(group.Objective ?? '') && !needsGift
+    ? ['/page-module/product-promotion-type/product-promotion-type', { promotionID, GoodsIDStr: ids, groupID }]
+    : ['/page-module/promotion-second-page/promotion-second-page', { promotionID, GoodsID: ids, groupID }]
+}
+
+/** To the choice of gifts; nowhere when there is none, of which the person is told. `more` goes along. */
+export function toChoice(group: CartGroup, more: Record<string, string> = {}): Way | undefined {
+  if (group.IsShowSlaveText === 0) return undefined
+  if (group.PromotionTypeID === 13 && !group.SlaveGoodsList?.some(({ IsChecked }) => IsChecked === 1)) {
+    Toast('未满足条件')
+    return undefined
+  }
+  const { promotionID, groupID, ids } = placeOf(group)
+  return ['/page-module/promotion-second-page/promotion-second-page', { promotionID, GoodsID: ids, groupID, ...more }]
+}

@@ -1,0 +1,129 @@
+import type { ConsultQueue, ConsultQueueEntry } from '../../api/consult'
+import type { ChatMessage } from '../../api/message'
+import { $formatDateTimeS, parseDateTime } from '../dates'
+
+/** How a message changes the queue of consultations that a teacher serves. */
+
+/** Chat records carry their numbers as digit texts too. */
+export const isSame = (one: unknown, other: unknown) => Number(one) === Number(other)
+
+/** Sorts by the start of the waiting: "down" the newest first, else the oldest. */
+export function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQueueEntry[] {
+  const since = (entry: ConsultQueueEntry) => parseDateTime(entry.TimeStrOriginTime).getTime() || 0
+  return list.sort((one, other) => (order === 'down' ? since(other) - since(one) : since(one) - since(other)))
+}
+
+/** The queue after the message, and by how much the badge changes. */
+interface QueueChange {
+  queue: ConsultQueue
+  unread: number
+}
+
+export function changeQueue(
+  queue: ConsultQueue,
+  message: ChatMessage,
+  { TeacherID, waitTimeFormatFun }: { TeacherID: number; waitTimeFormatFun: (elapsed: number) => string }
+): QueueChange {
+  const arrived = message.SessionDetail?.Wait
+  if (arrived) {
+    // One that comes without a count is one unread message.
+    const count = parseInt(String(arrived.UnreadCount))
+    return {
+      queue: { ...queue, Wait: sortDataFun([arrived, ...(queue.Wait ?? [])], 'down') },
+      unread: Number.isNaN(count) ? 1 : count
+    }
+  }
+  const isIts = (entry: ConsultQueueEntry) =>
+    isSame(entry.ConsultID, message.ConsultID) && isSame(entry.MemberID, message.MemberID)
+  const isMoved = isSame(message.MessageActionID, 10)
+  if (isMoved && !isSame(message.OldTeacherID, TeacherID)) return { queue, unread: 0 }
+  if (isMoved || isSame(message.MessageActionID, 8)) {
+    const left = Object.values(queue).flat().filter(isIts)
+    return {
+      queue: mapGroups(queue, list => list.filter(entry => !isIts(entry))),
+      unread: left.reduce((sum, entry) => sum - Number(entry.UnreadCount), 0)
+    }
+  }
+  return addMessage(queue, message, isIts, waitTimeFormatFun(0))
+}
+
+/** A farmer who writes again after the answer waits anew. */
+function addMessage(
+  queue: ConsultQueue,
+  message: ChatMessage,
+  isIts: (entry: ConsultQueueEntry) => boolean,
+  TimeStr: string
+): QueueChange {
+  const { MessageBody, MessageTypeID, MessageFormatID = 1, ResourceDuration } = message
+  let unread = 0
+  const renewed = mapGroups(queue, (list, group) =>
+    list.map(entry => {
+      if (!isIts(entry)) return entry
+      unread++
+      return {
+        ...entry,
+        UnreadCount: Number(entry.UnreadCount) + 1,
+        LastMessage: {
+          ...entry.LastMessage,
+          MessageBody,
+          MessageTypeID,
+          MessageFormatID,
+          MessageContent: MessageBody.body,
+          ResourceDuration: ResourceDuration || entry.LastMessage.ResourceDuration
+        },
+        ...(group === 'Replied' && { TimeStrOriginTime: $formatDateTimeS(Date.now()), TimeStr })
+      }
+    })
+  )
+  const answered = renewed.Replied?.find(isIts)
+  if (answered) {
+    renewed.Replied = renewed.Replied!.filter(entry => entry !== answered)
+    if (!renewed.LimitedReply?.some(isIts)) renewed.LimitedReply = [answered, ...(renewed.LimitedReply ?? [])]
+  }
+  return { queue: mapGroups(renewed, list => sortDataFun(list, 'down')), unread }
+}
+
+function mapGroups(
+  queue: ConsultQueue,
+  change: (list: ConsultQueueEntry[], group: string) => ConsultQueueEntry[]
+): ConsultQueue {
+  return Object.fromEntries(Object.entries(queue).map(([group, list]) => [group, change(list, group)]))
+}
+
+/** How long a farmer has waited: 1分20秒, 2时5分, 1天3时. */
+export function waitTimeFormatFun(elapsed: number): string {
+  const seconds = Math.max(0, Math.floor(elapsed / 1000))
+  const parts: [number, string][] = [
+    [Math.floor(seconds / 86400), '天'],
+    [Math.floor(seconds / 3600) % 24, '时'],
+    [Math.floor(seconds / 60) % 60, '分'],
+    [seconds < 86400 ? seconds % 60 : 0, '秒']
+  ]
+  return parts.map(([count, unit]) => (count ? count + unit : '')).join('') || '0秒'
+}
+
+const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) =>
+  Date.now() - parseDateTime(TimeStrOriginTime ?? '').getTime()
+
+/** What has waited longer than the limit is late. An entry whose beginning cannot be read stays where it is. */
+export function ageQueue(queue: ConsultQueue, limit: number): ConsultQueue {
+  const { LimitedReply = [], Timeout = [] } = queue
+  const late = LimitedReply.filter(entry => ageOf(entry) >= limit)
+  return {
+    ...queue,
+    LimitedReply: sortDataFun(
+      LimitedReply.filter(entry => !late.includes(entry)),
+      'down'
+    ),
+    Timeout: sortDataFun([...Timeout, ...late], 'down')
+  }
+}
+
+/** The times of those who wait, anew; the others keep what the service has said. */
+export function renewTimes(queue: ConsultQueue): ConsultQueue {
+  return mapGroups(queue, (list, group) =>
+    ['Wait', 'Timeout', 'LimitedReply'].includes(group)
+      ? list.map(entry => (entry.TimeStr ? { ...entry, TimeStr: waitTimeFormatFun(ageOf(entry)) } : entry))
+      : list
+  )
+}

@@ -1,0 +1,176 @@
+import { getConsultDetail, type ConsultQueue } from '../../api/consult'
+import type { ChatMessage } from '../../api/message'
+import { topOpenPage } from '../../platform/pages'
+import { quietly } from '../../request'
+import { setState, state } from '../../store'
+import { changeQueue, isSame } from './consult-queue'
+import { $getNotReadCount } from './unread'
+
+/**
+ * Hands an incoming chat record to the screen on top. These screens offer what follows with `defineExpose`; on all
+ * others a group message renews the badge, and the rest waits on the service.
+ */
+
+/** Every screen that shows messages as they come. */
+export interface ImReceiver {
+  /** There is a new connection: fetches what was sent while there was none. */
+  catchUp: () => unknown
+}
+
+/** page-exchange/chat/chat */
+export interface ImGroupChat extends ImReceiver {
+  ChatGroupID: number | string
+  /** 1 while search results are shown */
+  isSearchRecord: number
+  getGroupBasicInfo: () => Promise<unknown>
+  updataSelfInfo: (record: ChatMessage) => void
+  updataMsgState: (record: ChatMessage) => void
+  /** A message of the member himself. */
+  hearOwn?: (record: ChatMessage) => void
+}
+
+/** page-exchange/session/session */
+export interface ImSession extends ImReceiver {
+  ConsultCustomerID: number | string
+  CustomerSystemID: number | string
+  isSearchRecord: number
+  readMessage: (notice: ChatMessage) => void
+  /** Tells the other side that its message has been read. */
+  informReadMsgFun: (record: ChatMessage) => void
+  updataSelfInfo: (record: ChatMessage) => void
+  getConsultDetail: () => void
+  /** Whether this account may have sent the record: the shop's staff. */
+  believes: (sender: string) => Promise<boolean>
+  commentFun: OpenEvaluation
+}
+
+/** page-exchange/consult/consult */
+export interface ImConsult extends ImReceiver {
+  CategoryID: number | string
+  ConsultMemberID: number | string
+  isSearchRecord: number
+  /** The record just received has opened a new consultation. */
+  isShowConsult: boolean
+  getConsultDetail: () => Promise<unknown>
+  /** Whether this account may have sent the record: the other side of this consultation. */
+  believes: (sender: string, record: ChatMessage) => Promise<boolean>
+  updataSelfInfo: (record: ChatMessage) => void
+  commentFun: OpenEvaluation
+}
+
+/** pages/message/teacherMessage/teacherMessage */
+export interface ImTeacherMessage extends ImReceiver {
+  /** 0 consultations, 1 groups, 2 ended consultations */
+  currentIndex: number
+  serviceListData: ConsultQueue
+  setInitUnreadCount: () => void
+  InitMessage: (kind: 'groupchat', record: ChatMessage) => void
+  waitTimeFormatFun: (elapsed: number) => string
+  updateTimeoutData: () => void
+}
+
+type OpenEvaluation = (status: 1, ConsultMessageID?: number, ConsultID?: number) => void
+
+const onTop = <Screen>(route: string) => {
+  const page = topOpenPage<Screen | null>()
+  return page?.route === route ? page.exposed : null
+}
+const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/teacherMessage')
+
+export function catchUp(): void {
+  void $getNotReadCount()
+  void topOpenPage<Partial<ImReceiver> | null>()?.exposed?.catchUp?.()
+}
+
+/**
+ * Another account may have a reason to write, such as a colleague who hands over a consultation. What he says is not
+ * taken from him but from the service.
+ */
+const askService = () => quietly(catchUp)
+
+/** `sender` is the account that the messaging server names; what a record says of its sender anybody can write. */
+export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
+  if (kind === 'groupchat') return groupchatInfoUpdate(record)
+  if (kind !== 'chat') return
+  const session = onTop<ImSession>('page-exchange/session/session')
+  const consult = onTop<ImConsult>('page-exchange/consult/consult')
+  if (session) await sessionInfoUpdate(session, record, sender)
+  else if (consult) await consultInfoUpdate(consult, record, sender)
+  else await toBusinessFun(record, sender)
+}
+
+/** The messaging server names an account in small letters, however the service writes it. */
+export const isAccount = (sender: string, account?: string | null) => sender.toLowerCase() === account?.toLowerCase()
+
+async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
+  const chat = onTop<ImGroupChat>('page-exchange/chat/chat')
+  if (chat) {
+    if (!isSame(record.ChatGroupID, chat.ChatGroupID) || chat.isSearchRecord) return
+    // The room sends a member's own messages back to him.
+    if (isSame(record.MemberID, state.MemberID)) return chat.hearOwn?.(record)
+    const { action } = record.MessageBody
+    if (action && action !== 'block' && action !== 'kick') await chat.getGroupBasicInfo()
+    chat.updataSelfInfo(record)
+    if (isSame(record.approvalState, 2)) chat.updataMsgState(record)
+    return
+  }
+  const newest = Number(record.ChatGroupMessageID)
+  if (!(newest > Number(state.LatestNewsId))) return
+  setState('LatestNewsId', newest)
+  const tab = teacherTab()
+  if (tab?.currentIndex === 1) return tab.InitMessage('groupchat', record)
+  tab?.setInitUnreadCount()
+  await $getNotReadCount()
+}
+
+async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender: string): Promise<void> {
+  // A notice of the staff is made out of the member's own record, which names the system in its own way.
+  const SystemID = record.SystemID ?? record.CustomerSystemID
+  if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID)) return
+  if (!(await screen.believes(sender))) return askService()
+  if (record.actionType === 'read') return screen.readMessage(record)
+  // The notice is made out of the record, which must stay as it came.
+  screen.informReadMsgFun(structuredClone(record))
+  if (!screen.isSearchRecord) screen.updataSelfInfo(record)
+  if (isSame(record.MessageActionID, 9)) screen.getConsultDetail()
+  if (isSame(record.MessageActionID, 8)) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
+}
+
+async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender: string): Promise<void> {
+  if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID)) return
+  if (!(await screen.believes(sender, record))) return askService()
+  const { format, action } = record.MessageBody
+  if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult) await screen.getConsultDetail()
+  if (!screen.isSearchRecord) screen.updataSelfInfo(record)
+  if (isSame(record.MessageActionID, 8) && state.Membership !== 1)
+    screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
+  screen.isShowConsult = isSame(record.IsNewConsult, 1)
+}
+
+/** The accounts of the farmers whose consultations this teacher has seen. */
+const farmers = new Map<string, string>()
+async function isFromFarmer({ CategoryID, ConsultMemberID, MemberID }: ChatMessage, sender: string): Promise<boolean> {
+  const place = { CategoryID: CategoryID ?? 0, ConsultMemberID: ConsultMemberID ?? MemberID }
+  const key = `${state.MemberID} ${place.CategoryID} ${place.ConsultMemberID}`
+  if (!farmers.has(key))
+    farmers.set(key, (await quietly(() => getConsultDetail(place))).Data?.ConsultMemberImUser ?? '')
+  return isAccount(sender, farmers.get(key))
+}
+
+/** A farmer's message changes the queue of the teacher who looks at it. */
+async function toBusinessFun(record: ChatMessage, sender: string): Promise<void> {
+  const TeacherID = state.TeacherInfo?.TeacherID
+  const isWanted = () => TeacherID && teacherTab()?.currentIndex === 0
+  if (!isWanted() || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
+  if (!(await isFromFarmer(record, sender))) return askService()
+  const tab = teacherTab()
+  if (!tab || !TeacherID || !isWanted()) return
+  const { queue, unread } = changeQueue(tab.serviceListData, record, {
+    TeacherID,
+    waitTimeFormatFun: tab.waitTimeFormatFun
+  })
+  tab.serviceListData = queue
+  // With a new consultation there is something to read, whatever its entry says.
+  setState('NotificationCount', Math.max(record.SessionDetail?.Wait ? 1 : 0, state.NotificationCount + unread))
+  tab.updateTimeoutData()
+}

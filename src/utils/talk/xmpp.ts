@@ -1,0 +1,224 @@
+import { getJoinedChatGroups } from '../../api/chatgroup'
+import type { ChatMessage } from '../../api/message'
+import { readNumbers } from '../../api/numbers'
+import { TransportError } from '../../platform/network'
+import { openSocket, type Socket } from '../../platform/socket'
+import { quietly } from '../../request'
+import { settings } from '../../settings'
+import { state } from '../../store'
+import { catchUp, receiveRecord } from './im-receiver'
+import { retrying } from '../retry'
+
+/**
+ * The messaging connection: XMPP framed over one WebSocket. A screen stores a message with the service first and then
+ * sends the stored record through here, so that the other side sees it at once.
+ */
+
+/** Between whom a one-to-one message goes, by their messaging names. */
+export interface ChatRoute {
+  ConsultMemberImUser?: string
+  TeacherImUser?: string
+  /** the sender's `Membership` */
+  isTeacher?: number
+  /** A member and the shop, when he writes with the customer service. */
+  CustomerImUser?: string
+  AdminImUser?: string
+  /** CustomerID 0: the shop writes */
+  MessageSender?: { CustomerID?: number | string }
+}
+
+export let isConnected = false
+let isAuthenticated = false
+let socket: Socket | undefined
+/** The address that the server has given to this connection; empty until the member is in. */
+let jid = ''
+let enteredAt = 0
+/** How many there have been: what came over an earlier one may have gaps behind it. */
+export let connectionCount = 0
+const reconnecting = retrying(initWs)
+
+/** A line may die without a word. One that has been quiet for so long is asked, and has so long to answer. */
+const quietTime = 60000
+const answerTime = 10000
+let watch: ReturnType<typeof setTimeout> | undefined
+
+/** Connects as the member who is signed in, in place of any earlier connection. */
+export function initWs(): void {
+  closeWs()
+  if (!state.ImUser || !state.ImPass) return
+  socket = openSocket(settings.wsUrl, 'xmpp', {
+    open: openStream,
+    message: receiveMsg,
+    close: lose
+  })
+}
+
+/**
+ * Connects a member where the service offers messaging. Call it whenever the line may have changed: a connection that
+ * stands is asked whether it still does.
+ */
+export function keepWs(): void {
+  if (jid)
+    ask(
+      `<iq type='get' id='${makeId()}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`
+    )
+  else if (isOffered()) initWs()
+}
+
+/** Connects him, unless he is connected or on his way. */
+export function connectWs(): void {
+  if (!socket && isOffered()) initWs()
+}
+
+const isOffered = () => state.ImUser && Number(state.IsOpenfireCustomerService) === 1
+
+function lose(): void {
+  // A server that lets everybody in and out again is not asked ever faster.
+  if (jid && performance.now() - enteredAt > 30000) reconnecting.reset()
+  closeWs()
+  reconnecting.later()
+}
+
+/** Sends what the server has to answer. */
+function ask(stanza: string): void {
+  socket?.send(stanza)
+  clearTimeout(watch)
+  watch = setTimeout(lose, answerTime)
+}
+
+/** Ends the connection for good: what is still on its way does not arrive. */
+export function closeWs(): void {
+  reconnecting.stop()
+  clearTimeout(watch)
+  socket?.close()
+  socket = undefined
+  jid = ''
+  isConnected = isAuthenticated = false
+}
+
+/** What was said while there was no line; it goes out with the next one. */
+let unsent: { MemberID?: number; stanza: string }[] = []
+
+/** Sends the JSON text of a record to a group's room, or to one person. */
+export function sendMsg(text: string, kind: 'groupchat', GroupTag: string): void
+export function sendMsg(text: string, kind: 'chat', route: ChatRoute): void
+export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string | ChatRoute): void {
+  const [from, to] =
+    typeof target === 'string' ? [userAddress(state.ImUser), roomAddress(target)] : chatAddresses(target)
+  const stanza = `<message from='${from}' to='${to}' type='${kind}' xmlns='jabber:client'><body>${escaped(text, /[&<>]/g)}</body></message>`
+  if (jid) socket?.send(stanza)
+  else unsent.push({ MemberID: state.MemberID, stanza })
+}
+
+/** Joins the rooms of all groups that the member belongs to. */
+export async function initNoticeUser(): Promise<void> {
+  if (!state.MemberID || !jid) return
+  const joining = socket
+  const { Data } = await getJoinedChatGroups()
+  for (const { GroupTag, GroupMemberTag, ChatGroupMemberStatusID = 2 } of Data ?? []) {
+    // Who has only applied does not listen in.
+    if (Number(ChatGroupMemberStatusID) !== 2) continue
+    const nickname = `${userAddress(GroupMemberTag)}/${escaped(jid)}`
+    joining?.send(
+      `<presence to='${roomAddress(GroupTag)}/${nickname}' xmlns='jabber:client'><x xmlns='http://jabber.org/protocol/muc'/></presence>`
+    )
+  }
+}
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', "'": '&apos;', '"': '&quot;' }
+const makeId = () => Date.now().toString(36) + Math.random().toString(36).slice(2, 7)
+const escaped = (text: string, signs = /[&<>'"]/g) => text.replace(signs, sign => entities[sign]!)
+const userAddress = (user?: string | null) => escaped(`${user}@${state.ImDomain}`)
+const roomAddress = (GroupTag: string) => escaped(`${GroupTag}@${state.ImService}.${state.ImDomain}`)
+
+/** Sender and receiver. */
+function chatAddresses({
+  CustomerImUser,
+  AdminImUser,
+  MessageSender,
+  TeacherImUser,
+  ConsultMemberImUser,
+  isTeacher
+}: ChatRoute): string[] {
+  const withShop = CustomerImUser && AdminImUser
+  const [asker, adviser] = (withShop ? [CustomerImUser, AdminImUser] : [ConsultMemberImUser, TeacherImUser]).map(
+    userAddress
+  )
+  const isAdviser = withShop ? Number(MessageSender?.CustomerID) === 0 : Number(isTeacher) === 1
+  return isAdviser ? [adviser!, asker!] : [asker!, adviser!]
+}
+
+function openStream(): void {
+  ask("<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' version='1.0'/>")
+}
+
+function receiveMsg(frame: string): void {
+  clearTimeout(watch)
+  watch = setTimeout(() => {
+    if (jid) keepWs()
+  }, quietTime)
+  const stanza = new DOMParser().parseFromString(frame, 'text/xml').documentElement
+  const type = stanza.getAttribute('type')
+  if (stanza.localName === 'message') receiveMessage(stanza, type)
+  else if (stanza.localName === 'iq' && type === 'result') void enter(stanza.querySelector('bind > jid')?.textContent)
+  else if (stanza.localName === 'iq' && type === 'get') answerPing(stanza)
+  else if (stanza.localName === 'open') isConnected = true
+  else if (stanza.localName === 'features') logIn(frame)
+  else if (stanza.localName === 'success') {
+    isConnected = isAuthenticated = true
+    openStream()
+  }
+}
+
+/** The server says what it offers twice: first the ways to log in, and then, to a member, the rest. */
+function logIn(features: string): void {
+  if (isAuthenticated && features.includes('features:rosterver')) {
+    ask(`<iq type='set' id='${makeId()}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/></iq>`)
+  } else if (features.includes('SCRAM-SHA-1')) {
+    // This server takes the name and the password without the empty field that usually stands before them.
+    const credentials = btoa(String.fromCharCode(...new TextEncoder().encode(`${state.ImUser}\0${state.ImPass}`)))
+    ask(`<auth xmlns='urn:ietf:params:xml:ns:xmpp-sasl' mechanism='PLAIN'>${credentials}</auth>`)
+  }
+}
+
+/** The connection has its address: from now on the member is there. What he has missed is fetched once he is in his rooms. */
+async function enter(address: string | null | undefined): Promise<void> {
+  if (!address) return
+  const line = socket
+  jid = address
+  connectionCount++
+  enteredAt = performance.now()
+  line?.send("<presence xmlns='jabber:client'><priority>1</priority></presence>")
+  const waiting = unsent
+  unsent = []
+  for (const { MemberID, stanza } of waiting) if (MemberID === state.MemberID) line?.send(stanza)
+  try {
+    await quietly(initNoticeUser)
+  } catch (error) {
+    // Without its rooms the connection would be silent about them.
+    if (error instanceof TransportError && socket === line) return lose()
+  }
+  if (socket === line) quietly(catchUp)
+}
+
+function answerPing(request: Element): void {
+  if (!request.querySelector('ping')) return
+  const [id, from, to] = ['id', 'from', 'to'].map(name => escaped(request.getAttribute(name) ?? ''))
+  socket?.send(
+    `<iq xmlns="jabber:client" type="result" id="${id}" from="${to}" to="${from}"><ping xmlns="urn:xmpp:ping"/></iq>`
+  )
+}
+
+function receiveMessage(message: Element, type: string | null): void {
+  const body = [...message.children].find(({ localName }) => localName === 'body')?.textContent
+  let record: ChatMessage | null = null
+  try {
+    record = readNumbers(JSON.parse(body || 'null'))
+  } catch {
+    // Other programs may write plain text into a room.
+  }
+  if (record && state.MemberID)
+    receiveRecord(type, record, message.getAttribute('from')?.split('@')[0] ?? '').catch(error =>
+      console.error('message', error)
+    )
+}
