@@ -88,9 +88,6 @@ const defaults = {
   IsEnableScoreMall: 0,
   IsUseVirtualAssetsVerify: 0,
   IsCanSpecialInvoice: 0 as number | string,
-  IsOpenTradeManaged: 0,
-  CustomerPhoneNumber: null as string | null,
-  CustomerServiceTime: null as string | null,
 
   // Where the member is
   longitude: null as string | null,
@@ -103,18 +100,15 @@ const defaults = {
   adressRecordInfo: {} as Partial<DeliveryAddress>,
   ControlsCoreOrderID: 0,
   TeacherID: null as number | null,
-  orderIDList: [] as number[],
   shareTab: null as string | null,
   refreshList: null as { id: number; index: number | '' } | null,
   followShare: null as { id: number; type: number | string } | null,
-  shareImg: null as string | null,
   IsWeatherOperate: false,
   IsSharePrice: false,
   IsTabbarPage: false,
   globalNoticeID: 0,
   PopupCampaignTopicList: [] as CampaignTopic[],
   CampaignTopicList: [] as CampaignTopic[],
-  appId: '',
   /** Seconds until the add-to-desktop guide; -1: never again. */
   globalWaitTime: 0,
   validateTime: 120

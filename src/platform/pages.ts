@@ -353,13 +353,6 @@ export function leave(): void {
   else switchTab(table.entry)
 }
 
-/** Goes back and, with `reload`, runs the load hook of the screen it arrives at again, without a query. */
-export function backTo(count: number, { reload }: { reload: boolean }): void {
-  const left = topPage.value
-  back(count)
-  if (reload && topPage.value !== left) topPage.value?.runLoads({})
-}
-
 /** What the person began on another screen has changed something: the one he looks at reads anew what it shows. */
 export function refreshTop(): void {
   topPage.value?.run('return')

@@ -1,5 +1,4 @@
 import { showLoading, showModal, showToast } from '../platform/dialogs'
-import { backTo } from '../platform/pages'
 
 const confirmColor = '#ff9328'
 
@@ -34,9 +33,6 @@ export function Alert(
   })
 }
 
-/** Why a choice cannot be confirmed yet. */
-export const publicModalTips = (text: string) => Alert(text)
-
 /** Completes with whether the person confirmed. */
 export function Confirm(content = '', title = '', confirmText = '确定', color = confirmColor): Promise<boolean> {
   return showModal({ title, content, confirmText, confirmColor: color, cancelColor: '#000000' })
@@ -49,11 +45,6 @@ export const ask = (content: string, confirmText = '确定', confirmColor?: stri
 /** What a screen has to say before it goes on. */
 export const tell = (content: string, confirmText = '我知道了') =>
   showModal({ title: '提示', content, showCancel: false, confirmText })
-
-/** Goes back and loads the screen it arrives at anew; in mode "show" that screen only does what it does when shown. */
-export function navigateBack(count = 1, mode?: 'show'): void {
-  backTo(count, { reload: mode !== 'show' })
-}
 
 export interface FormRule {
   required?: boolean

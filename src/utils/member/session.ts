@@ -54,7 +54,6 @@ const nobody = (): Partial<GlobalState> => ({
   TeacherInfo: {},
   ServiceRoleIDList: [],
   adressRecordInfo: {},
-  orderIDList: [],
   ImDomain: null,
   ImUser: null,
   ImPass: null,
