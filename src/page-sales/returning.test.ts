@@ -17,7 +17,7 @@ test(
     await app.screen.getByRole('textbox', { name: '使用积分' }).fill('101')
     await confirm()
     await app.tap('账户余额')
-    await app.tap('使用余额')
+    await app.screen.locator('.popup').getByText('使用余额', { exact: true }).click()
     await app.screen.getByRole('textbox', { name: '使用余额' }).fill('25.5')
     await confirm()
     await app.tap('去支付')

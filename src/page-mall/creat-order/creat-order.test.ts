@@ -38,7 +38,7 @@ test('a farmer ticks his goods, spends coupon, points and balance, and pays once
   await confirm(app)
   await app.see('-￥32.60')
   await app.tap('账户余额')
-  await app.tap('使用余额')
+  await app.screen.locator('.popup').getByText('使用余额', { exact: true }).click()
   await app.see('剩余应付金额￥ 0.00')
   await app.screen.getByRole('textbox', { name: '使用余额' }).fill('25.5')
   await confirm(app)
@@ -107,7 +107,7 @@ test('an order with gifts, a package and cheaper goods costs what its confirmati
   await confirm(app)
   await app.see('共 100 个')
   await app.tap('账户余额')
-  await app.tap('使用余额')
+  await app.screen.locator('.popup').getByText('使用余额', { exact: true }).click()
   await confirm(app)
   // 469.63, less 10 by the coupon, 10 by points and 164.20 by the balance
   await expect.poll(() => due(app)).toBe('￥285.43')

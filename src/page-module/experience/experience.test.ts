@@ -55,7 +55,7 @@ test('the coupon and the balance of a trial are what its quote says', async () =
   await buy(app, '苦参碱')
   await app.tap('账户余额')
   await app.see('暂不使用余额')
-  await app.tap('使用余额')
+  await app.screen.locator('.asset').getByText('使用余额', { exact: true }).click()
   await app.see('剩余应付金额￥ 0.00')
   await popup(app).getByRole('textbox', { name: '使用余额' }).fill('50')
   await popup(app).getByRole('textbox', { name: '使用余额' }).blur()

@@ -99,7 +99,8 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await popup(app).getByText('去购物车').click()
   await app.tap('去结算')
   await app.tap('账户余额')
-  await app.tap('使用余额')
+  // The row behind the popup says the same.
+  await popup(app).getByText('使用余额', { exact: true }).click()
   // 25 × 33.83, 10 of them by the coupon and 164.20 by the balance
   await app.see('剩余应付金额￥ 671.55')
   await done(app)
