@@ -46,7 +46,7 @@ test.each([
     await app.tap('重新发送')
     await app.gone('发送失败')
     await expect.poll(own).toEqual(said)
-    expect(await app.storage('unsentTexts')).toBeNull()
+    await expect.poll(() => app.storage('unsentTexts')).toBeNull()
     await app.page.reload()
     await expect.poll(own).toEqual(said)
   }

@@ -48,6 +48,7 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
 
   // An admin's own removal first, and then one for everybody: the mark of the first does not stick.
   await write(admin, '说错了')
+  await expect.poll(() => admin.storage('unsentTexts')).toBeNull()
   const own = (await row(admin, '说错了').locator('.bubble').boundingBox())!
   await admin.finger([own.x + 10, own.y + 10], undefined, 700)
   await admin.tap('删除')

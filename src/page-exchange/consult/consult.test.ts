@@ -160,6 +160,7 @@ test('older messages come from the top without moving what is read; a long press
   await list.evaluate(area => area.scrollTo(0, 0))
 
   await write(app, '明白了')
+  await expect.poll(() => app.storage('unsentTexts')).toBeNull()
   const own = app.screen.locator('.bubble.text', { hasText: '明白了' })
   const { x, y } = (await own.boundingBox())!
   await app.finger([x + 10, y + 10], undefined, 700)
@@ -167,6 +168,7 @@ test('older messages come from the top without moving what is read; a long press
   await write(app, '再问一句')
   expect((await app.sent('tarvex.consult.send.text', 2)).QuoteMessageID).toBeGreaterThan(100)
   await expect.poll(() => app.screen.locator('.quote').textContent()).toContain('明白了')
+  await expect.poll(() => app.storage('unsentTexts')).toBeNull()
   await app.finger([x + 10, (await own.boundingBox())!.y + 10], undefined, 700)
   await app.tap('撤回')
   await app.tap('确定')
