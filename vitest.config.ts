@@ -9,10 +9,11 @@ export default defineConfig({
     // A busy machine is no fault of the app: what hangs is found by the waits within a test.
     testTimeout: 120000,
     hookTimeout: 60000,
-    // A wait that ran out on a busy machine gets one more try; the report names it.
-    retry: 1,
+    // A wait that ran out on a busy machine gets two more tries; the report names it.
+    retry: 2,
     // as long as the browser waits for an element
     expect: { poll: { timeout: 15000 } },
-    maxWorkers: 6
+    // More phones at once are no faster on eight cores, and their waits run out.
+    maxWorkers: 4
   }
 })
