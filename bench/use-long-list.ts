@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { onLoad } from '../src/platform/pages'
+import { onLoad } from '../src/platform/page-life'
 
 /** As many entries as the query's `count` asks for, made from a first page; `add` appends one more page. */
 export function useLongList<Entry>(

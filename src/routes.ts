@@ -1,6 +1,7 @@
 import { h, type Component } from 'vue'
 import Tabbar from './components/page/Tabbar.vue'
-import type { PageTable, RouteSettings } from './platform/pages'
+import type { RouteSettings } from './platform/page-life'
+import type { PageTable } from './platform/pages'
 import IndexPage from './pages/index/index.vue'
 import { tabs } from './utils/tabs'
 

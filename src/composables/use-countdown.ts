@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { onShow, onUnload } from '../platform/pages'
+import { onShow, onUnload } from '../platform/page-life'
 
 /** Parts below 10 are texts with a leading zero. */
 export interface CountdownParts {

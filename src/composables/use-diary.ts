@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { getCropStat, getDiary, getDiaryList, type DiaryDetail, type DiaryListQuery } from '../api/diary'
 import type { DayMark } from '../components/diary/LuncCalendar.vue'
-import { onReachBottom } from '../platform/pages'
+import { onReachBottom } from '../platform/page-life'
 import { dateText, parseDateTime } from '../utils/dates'
 import { usePagedList } from './use-paged-list'
 

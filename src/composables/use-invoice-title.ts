@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { queryInvoiceList, type InvoiceHead } from '../api/invoice'
-import { onReturn, open } from '../platform/pages'
+import { onReturn } from '../platform/page-life'
+import { open } from '../platform/pages'
 import { newestOnly } from '../utils/newest'
 
 /**

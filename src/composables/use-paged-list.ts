@@ -1,5 +1,5 @@
 import { computed, nextTick, ref, toRaw, type Ref } from 'vue'
-import { thisPage } from '../platform/pages'
+import { thisPage } from '../platform/page-life'
 
 export interface ListPage<Item> {
   /** a missing list counts as empty */

@@ -1,6 +1,6 @@
 import { onUnmounted, watch, type Ref } from 'vue'
 import { blockPosts, getComments, getListedPost, type Block, type PostDetail, type PostPage } from '../api/post'
-import { onShow } from '../platform/pages'
+import { onShow } from '../platform/page-life'
 import { setState, state } from '../store'
 import { Toast } from '../utils/dialog-helpers'
 import { usePagedList } from './use-paged-list'

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { onUnload } from '../platform/pages'
+import { onUnload } from '../platform/page-life'
 import { setStorage } from '../platform/storage'
 import { deviceInfo } from '../utils/member/device'
 

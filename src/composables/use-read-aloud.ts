@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { PostDetail } from '../api/post'
-import { onHide } from '../platform/pages'
+import { onHide } from '../platform/page-life'
 import { Toast } from '../utils/dialog-helpers'
 import { attachment } from '../utils/pictures'
 import { useVoice } from './use-voice'

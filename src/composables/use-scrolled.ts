@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { onPageScroll } from '../platform/pages'
+import { onPageScroll } from '../platform/page-life'
 
 /** Whether the screen has been scrolled by so many px. */
 export function useScrolled(distance: number): Ref<boolean> {

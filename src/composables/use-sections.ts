@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { onUnload } from '../platform/pages'
+import { onUnload } from '../platform/page-life'
 
 /** A thumb that only touches the glass moves it by so many px. */
 const slip = 24

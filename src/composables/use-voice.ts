@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { onHide, onUnload } from '../platform/pages'
+import { onHide, onUnload } from '../platform/page-life'
 import { createSound, type Sound } from '../platform/sound'
 
 interface Player {

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { coverPage, topOpenPage } from './pages'
+import { coverPage } from './overlays'
+import { topOpenPage } from './pages'
 
 /** What stands over every screen. DialogLayer.vue draws it. */
 export interface ModalOptions {

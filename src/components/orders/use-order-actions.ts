@@ -6,7 +6,7 @@ import {
   type OrderLine
 } from '../../api/order'
 import { useSubmission } from '../../composables/use-submission'
-import { thisPage } from '../../platform/pages'
+import { thisPage } from '../../platform/page-life'
 import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { orderStatus } from './order-status'
 

@@ -4,7 +4,7 @@ import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from '.
 import { isVideo, pickMedia, type PickedFile, type PickedVideo } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError, type UploadWatch } from '../../platform/network'
-import { onUnload, usePresence } from '../../platform/pages'
+import { onUnload, usePresence } from '../../platform/page-life'
 import type { Recording } from '../../platform/recording'
 import { quietly } from '../../request'
 import { Toast } from '../../utils/dialog-helpers'

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { recognizeVoice } from '../../api/upload'
 import { askMicrophone, getPermission, openPermissionSettings } from '../../platform/permissions'
-import { onHide, onUnload } from '../../platform/pages'
+import { onHide, onUnload } from '../../platform/page-life'
 import { startRecording, type Recorder, type Recording } from '../../platform/recording'
 import { vibrate } from '../../platform/system'
 import { state } from '../../store'

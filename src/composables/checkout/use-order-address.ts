@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { getAdressInfo, type DeliveryAddress } from '../../api/address'
-import { onReturn, open, thisPage } from '../../platform/pages'
+import { onReturn, thisPage } from '../../platform/page-life'
+import { open } from '../../platform/pages'
 import { state } from '../../store'
 import { ask } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'

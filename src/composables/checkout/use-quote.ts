@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import type { Reply } from '../../api/action'
-import { usePresence } from '../../platform/pages'
+import { usePresence } from '../../platform/page-life'
 import { newestOnly } from '../../utils/newest'
 
 /**

@@ -16,7 +16,7 @@ import {
 import type { ChatMessage, MessageSendReply } from '../../api/message'
 import { outgoingRecord, systemRecord } from '../../composables/chat/records'
 import { useChat } from '../../composables/chat/use-chat'
-import { onUnload } from '../../platform/pages'
+import { onUnload } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { isSame } from '../../utils/talk/consult-queue'

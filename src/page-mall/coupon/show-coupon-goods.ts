@@ -1,5 +1,5 @@
 import { getCouponGoods, type CouponKind } from '../../api/coupon'
-import type { Page } from '../../platform/pages'
+import type { Page } from '../../platform/page-life'
 import { setStorage } from '../../platform/storage'
 import { Loading } from '../../utils/dialog-helpers'
 

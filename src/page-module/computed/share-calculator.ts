@@ -1,4 +1,4 @@
-import { onShare } from '../../platform/pages'
+import { onShare } from '../../platform/page-life'
 import { state } from '../../store'
 
 /** Every calculator shares the one for pesticides. */

@@ -16,7 +16,7 @@ import type { DeliveryAddress } from '../../api/address'
 import type { Choice } from '../../components/after-sales/WheelPopup.vue'
 import { mediaOf, useFormMedia } from '../../composables/use-form-media'
 import { useSubmission } from '../../composables/use-submission'
-import { onLoad, thisPage } from '../../platform/pages'
+import { onLoad, thisPage } from '../../platform/page-life'
 import { Toast } from '../../utils/dialog-helpers'
 
 type Kind = 'money' | 'reason' | 'way'

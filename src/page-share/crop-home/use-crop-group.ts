@@ -1,7 +1,7 @@
 import { applyToJoin } from '../../api/chatgroup'
 import type { CropHome } from '../../api/post'
 import { useSubmission } from '../../composables/use-submission'
-import { thisPage } from '../../platform/pages'
+import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/member/session'

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { getTeacherGroupStat, type ServedChatGroup } from '../../api/chatgroup'
 import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/consult'
-import { onHide, onShow } from '../../platform/pages'
+import { onHide, onShow } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'

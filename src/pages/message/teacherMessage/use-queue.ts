@@ -1,6 +1,6 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
 import { getConsultQueue, type ConsultQueue } from '../../../api/consult'
-import { onHide } from '../../../platform/pages'
+import { onHide } from '../../../platform/page-life'
 import { getStorage } from '../../../platform/storage'
 import { ageQueue, renewTimes } from '../../../utils/talk/consult-queue'
 import { newestOnly } from '../../../utils/newest'

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { getMessageList, type ChatIndexEntry } from '../../../api/message'
-import { onHide, onShow, onUnload } from '../../../platform/pages'
+import { onHide, onShow, onUnload } from '../../../platform/page-life'
 import { quietly } from '../../../request'
 import { setState } from '../../../store'
 import { newestOnly } from '../../../utils/newest'

@@ -1,0 +1,88 @@
+import { nextTick } from 'vue'
+import { topOverlay } from './overlays'
+import type { Page } from './page-life'
+import { change, open, openPath, relaunch, stack, topPage } from './pages'
+import { routeText } from './route-text'
+
+// The browser's history. `depth` is the place of its current entry, `base` that of the stack's first screen.
+// While something lies over the top screen, one more entry stands above, so that the back button has a step to take.
+
+let depth = 0
+let base = 0
+let mirroring = false
+/** What a picker handed over for the screen below, which this run of the app has not open. */
+let untold: ((exposed: never) => void) | undefined
+
+const historyDepth = () => (history.state as { depth?: number } | null)?.depth ?? 0
+const isOverlayEntry = () => Boolean((history.state as { isOverlay?: boolean } | null)?.isOverlay)
+const lastDepth = () => base + stack.length - 1 + Number(Boolean(topOverlay()))
+const entryAt = (at: number) =>
+  [{ depth: at, isOverlay: at >= base + stack.length }, '', address(stack[at - base] ?? stack.at(-1)!)] as const
+export const address = (page: Page) => `#${routeText(page.route, page.options)}`
+
+export function startHistory(): void {
+  addEventListener('popstate', followHistory)
+  depth = historyDepth()
+  // The entry of a popup that was open before a reload is given back.
+  base = depth - Number(isOverlayEntry())
+  history.replaceState({ depth }, '')
+}
+
+/** Whether screens from before a reload lie below the stack. */
+export const hasEarlier = () => base > 0
+export const goToEarlier = (count: number) => history.go(base - depth - Math.min(count, base))
+export const keepForEarlier = (tell: (exposed: never) => void) => {
+  untold = tell
+}
+
+export async function mirrorStack(): Promise<void> {
+  if (mirroring || !stack.length) return
+  mirroring = true
+  while (depth !== lastDepth() || location.hash !== address(stack.at(-1)!)) {
+    const surplus = depth - lastDepth()
+    if (surplus > 0) {
+      // Steps that an embedded page has taken stand in the same history; going over them tells the app nothing.
+      const moved = new Promise(resolve => {
+        addEventListener('popstate', resolve, { once: true })
+        setTimeout(resolve, 500)
+      })
+      history.go(-surplus)
+      await moved
+      depth = historyDepth()
+    }
+    history.replaceState(...entryAt(depth))
+    while (depth < lastDepth()) history.pushState(...entryAt(++depth))
+  }
+  mirroring = false
+}
+
+/** The person moved through the history himself. */
+function followHistory(): void {
+  if (mirroring) return
+  if (!history.state) {
+    // He typed an address or followed a link, for which the browser has added an entry.
+    history.replaceState({ depth: ++depth }, '')
+    if (!openPath(location.hash.slice(1))) void mirrorStack()
+    return
+  }
+  const moved = historyDepth() - depth
+  depth += moved
+  const overlay = topOverlay()
+  if (moved === -1 && overlay) {
+    overlay.close()
+    // One that stays open gets its entry again.
+    void nextTick(mirrorStack)
+  } else if (moved > 0 && isOverlayEntry()) void mirrorStack()
+  else if (moved < 0 && depth >= base) change(() => stack.splice(depth - base + 1))
+  else {
+    // A screen that this run of the app has not open: one from before a reload, or the way forward again.
+    if (depth < base) base = depth
+    const path = location.hash.slice(1)
+    if (!(moved > 0 && open(path))) {
+      base = depth
+      relaunch(path)
+      if (moved < 0) topPage.value!.choice = untold
+      untold = undefined
+    }
+  }
+}
