@@ -165,7 +165,7 @@ export const promotions: Promotion[] = [
   }
 ]
 
-export interface Package extends Offer {
+interface Package extends Offer {
   PackageID: number
   name: string
   parts: [goods: string, count: number][]
@@ -203,7 +203,7 @@ export const freeGifts: { goods: string[]; text: string; given: string; count: n
   { goods: ['1.8%阿维菌素'], text: '每瓶赠手套一打', given: '劳保手套', count: 12 }
 ]
 
-export interface GroupBuy extends Offer {
+interface GroupBuy extends Offer {
   name: string
   /** sent as soon as it is full */ sentAtOnce: boolean
   rules: { size: number; off: number; joined: number }[]
@@ -232,7 +232,7 @@ export const groupBuys: GroupBuy[] = [
   }
 ]
 
-export interface FlashSale extends Offer {
+interface FlashSale extends Offer {
   hours: [from: number, to: number]
   limit: string
 }

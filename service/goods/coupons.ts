@@ -32,7 +32,7 @@ const onLeaflet: Record<string, ShopCoupon> = {
 const everyCoupon = [...shopCoupons, ...offered, ...Object.values(onLeaflet)]
 
 /** The coupons that members hold. One is spent as long as an order stands that it was used for. */
-export interface HeldCoupon {
+interface HeldCoupon {
   CouponCodeID: number
   MemberID: number
   CouponID: number
@@ -73,8 +73,7 @@ export function giveCoupon(world: World, MemberID: number, CouponID: number): vo
 export const isOver = ({ EndTime }: HeldCoupon) => EndTime < $formatDateTimeS(Date.now())
 export const isSpent = (world: World, { MemberID, CouponCodeID }: HeldCoupon) =>
   ordersOf(world, MemberID).some(order => order.CouponCodeID === CouponCodeID && statusOf(order) !== 7)
-export const termsOf = ({ CouponID }: HeldCoupon): ShopCoupon =>
-  everyCoupon.find(coupon => coupon.CouponID === CouponID)!
+const termsOf = ({ CouponID }: HeldCoupon): ShopCoupon => everyCoupon.find(coupon => coupon.CouponID === CouponID)!
 
 export function couponFacts(coupon: HeldCoupon): MemberCoupon {
   const { type, scope, off = 0, discount = 0, from } = termsOf(coupon)

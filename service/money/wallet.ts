@@ -1,8 +1,8 @@
 import { perWorld, type World } from '../host/world'
 
 /** What members have gathered: points, experience, and money in cents, put in ("balance") or earned by sharing ("profit"). Every change of one of them is a movement. */
-export type Purse = 'points' | 'experience' | 'balance' | 'profit'
-export interface Movement {
+type Purse = 'points' | 'experience' | 'balance' | 'profit'
+interface Movement {
   time: number
   amount: number
   title: string

@@ -23,7 +23,7 @@ import { sendCode, takeCode } from '../member/sms'
 import { held } from '../money/wallet'
 
 /** So many points are worth one yuan. */
-export const pointsPerYuan = 10
+const pointsPerYuan = 10
 const yuan = (cents: number) => money(cents / 100)
 const centsOf = (amount: number | string | undefined) => Math.round(Number(amount || 0) * 100)
 
@@ -35,7 +35,7 @@ answer(setVirtualAssets, ({ AssetType, Amount, Score, CartTypeID }, { world, mem
   wishes(world).set(`${MemberID} ${CartTypeID}`, { ...wishOf(world, MemberID, CartTypeID), ...wish })
 })
 
-export interface Spending {
+interface Spending {
   CouponCodeID?: number
   /** the member has chosen, if only none */ hasChosenCoupon?: boolean
   score?: number

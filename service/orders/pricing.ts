@@ -76,7 +76,7 @@ export interface Standing {
   lacks?: string
 }
 
-export interface Priced {
+interface Priced {
   standings: Map<number, Standing>
   lists: CartLists
   /** in cents: what is ticked, what promotions take off, and the parcel */

@@ -46,7 +46,7 @@ export interface BookedService {
 }
 
 /** What comes back for goods: `money` and the part of it that was balance, in cents, and points. */
-export interface Due {
+interface Due {
   money: number
   balance: number
   points: number

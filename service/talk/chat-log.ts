@@ -5,11 +5,11 @@ import type { Member } from '../content/members'
 import { page } from '../host/answer'
 
 /** The messages of a conversation, whichever kind it is: a consultation, a group, the customer service. Keys begin above 1. */
-export type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
+type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
 export type Log = ChatMessage[]
 export const keyOf = (message: ChatMessage) => Number(message.ConsultMessageID ?? message.ChatGroupMessageID)
 
-export const senderOf = ({ MemberID, Nickname, ImagePath, TeacherInfo }: Member): MessageSender => ({
+const senderOf = ({ MemberID, Nickname, ImagePath, TeacherInfo }: Member): MessageSender => ({
   MemberID,
   Nickname,
   ImagePath,
