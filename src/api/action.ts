@@ -10,7 +10,7 @@ export interface Reply<Data = unknown> {
   Data: Data
 }
 
-export type Parameters = object
+type Parameters = object
 type Sender = (endpoint: string, body: Record<string, unknown>) => Promise<unknown>
 
 export interface Action<Params extends Parameters, Data> {

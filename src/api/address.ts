@@ -48,7 +48,7 @@ export interface AddressForm {
   CountyID: number
   Address: string
 }
-export interface AddressDetail extends AddressForm {
+interface AddressDetail extends AddressForm {
   IsDefault: number | string
   /** province, city and county with blanks between */
   area: string
@@ -69,7 +69,7 @@ export const setDefaultAddress = action<{ AddressID: number }>('sharemall/v1/add
 export const deleteAddress = action<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.delete')
 
 /** To whom one order goes. */
-export interface OrderConsignee extends AddressForm {
+interface OrderConsignee extends AddressForm {
   ProvinceName: string
   CityName: string
   CountyName: string

@@ -53,7 +53,7 @@ export interface PreparedLine extends PreparedGoods {
   /** 2: of several parts */ GoodsFormID?: number
   SubGoodsList?: PreparedGoods[]
 }
-export interface PreparedInvoice {
+interface PreparedInvoice {
   InvoiceType?: string
   InvoiceStyle?: string
   InvoiceTitle?: string
@@ -67,7 +67,7 @@ export interface PreparedInvoice {
   AddTime?: string
   /** 1 not yet made, 3 made */ InvoiceStatusID?: number
 }
-export interface PreparedOrder {
+interface PreparedOrder {
   SalesmanDetail?: Salesman
   MemberDetail?: Customer
   /** DeliveryModeID 1 by carrier, 2 at a store, 3 at an online shop, 7 not at all */
@@ -114,7 +114,7 @@ export const getPreparedResult = action<
 >(endpoint, 'tarvex.nomember.pay.success')
 
 type ChargeNumber = { ChargeOrderID: string }
-export interface PreparedCharge {
+interface PreparedCharge {
   SalesmanDetail?: Salesman
   MemberDetail?: Customer
   ChargeOrderDetail?: {

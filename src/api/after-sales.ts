@@ -6,17 +6,17 @@ import type { CoreOrder, OrderLine } from './order'
 const endpoint = 'sharemall/v1/service'
 
 /** The way of a choice in a form. */
-export interface RefundMode {
+interface RefundMode {
   RefundID: number | string
   RefundName: string
   IsDefault?: number | boolean
 }
-export interface ServiceReason {
+interface ServiceReason {
   ReasonID: number | string
   ReasonName: string
 }
 /** `returnModeID` 2: the goods are fetched at the door. */
-export interface ReturnMode {
+interface ReturnMode {
   returnModeID: number | string
   returnModeName: string
   IsDefault?: number | boolean

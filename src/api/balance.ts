@@ -9,7 +9,7 @@ export type AccountKind = 'MyAccount' | 'RechargeAccount'
 const earned = 'sharemall/v1/myaccount'
 const charged = 'sharemall/v1/balanceaccount'
 
-export interface AccountAmounts {
+interface AccountAmounts {
   AccountBalance?: string
   CanWithdrawAmount?: string
   FreezeAmount?: string
@@ -78,7 +78,7 @@ export const getWithdrawDetail = action<{ WithdrawID: number | string }, Partial
   'tarvex.withdraw.detail.get'
 )
 export const getWithdrawRules = action<object, string[]>('share/v1/config', 'tarvex.share.withdrawRule.get')
-export interface ReceivingAccount {
+interface ReceivingAccount {
   AccountName: string
   AccountNumber: string
   BankBranchName: string

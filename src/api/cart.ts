@@ -8,7 +8,7 @@ export interface CartRegion {
   CountyID?: number
 }
 
-export interface CartGoodsRequest extends CartRegion {
+interface CartGoodsRequest extends CartRegion {
   ClientID?: number | string
   GoodsID: number | string
   Count: number

@@ -193,7 +193,7 @@ export const kickOutMembers = action<GroupKey & { KickoutMemberIDList: number[] 
   'tarvex.chatgroup.member.batchkickout'
 )
 
-export interface ChatGroupApply {
+interface ChatGroupApply {
   ChatGroupMemberID: number
   Nickname: string
   ImagePath: string

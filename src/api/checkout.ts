@@ -34,7 +34,7 @@ export interface SettlementQuote extends CartLists, AssetTerms {
   InvoiceApplyNode?: number
   IsInvoiceRequired?: number
 }
-export interface SettlementRequest extends CartRegion {
+interface SettlementRequest extends CartRegion {
   /** empty: what is ticked in the cart */
   CartGoodsIDList: string[]
   DrawLotsID?: string
@@ -62,7 +62,7 @@ export const sendUseAccountAuthCode = action<{ Amount: string; Score: number }>(
   'tarvex.useaccount.authcode.send'
 )
 
-export interface OrderSubmission extends CartRegion, InvoiceChoice {
+interface OrderSubmission extends CartRegion, InvoiceChoice {
   CartGoodsIDList: string[]
   AddressID?: number
   Score: number | ''
@@ -93,7 +93,7 @@ export interface PayMode {
   name: string
   logo: string
 }
-export interface OrderPaying {
+interface OrderPaying {
   CoreOrderDetail: { CoreOrderID: number; PaymentAmount: string }
   PaymentModesList: PayMode[]
   PaymentRecordList?: unknown[]

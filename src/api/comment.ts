@@ -81,7 +81,7 @@ export const getFinishedCommentList = action<
   { PageID: number; CoreOrderID: number | '' },
   { List?: FinishedCommentEntry[] }
 >(endpoint, 'tarvex.finishedcomment.list.get')
-export interface NewComment extends OrderScores {
+interface NewComment extends OrderScores {
   OrderGoodsID: number
   CoreOrderID: number
   CommentContent: string

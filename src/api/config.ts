@@ -19,7 +19,7 @@ export interface BasicParams {
 }
 export const getBasicParams = action<object, BasicParams>('config/v3/getconfig', 'quelmora.system.config.get')
 
-export interface ThemeColors {
+interface ThemeColors {
   MasterColor: string
   ButtonColor: string
   ButtonAAColor: string
@@ -28,7 +28,7 @@ export interface ThemeColors {
   ButtonBBColor: string
   TagBackgroundColor: string
 }
-export interface SystemTheme {
+interface SystemTheme {
   Config: { BusinessName: string }
   ThemeInfo?: { ThemeConfigMap: ThemeColors; ThemeImageVisitPath: string; ThemeImagePath: string }
 }
@@ -69,7 +69,7 @@ export const getShareSystemConfig = action<object, ShareSystemConfig>(
   'tarvex.share.systemconfig.get'
 )
 
-export interface MallSwitches {
+interface MallSwitches {
   ShowCategoryTierTypeID: number
   GoodsMainImageWidth: number
   GoodsMainImageHeight: number

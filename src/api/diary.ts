@@ -65,7 +65,7 @@ export const getDiary = action<{ DiaryID: number }, { DiaryDetail?: DiaryDetail 
 export const deleteDiary = action<{ DiaryID: number }>('share/v1/diary', 'tarvex.diary.del')
 
 /** How many crops a day of the year has entries for, and the icon of one of them. */
-export interface DailyCropStat {
+interface DailyCropStat {
   DiaryDate: string
   IconPath: string
   CropCount: number

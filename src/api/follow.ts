@@ -1,6 +1,6 @@
 import { action } from './action'
 
-export interface FollowedTeacher {
+interface FollowedTeacher {
   FollowMemberID: number
   Nickname: string
   ImagePath: string

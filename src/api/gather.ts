@@ -65,7 +65,7 @@ export interface CollectorInfoData {
 export const getCollectorInfo = action<object, CollectorInfoData>(collectors, 'tarvex.collector.info.get')
 
 /** Every request about photos says which collector asks; who has no number yet leaves it out. */
-export interface AsCollector {
+interface AsCollector {
   CollectorID?: number
 }
 
@@ -137,7 +137,7 @@ interface PhotoCounts {
   AllCount: number
   VerifyCount: number
 }
-export interface RecordTask
+interface RecordTask
   extends
     PhotoCounts,
     Pick<CollectRecord, 'CollectTaskID' | 'CollectTaskStatusID' | 'IconPath' | 'CategoryName' | 'StartDate'> {

@@ -66,7 +66,7 @@ export interface GiftClaimDetail {
   SkuCount?: number
   GoodsList?: GiftGoods[]
 }
-export interface ClaimedGoods {
+interface ClaimedGoods {
   GoodsID: number
   GoodsImagePath: string
   GoodsAliasName: string

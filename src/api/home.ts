@@ -10,7 +10,7 @@ export interface MenuBadgeStat {
 export const getMenuBadgeStat = action<object, MenuBadgeStat>('share/v1/index', 'tarvex.index.menubadgestat.get')
 
 /** What a newcomer has still to do. 1: follow the official account; 2: follow crops; 3: set portrait and name; 4: allow the position. */
-export interface NoviceTask {
+interface NoviceTask {
   TaskTypeID: number
 }
 export interface TaskInfo {

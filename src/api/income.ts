@@ -38,7 +38,7 @@ export interface ProfitDates {
   ConfirmedStartDate: string
   ConfirmedEndDate: string
 }
-export interface ProfitRecordQuery extends Partial<ProfitDates> {
+interface ProfitRecordQuery extends Partial<ProfitDates> {
   /** 0 all, 1 waiting, 2 confirmed */
   StatusID: number
   PageID: number

@@ -1,6 +1,6 @@
 import { action } from './action'
 
-export interface InvitedFriend {
+interface InvitedFriend {
   MemberID?: number
   ImagePath: string
   Nickname: string

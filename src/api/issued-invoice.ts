@@ -111,7 +111,7 @@ export const getOrderInvoice = action<{ CoreOrderID: number | string }, { Invoic
   'sharemall/v1/myorder',
   'tarvex.order.invoice.detail'
 )
-export interface OrderInvoiceChange {
+interface OrderInvoiceChange {
   CoreOrderID: number | string
   InvoiceFrom: 'CoreOrder' | 'Member'
   InvoiceID?: number

@@ -67,7 +67,7 @@ export interface TopicPage<Entry> {
   FilterList?: { GoodsAttribute?: object[] }
 }
 
-export interface BulkPage extends TopicPage<BulkCartLine>, BulkStanding {
+interface BulkPage extends TopicPage<BulkCartLine>, BulkStanding {
   /** 1 money, 2 pieces */
   CalculateTypeID?: number
   MassLackPromptMessage?: string
@@ -113,7 +113,7 @@ export const uncheckMassCart = action<BulkTick, BulkStanding & { PromotionMessag
 )
 
 /** How the goods are delivered; the order repeats it. */
-export interface DeliveryTerms {
+interface DeliveryTerms {
   SpreadID?: number | string
   PerformID?: number | string
   CarrierID?: number | string
@@ -159,7 +159,7 @@ export const getMassSettlement = action<
   },
   BulkQuote
 >('sharemall/v1/mass', 'tarvex.mass.settlement.get')
-export interface BulkSubmission extends CartRegion, DeliveryTerms, InvoiceChoice {
+interface BulkSubmission extends CartRegion, DeliveryTerms, InvoiceChoice {
   PromotionID: number | string
   CouponCodeID: number
   AuthCode: string

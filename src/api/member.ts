@@ -96,7 +96,7 @@ export interface MemberProperty {
   PropertyValue: string
   IsRequired: 0 | 1
 }
-export interface MemberProfile {
+interface MemberProfile {
   MemberDetail: MemberDetail
   MemberGenderOptions: MemberGender[]
   MemberPropertyList: MemberProperty[]
@@ -114,7 +114,7 @@ export type ProfileChange = Pick<MemberDetail, 'Nickname' | 'ImagePath'> &
 export const editProfile = action<ProfileChange>('share/v1/profile', 'tarvex.profile.detail.edit')
 
 /** What a member has gathered. */
-export interface MemberStatics {
+interface MemberStatics {
   ExpCount: number
   ScoreCount: number
   FollowCount: number

@@ -36,9 +36,6 @@ export interface CategoryChangeCard {
   ServiceTeacher: string
   TeacherPortriat?: string
 }
-/** Told apart by its `CardType`; the customer service has further kinds. */
-export type MessageCard = GoodsCard | CategoryChangeCard | { CardType?: undefined }
-
 /** What a chat record says, and what it does to the conversation. */
 export interface MessageBody {
   /** a member's message, or a notice */

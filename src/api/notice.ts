@@ -53,7 +53,7 @@ export const getTemplateCategories = action<object, { TemplateCategory?: Templat
   'tarvex.notice.list.get'
 )
 
-export interface ServiceNoticeRecord {
+interface ServiceNoticeRecord {
   SiteMessageNotifyRecordID: number
   SendTime: string
   Subject: string

@@ -85,7 +85,7 @@ export interface OrderInvoiceState {
   InvoiceAmount?: string
 }
 
-export interface WaybillStep {
+interface WaybillStep {
   Memo: string
   Time: string
 }

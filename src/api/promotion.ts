@@ -54,7 +54,7 @@ export interface GoodsPromotion {
   }[]
 }
 /** Buy a few pieces to see whether the goods is any good. */
-export interface TrialOffer {
+interface TrialOffer {
   PromotionID?: number
   TrialPrice?: string
 }
@@ -86,7 +86,7 @@ export interface GroupBuyRule {
   /** the group that is gathering */
   GroupDetail: { LeftPurchaserCount: number | string; PurchaserCount: number; PurchaserList?: string[] }
 }
-export interface GroupBuyOffer {
+interface GroupBuyOffer {
   PromotionID: number
   PromotionName: string
   StartTime: string
@@ -96,7 +96,7 @@ export interface GroupBuyOffer {
   RoundTypeID: number | string
   RuleList: GroupBuyRule[]
 }
-export interface FlashSaleOffer {
+interface FlashSaleOffer {
   PromotionID: number
   StartTime: string
   EndTime: string

@@ -108,7 +108,7 @@ export interface OrderCard {
   GoodsTotalCount: number
   AddTime: string
 }
-export interface LogisticsCard {
+interface LogisticsCard {
   CardType: 'Logistics'
   CoreOrderID: number
   LogoPath?: string
@@ -128,7 +128,7 @@ export interface InvoiceCard {
   InvoiceStatus?: string
   InvoiceFilePath?: string
 }
-export interface WorkOrderCard {
+interface WorkOrderCard {
   CardType: 'WorkOrder'
   WorkOrderID: number
   /** 1 goods go back, 3 are exchanged */
@@ -138,10 +138,10 @@ export interface WorkOrderCard {
   Summary: string
   AddTime: string
 }
-export interface SessionCouponCard extends CouponFacts {
+interface SessionCouponCard extends CouponFacts {
   CardType: 'Coupon'
 }
-export interface PromotionTopicCard {
+interface PromotionTopicCard {
   CardType: 'PromotionTopic'
   PromotionTypeID: number | string
   PromotionID: number

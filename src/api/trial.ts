@@ -35,7 +35,7 @@ export const getTrialCount = action<{ PromotionID: number | string }, { TotalCou
 
 export type TrialAttrGoods = AttrGoodsEntry & TrialLimits
 /** `IdentificationRankID` above 0: the goods are sold only to people whose identity is known. */
-export interface TrialAttributes extends AttrListReply {
+interface TrialAttributes extends AttrListReply {
   AttrGoodsList: TrialAttrGoods[]
   GoodsIDList: number[]
   IdentificationRankID?: number

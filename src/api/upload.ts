@@ -34,7 +34,7 @@ export const uploadImgV3 = action<StorageArea & { pic: Blob }, { path: string }>
 )
 
 // These carry a file: $pubUploadFile sends them.
-export interface UploadedMedia {
+interface UploadedMedia {
   FilePath: string
   FileFullPath: string
 }

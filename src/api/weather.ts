@@ -2,7 +2,7 @@ import { action } from './action'
 import type { Position } from './location'
 
 /** LocationTypeID 2: the position comes from the device; 1: from the network address. */
-export type WeatherPlace = Position & { LocationTypeID: 1 | 2 }
+type WeatherPlace = Position & { LocationTypeID: 1 | 2 }
 
 export interface WeatherDetail {
   TemperatureText: string
@@ -101,11 +101,11 @@ export type KindKey =
   'Precipitation' | 'HighTemperature' | 'LowTemperature' | 'DropTemperature' | 'StrongWind' | 'PersistentOvercast'
 export type IndividualSubscribeDetail = Record<KindKey, IndividualSubscribeItem>
 
-export interface WeatherChoice {
+interface WeatherChoice {
   Key: string
   Value: string
 }
-export interface KindConfig {
+interface KindConfig {
   Threshold?: WeatherChoice[]
   ForecastRange: WeatherChoice[]
   StatHours?: Flag
@@ -198,7 +198,7 @@ export interface WarningNotice {
 }
 
 const warning = 'share/v1/weatherwarning'
-export interface WarningQuery {
+interface WarningQuery {
   PageID: number
   PageSize: number
   /** 0 all, 1 of the weather bureaus, 2 by own thresholds */
