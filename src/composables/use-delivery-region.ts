@@ -4,7 +4,7 @@ import { setState, state } from '../store'
 import { toLoginFun } from '../utils/member/session'
 
 /** An address of the book, or a region without one. */
-export type Region = Partial<DeliveryAddress>
+type Region = Partial<DeliveryAddress>
 
 interface RegionHabits {
   /** the member's default address comes before the one he chose last */

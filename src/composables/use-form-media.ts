@@ -7,7 +7,7 @@ import { uploadVideoFile } from '../utils/upload'
 
 /** A picture or film of a form: picked just now, or one that the service has. */
 export type FormFile = PickedFile | { url: string; path: string }
-export const storedFile = (path: string): FormFile => ({
+const storedFile = (path: string): FormFile => ({
   path,
   get url() {
     return attachment(path)

@@ -21,7 +21,7 @@ import {
 } from '../utils/shop/sku'
 
 /** A goods with which the choice begins. */
-export type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
+type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
 
 /** Where the goods and what goes together come from. */
 export interface SkuSource {

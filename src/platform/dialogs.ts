@@ -3,7 +3,7 @@ import { coverPage } from './overlays'
 import { topOpenPage } from './pages'
 
 /** What stands over every screen. DialogLayer.vue draws it. */
-export interface ModalOptions {
+interface ModalOptions {
   title?: string
   content?: string
   showCancel?: boolean
@@ -18,7 +18,7 @@ export interface ModalOptions {
 interface Modal extends ModalOptions {
   close: (confirmed: boolean) => void
 }
-export interface Mask {
+interface Mask {
   text: string
   isInSight: () => boolean
   hide: () => void

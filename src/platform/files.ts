@@ -22,7 +22,7 @@ export interface PickedVideo extends PickedFile {
   cover: PickedFile
 }
 
-export interface PickOptions {
+interface PickOptions {
   /** at most so many; the first ones count */
   count?: number
   /** both are offered when absent */

@@ -1,7 +1,7 @@
 import { showModal } from './dialogs'
 
-export type Permission = 'geolocation' | 'microphone'
-export type PermissionStatus = 'authorized' | 'denied' | 'not determined'
+type Permission = 'geolocation' | 'microphone'
+type PermissionStatus = 'authorized' | 'denied' | 'not determined'
 
 export async function getPermission(name: Permission): Promise<PermissionStatus> {
   try {

@@ -3,7 +3,7 @@ import type { DrawLotsOffer } from '../../api/promotion'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 
 /** The one button of goods that are drawn by lot. Without `act` it is grey. */
-export interface DrawButton {
+interface DrawButton {
   text: string
   more?: string
   act?: 'book' | 'draw' | 'buy'
@@ -32,7 +32,7 @@ export function drawButton(offer: Partial<DrawLotsOffer>, now = Date.now()): Dra
 }
 
 /** "2027-03-01 09:00:00开售" while the sale has not begun. */
-export function opensAt(OpenSaleTime = '', now = Date.now()): string {
+function opensAt(OpenSaleTime = '', now = Date.now()): string {
   const time = parseDateTime(OpenSaleTime).getTime()
   return time > now ? `${$formatDateTimeS(time)}开售` : ''
 }

@@ -31,7 +31,7 @@ interface Surroundings {
 }
 
 /** What is bought, as the order needs to know it: 1 goods, 2 by a group, 3 drawn by lot, 6 for points. */
-export type PurchaseKind = 1 | 2 | 3 | 6
+type PurchaseKind = 1 | 2 | 3 | 6
 
 /** What the order's screen is told beside its lines. */
 interface OrderFacts {

@@ -12,7 +12,7 @@ import { orderStatus } from './order-status'
 
 export type OrderButton = [text: string, run: () => unknown, look?: 'main' | 'faint']
 /** What an entry of a list and a whole order have in common. */
-export interface ActedOrder {
+interface ActedOrder {
   CoreOrderDetail: CoreOrder
   CoreOrderGoodsDetail?: OrderLine[]
   ShowInvoice?: OrderInvoiceState

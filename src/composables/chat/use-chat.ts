@@ -402,7 +402,7 @@ export function useChat(
   return chat
 }
 
-export type Chat = ReturnType<typeof useChat>
+type Chat = ReturnType<typeof useChat>
 const chatKey: InjectionKey<Chat> = Symbol('chat')
 /** The chat that this piece belongs to. */
 export const useThisChat = () => inject(chatKey)!

@@ -9,7 +9,7 @@ import type { Conversation } from './conversation'
 import { isMedia } from './records'
 import type { ChatSide } from './use-chat'
 
-export interface MessageTool {
+interface MessageTool {
   name: string
   icon: string
   typeID: number
@@ -25,7 +25,7 @@ const toolList: MessageTool[] = [
 /** What cannot be done with a message of this format. */
 const without: Record<string, number[]> = { text: [6], picture: [1, 6], video: [1, 6], audio: [1], card: [1, 4, 6] }
 
-export function quotePreview({ MessageBody, MessageContent, ResourceDuration = '' }: ChatMessage): string {
+function quotePreview({ MessageBody, MessageContent, ResourceDuration = '' }: ChatMessage): string {
   return {
     text: String(MessageContent),
     picture: '[图片]',

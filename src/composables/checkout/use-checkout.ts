@@ -32,13 +32,13 @@ export interface CheckoutQuote extends AssetQuote {
   InvoiceApplyNode?: number
   IsInvoiceRequired?: number
 }
-export interface QuoteChoices extends CartRegion {
+interface QuoteChoices extends CartRegion {
   HasModifyCoupon: 0 | 1
   CouponCodeID: number
   HasModifyAmount: 0 | 1
   HasModifyScore: 0 | 1
 }
-export interface OrderChoices extends CartRegion, InvoiceChoice {
+interface OrderChoices extends CartRegion, InvoiceChoice {
   AddressID?: number
   Score: number | ''
   Amount: string
@@ -47,7 +47,7 @@ export interface OrderChoices extends CartRegion, InvoiceChoice {
 }
 
 /** What tells one kind of order from the others. */
-export interface CheckoutSide<Quote extends CheckoutQuote> {
+interface CheckoutSide<Quote extends CheckoutQuote> {
   /** how the address picker is opened */
   picker: Record<string, string>
   /** It lies over another screen, which stays: `close` ends it, and the address is its own. */

@@ -214,4 +214,3 @@ export function useConsult(
     believes
   }
 }
-export type Consult = ReturnType<typeof useConsult>

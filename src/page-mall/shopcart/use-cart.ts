@@ -23,13 +23,13 @@ import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campai
 import { Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'
 
-export type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
-export type CartList = CartContents & { packageList: GiftedPackage[] }
+type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
+type CartList = CartContents & { packageList: GiftedPackage[] }
 export type CartEntry = CartLine | CartPackage
 
 const isPackage = (entry: CartEntry): entry is CartPackage => 'PackageCount' in entry
 /** What a tick names: a line by its own number, a package by the package's. */
-export const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : entry.CartGoodsID)
+const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : entry.CartGoodsID)
 
 /** Every list that the service may have left out stands there empty. Lines that are as they were stay themselves: they are not drawn again. */
 function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {

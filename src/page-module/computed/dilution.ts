@@ -1,10 +1,10 @@
 /** `missing` is said while the field is empty. */
-export interface DilutionField {
+interface DilutionField {
   label: string
   hint: string
   missing: string
 }
-export interface DilutionForm {
+interface DilutionForm {
   fields: DilutionField[]
   result: string
   compute: (...values: number[]) => number

@@ -49,7 +49,7 @@ export async function $getCoordinate(): Promise<void> {
 }
 
 /** A position from the device, with 6 decimals. */
-export interface LocationFix {
+interface LocationFix {
   longitude: string
   latitude: string
   /** The phone has moved, and this is the stored position now. */

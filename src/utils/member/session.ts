@@ -86,7 +86,7 @@ const signOutStorageKeys = [
 ]
 
 /** Forgets the member, closes what shows him, and ends his messaging. Every sign-out passes here. */
-export function resetSignIn(): void {
+function resetSignIn(): void {
   setStates(nobody())
   closeWs()
   renewPages()

@@ -3,7 +3,7 @@ import { open } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 
 /** The list that a post is opened from. The screens that follow keep to it. */
-export interface PostList {
+interface PostList {
   /** the kind of list */
   type?: string | number
   parentParams?: Partial<FeedFilter>

@@ -44,7 +44,7 @@ export async function openWallet(
 }
 
 /** Where a payment leads. */
-export interface PaymentWays {
+interface PaymentWays {
   /** whether the person still waits for it */
   isHere: () => boolean
   /** to its result */
@@ -78,7 +78,7 @@ export const orderRoute = (CoreOrderID: number | string) =>
   `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`
 
 /** An order that exists and has to be paid. `goodDetailType` tells its result what kind of purchase it was. */
-export interface Payable {
+interface Payable {
   CoreOrderID: number | string
   PaymentAmount: string
   goodDetailType: number | string

@@ -10,7 +10,7 @@ export interface SkuRow extends SelectableAttribute {
 /** Keys have "_" where the values have points. */
 const keyOf = (value: string) => value.replaceAll('.', '_')
 
-export function initObj<T>(map: Record<string, T> | undefined): Record<string, T> {
+function initObj<T>(map: Record<string, T> | undefined): Record<string, T> {
   return Object.fromEntries(Object.entries(map ?? {}).map(([key, value]) => [keyOf(key), value]))
 }
 

@@ -8,7 +8,7 @@ import { $formatDateTimeS, parseDateTime } from '../dates'
 export const isSame = (one: unknown, other: unknown) => Number(one) === Number(other)
 
 /** Sorts by the start of the waiting: "down" the newest first, else the oldest. */
-export function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQueueEntry[] {
+function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQueueEntry[] {
   const since = (entry: ConsultQueueEntry) => parseDateTime(entry.TimeStrOriginTime).getTime() || 0
   return list.sort((one, other) => (order === 'down' ? since(other) - since(one) : since(one) - since(other)))
 }

@@ -6,7 +6,7 @@ import { toLoginFun } from '../member/session'
 
 /** How a farmer comes to a free consultation. */
 
-export interface ConsultWish {
+interface ConsultWish {
   CategoryID: number | string
   /** empty: the service chooses */
   TeacherID?: number | string

@@ -12,7 +12,7 @@ import { $getNotReadCount } from './unread'
  */
 
 /** Every screen that shows messages as they come. */
-export interface ImReceiver {
+interface ImReceiver {
   /** There is a new connection: fetches what was sent while there was none. */
   catchUp: () => unknown
 }

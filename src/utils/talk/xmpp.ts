@@ -15,7 +15,7 @@ import { retrying } from '../retry'
  */
 
 /** Between whom a one-to-one message goes, by their messaging names. */
-export interface ChatRoute {
+interface ChatRoute {
   ConsultMemberImUser?: string
   TeacherImUser?: string
   /** the sender's `Membership` */
