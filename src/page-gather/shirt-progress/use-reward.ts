@@ -1,0 +1,35 @@
+import { computed, ref } from 'vue'
+import type { Reply } from '../../api/action'
+import type { CampaignClaimDetail, GiftClaim } from '../../api/gifts'
+import { campaignGifts } from '../../components/gifts/use-gift-choice'
+import { useGiftClaim } from '../../components/gifts/use-gift-claim'
+import { onLoad, thisPage } from '../../platform/page-life'
+
+/** Claims the gifts of the campaign that the screen was opened for, and then shows what was claimed. */
+export function useReward<Detail extends CampaignClaimDetail>(
+  load: (query: { CampaignID: string }) => Promise<Reply<Detail>>
+) {
+  const { CampaignID = '' } = thisPage().options as Record<string, string>
+  const progressDetailData = ref<Detail>()
+  const form = useGiftClaim(() => progressDetailData.value, campaignGifts(CampaignID), {
+    fromPage: 'shirtProgress',
+    CampaignID
+  })
+  const claimed = computed(() => (Number(progressDetailData.value?.CoreOrderID) ? progressDetailData.value : undefined))
+
+  async function getProgressDetail(): Promise<void> {
+    progressDetailData.value = (await load({ CampaignID })).Data
+    if (!claimed.value) void form.getDefaultAddress()
+  }
+  onLoad(getProgressDetail)
+
+  async function claim(
+    create: (claim: GiftClaim) => Promise<Reply>,
+    refused?: (reply: Reply) => unknown
+  ): Promise<void> {
+    // Also when no reply came: the claim may have arrived.
+    if (await form.submitReceive(create, refused)) await getProgressDetail()
+  }
+
+  return { CampaignID, progressDetailData, form, claimed, claim }
+}
