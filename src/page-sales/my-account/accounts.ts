@@ -7,6 +7,7 @@ import {
   getProfitWithdrawals,
   type AccountKind,
   type AccountTransaction,
+  type WithdrawFilter,
   type WithdrawRecord
 } from '../../api/balance'
 import type { ListPage } from '../../composables/use-paged-list'
@@ -15,6 +16,13 @@ import type { ListPage } from '../../composables/use-paged-list'
 export const accountPage = <Entry>(items: Entry[] | undefined, Count: unknown): ListPage<Entry> => ({
   items,
   isLast: parseInt(String(Count)) < 10
+})
+
+export const noFilter = (): WithdrawFilter => ({
+  AddStartDate: '',
+  AddEndDate: '',
+  MinWithdrawAmount: '',
+  MaxWithdrawAmount: ''
 })
 
 /** In what the two accounts differ. */
