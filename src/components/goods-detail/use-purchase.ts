@@ -2,11 +2,10 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { addCartGoods, addCartGoodsBatch, type CartBatch, type CartGoodsReply, type CartRegion } from '../../api/cart'
 import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo, RegionStock } from '../../api/goods'
 import type { GoodsPackage } from '../../api/promotion'
+import { useAddToCart } from '../../composables/use-add-to-cart'
 import { useQuantity } from '../../composables/use-quantity'
 import { useSku } from '../../composables/use-sku'
-import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
-import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
 import { Alert, Toast } from '../../utils/dialog-helpers'
@@ -155,7 +154,7 @@ export function usePurchase({
     return false
   }
 
-  const { submit, isSubmitting } = useSubmission([], { repeats: true })
+  const addToCart = useAddToCart()
 
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
     if (!isKnown(chosenKind.value === 2)) return
@@ -179,9 +178,8 @@ export function usePurchase({
     const promotions = { 1: '', 2: offers.runningGroup.value?.PromotionID, 3: drawPromotion, 6: '' }
     const ProductID = info.value!.GoodsDetail.ProductID
     let tip = ''
-    const reply = await submit('处理中...', async () => {
+    const reply = await addToCart(async () => {
       const added = await addCartGoods({
-        ClientID: getStorage('ClientID') ?? '',
         GoodsID: id!,
         Count: bundle ? 1 : buyNumber.value,
         InnerBuyID: InnerBuyID.value,
@@ -194,12 +192,9 @@ export function usePurchase({
       })
       if (added.Status === 'Success') tip = await getIsSatisfyMassTips(ProductID)
       return added
-    })
+    }, way === 'buy')
     if (!reply) return
-    if (way === 'cart') {
-      Toast('添加成功', 1)
-      void getCartNumber()
-    }
+    if (way === 'cart') void getCartNumber()
     if (form.value) closePopup()
     const goOn = way === 'buy' ? () => goOrderFun(reply.Data, order) : undefined
     if (tip) await publicMassTipsFun(tip, goOn)
@@ -212,12 +207,14 @@ export function usePurchase({
 
   async function addMultiGoodsCart(batch: CartBatch, way: 'addMultiCart' | 'buyMulti'): Promise<void> {
     if (!state.MemberID) return toLoginFun()
-    const reply = await submit('处理中...', () => addCartGoodsBatch({ ...batch, CountyID: regionIDs().CountyID }))
+    const reply = await addToCart(
+      () => addCartGoodsBatch({ ...batch, CountyID: regionIDs().CountyID }),
+      way === 'buyMulti'
+    )
     if (!reply) return
     multi.value = ''
     if (way === 'buyMulti')
       return goOrderFun(reply.Data, { detailType: '立即购买', goodDetailType: 1, DrawLotsID: '', GroupBuyRuleID: '' })
-    Toast('添加成功', 1)
     void getCartNumber()
   }
 
@@ -237,7 +234,6 @@ export function usePurchase({
     rule,
     detailType,
     multi,
-    isSubmitting,
     begin,
     closePopup,
     mixGroup,

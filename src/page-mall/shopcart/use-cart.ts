@@ -19,7 +19,7 @@ import {
 import { useDeliveryRegion } from '../../composables/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { getStorage, setStorage } from '../../platform/storage'
-import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
+import { tellMassTips } from '../../utils/shop/campaigns'
 import { Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'
 
@@ -104,9 +104,7 @@ export function useCart() {
   async function getShopCartList(showsTip = false): Promise<void> {
     await load()
     void getCartNumber()
-    if (!showsTip) return
-    const tip = await getIsSatisfyMassTips('', 'cart')
-    if (tip) await publicMassTipsFun(tip)
+    if (showsTip) await tellMassTips('', 'cart')
   }
 
   async function getCartNumber(): Promise<void> {

@@ -85,3 +85,8 @@ export async function publicMassTipsFun(tip: string, then?: () => void): Promise
   await showModal({ title: '提示', content: tip, showCancel: false, confirmText: '我知道了' })
   then?.()
 }
+
+export async function tellMassTips(...goods: Parameters<typeof getIsSatisfyMassTips>): Promise<void> {
+  const tip = await getIsSatisfyMassTips(...goods)
+  if (tip) await publicMassTipsFun(tip)
+}
