@@ -240,7 +240,7 @@ async function loadTheme(basicParams: BasicParams): Promise<void> {
   setStorage('systemTheme', Data)
   if (!Data.ThemeInfo) return
   const { ThemeConfigMap, ThemeImageVisitPath, ThemeImagePath } = Data.ThemeInfo
-  const { SourceDomainName, AttachmentDomainName, OssDomainName, IsShowSaleCount, MiniLogo } = basicParams
+  const { SourceDomainName, AttachmentDomainName, OssDomainName, MiniLogo } = basicParams
   const { MasterColor, ButtonColor, ButtonAAColor, ButtonABColor, ButtonBAColor, ButtonBBColor, TagBackgroundColor } =
     ThemeConfigMap
   setStates({
@@ -248,7 +248,6 @@ async function loadTheme(basicParams: BasicParams): Promise<void> {
     staticImageUrl: `${SourceDomainName}/${Data.Config.BusinessName}/static/`,
     AttachmentDomainName,
     OssDomainName,
-    IsShowSaleCount,
     MiniLogo,
     themeImageUrl: `${ThemeImageVisitPath === 'src' ? `${SourceDomainName}/` : AttachmentDomainName}${ThemeImagePath}/`,
     staticMessageCenterImgeUrl: SourceDomainName,

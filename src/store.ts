@@ -78,7 +78,6 @@ const defaults = {
   OssDomainName: '',
   MiniLogo: '',
   WhiteMiniLogo: '',
-  IsShowSaleCount: 0,
 
   // Switches of the mall
   ShowCategoryTierTypeID: 0,
