@@ -36,6 +36,7 @@ export interface CategoryChangeCard {
   ServiceTeacher: string
   TeacherPortriat?: string
 }
+
 /** What a chat record says, and what it does to the conversation. */
 export interface MessageBody {
   /** a member's message, or a notice */

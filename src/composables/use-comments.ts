@@ -164,7 +164,6 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
     speackContent,
     placeholder,
     Focus,
-    replyItem,
     write,
     giveUp,
     send

@@ -31,7 +31,6 @@ export function useBulkCounts(
     count > 0 && !Number(line.IsCombine) && count < line.MinBuyCount ? line.MinBuyCount : Math.max(0, count)
 
   return {
-    recount,
     step(line: BulkCartLine, leaf: BulkLeaf, direction: 1 | -1): void {
       const before = Number(leaf.GoodsCount) || 0
       leaf.GoodsCount = direction === 1 ? raised(line, before + 1) : Math.max(0, before - 1)
