@@ -1,3 +1,4 @@
+import type { GoodsBase } from '../../src/api/goods'
 import { kinds } from '../pictures/goods'
 import { isReached } from './regions'
 
@@ -321,3 +322,25 @@ export const flashPrice = ({ flash, goods: [first] }: Product, { price }: Goods)
   money(flash ? (price * flash) / first!.price : price)
 export const openSaleTime = (product: Product) =>
   product.comesInSpring ? `${new Date().getFullYear() + 1}-03-01 09:00:00` : ''
+
+/** What every reply says of a goods. */
+export function goodsBase(product: Product, goods: Goods): GoodsBase {
+  return {
+    GoodsID: goods.GoodsID,
+    ProductID: product.ProductID,
+    IsCombine: product.parts ? '1' : '0',
+    GoodsAliasName: product.name,
+    ThumbImagePath: goods.ThumbImagePath,
+    GoodsAttributeList: goods.values.map(AttributeValue => ({ AttributeValue })),
+    Price: money(goods.price),
+    MarketPrice: money(product.off || product.tags ? goods.price * 1.2 : goods.price),
+    LastPrice: finalPrice(product, goods),
+    IsShowLastPrice: product.off ? 1 : 0,
+    ScorePrice: product.points ?? Math.ceil(goods.price * 10),
+    MinimumCount: product.min ?? 1,
+    StepCount: product.step ?? 1
+  }
+}
+/** The goods of a group, as replies list them under it. */
+export const subGoodsOf = (product: Product) =>
+  partsOf(product).map(part => ({ ...goodsBase(part.product, part.goods), GoodsCombineCount: 1 }))

@@ -11,7 +11,7 @@ import {
   type OrderScores
 } from '../../src/api/comment'
 import { ownOrder } from '../orders/consignee'
-import { findGoods, money, partsOf, type Goods, type Product } from '../content/goods'
+import { findGoods, subGoodsOf, type Goods, type Product } from '../content/goods'
 import { members } from '../content/members'
 import { goodsNamed } from '../content/promotions'
 import { needGoods } from './goods'
@@ -139,13 +139,7 @@ const orderedGoods = ({ product, goods }: { product: Product; goods: Goods }) =>
   GoodsImagePath: goods.ThumbImagePath,
   GoodsAliasName: product.name,
   GoodsAttribute: goods.values.map(AttributeValue => ({ AttributeValue })),
-  SubGoodsList: partsOf(product).map(part => ({
-    GoodsID: part.goods.GoodsID,
-    GoodsAliasName: part.product.name,
-    ThumbImagePath: part.goods.ThumbImagePath,
-    Price: money(part.goods.price),
-    GoodsCombineCount: 1
-  }))
+  SubGoodsList: subGoodsOf(product)
 })
 
 answer(getCommentCount, ({ GoodsID, SetDimensions }, { world }) => {

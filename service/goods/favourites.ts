@@ -1,5 +1,5 @@
 import { getBrowseHistory, getFavourites, type SavedGoodsEntry } from '../../src/api/favourite'
-import { findGoods, money, partsOf, products } from '../content/goods'
+import { findGoods, money, subGoodsOf, products } from '../content/goods'
 import { answer, page } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 
@@ -42,13 +42,8 @@ export function savedGoods(saved: number[], TradeTypeID = ''): SavedGoodsEntry[]
         GoodsAliasName: product.name,
         GoodsAttributeList: values.map(AttributeValue => ({ AttributeValue })),
         Price: money(price),
-        SubGoodsList: partsOf(product).map(part => ({
-          GoodsID: part.goods.GoodsID,
-          GoodsAliasName: part.product.name,
-          ThumbImagePath: part.goods.ThumbImagePath,
-          Price: money(part.goods.price),
-          GoodsCombineCount: 1
-        }))
+        ScorePrice: String(product.points ?? ''),
+        SubGoodsList: subGoodsOf(product)
       }
     ]
   })

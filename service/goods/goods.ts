@@ -11,7 +11,6 @@ import {
   getRecommendShowCategoryList,
   getShowCategoryGoodsList,
   type AttrQuery,
-  type GoodsBase,
   type GoodsInfo,
   type GoodsInfoReply,
   type GoodsListEntry,
@@ -24,13 +23,14 @@ import {
   brands,
   findGoods,
   finalPrice,
-  money,
+  goodsBase,
   onShelves,
   openSaleTime,
   partsOf,
   products,
   showCategories,
   stockIn,
+  subGoodsOf,
   type Goods,
   type Product
 } from '../content/goods'
@@ -39,24 +39,6 @@ import { favouritesOf, rememberGoods } from './favourites'
 import { answer, page, refuse } from '../host/answer'
 import type { World } from '../host/world'
 import { kinds } from '../pictures/goods'
-
-function goodsBase(product: Product, goods: Goods): GoodsBase {
-  return {
-    GoodsID: goods.GoodsID,
-    ProductID: product.ProductID,
-    IsCombine: product.parts ? '1' : '0',
-    GoodsAliasName: product.name,
-    ThumbImagePath: goods.ThumbImagePath,
-    GoodsAttributeList: goods.values.map(AttributeValue => ({ AttributeValue })),
-    Price: money(goods.price),
-    MarketPrice: money(product.off || product.tags ? goods.price * 1.2 : goods.price),
-    LastPrice: finalPrice(product, goods),
-    IsShowLastPrice: product.off ? 1 : 0,
-    ScorePrice: product.points ?? Math.ceil(goods.price * 10),
-    MinimumCount: product.min ?? 1,
-    StepCount: product.step ?? 1
-  }
-}
 
 const tagsOf = (product: Product) => (product.tags ?? []).map(Keyword => ({ Keyword }))
 const videoOf = (product: Product) => (product.hasVideo ? 'video/field-2.webm' : '')
@@ -92,7 +74,7 @@ export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
     GoodsStatusID: product.isOffSale ? 2 : 1,
     OpenSaleTime: openSaleTime(product),
     CampaignList: product.campaigns ?? [],
-    SubGoodsList: partsOf(product).map(part => ({ ...goodsBase(part.product, part.goods), GoodsCombineCount: 1 })),
+    SubGoodsList: subGoodsOf(product),
     GoodsImageList: {
       1: numbers(3).map(n => `goods/${product.kind}-${n}.jpg`),
       3: numbers(product.sheets ?? 3).map(n => `goodsdetail/${product.kind}-${n}.jpg`)

@@ -12,7 +12,7 @@ import type { CartRegion } from '../../src/api/cart'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { consigneeOf } from '../orders/address'
 import { checkSpending } from '../orders/checkout'
-import { findGoods, partsOf, products } from '../content/goods'
+import { findGoods, subGoodsOf, products } from '../content/goods'
 import { isReached } from '../content/regions'
 import { goodsListEntry } from '../goods/goods'
 import { answer, page, refuse } from '../host/answer'
@@ -82,10 +82,7 @@ answer(getPointsSettlement, ({ GoodsID, GoodsCount, ProvinceID, CityID, CountyID
       GoodsAttributeList: goods.values.map(AttributeValue => ({ AttributeValue })),
       ScorePrice: product.points!,
       GoodsCount: count,
-      SubGoodsList: partsOf(product).map(part => ({
-        ...goodsListEntry(part.product, part.goods),
-        GoodsCombineCount: 1
-      }))
+      SubGoodsList: subGoodsOf(product)
     },
     CanDelivery: canDeliver ? 1 : 0,
     DeliveryAmount: freight,

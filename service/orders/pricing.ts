@@ -13,7 +13,7 @@ import {
   flashPrice,
   money,
   openSaleTime,
-  partsOf,
+  subGoodsOf,
   stockIn,
   type Goods,
   type Product
@@ -132,10 +132,7 @@ export function priceCart(
       MinimumCount,
       GoodsAttributeList,
       GoodsStatusID: 1,
-      SubGoodsList: partsOf(product).map(part => ({
-        ...goodsListEntry(part.product, part.goods),
-        GoodsCombineCount: 1
-      }))
+      SubGoodsList: subGoodsOf(product)
     }
   }
 
