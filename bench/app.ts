@@ -4,11 +4,12 @@ import { createApp, type Component } from 'vue'
 import App from '../src/App.vue'
 import { onLaunch } from '../src/launch'
 import { startPages, topOpenPage } from '../src/platform/pages'
+import type { Route } from '../src/routes'
 
 // The app with the components of this folder as its screens: #/LongPosts?count=1000
 const screens = import.meta.glob<Component>('./*.vue', { import: 'default' })
 startPages({
-  entry: 'LongPosts',
+  entry: 'LongPosts' as Route,
   settings: route => (`./${route}.vue` in screens ? {} : undefined),
   load: route => screens[`./${route}.vue`]!()
 })

@@ -11,6 +11,7 @@ import { getIfImageCode, getLoginType } from './api/login'
 import { getMemberBasicInfo } from './api/member'
 import { request, TransportError } from './platform/network'
 import { relaunch, topOpenPage } from './platform/pages'
+import type { Path } from './routes'
 import { getPushClientId, onPushTap } from './platform/push'
 import { getStorage, setStorage } from './platform/storage'
 import { getSystemInfo, onForegroundReturn, onNetworkReturn, restartApp, setBadge } from './platform/system'
@@ -46,7 +47,7 @@ interface WeatherScreen {
 export function onLaunch(): void {
   onPushTap(({ IsOutLogin, OutLoginHint, PagePath }) => {
     if (Number(IsOutLogin) === 1) clearInfo(1, OutLoginHint)
-    else if (PagePath) relaunch(PagePath)
+    else if (PagePath) relaunch(PagePath as Path)
   })
   for (const [flag, value] of Object.entries(promptFlags)) setStorage(flag, value)
   recordDevice()

@@ -6,7 +6,7 @@ import IndexPage from './pages/index/index.vue'
 import { tabs } from './utils/tabs'
 
 /** The app's screens, by package. A path that is not here opens nothing. */
-const packages: Record<string, string> = {
+const packages = {
   pages: `
     index/index share/share mall/mall message/teacherMessage/teacherMessage message/userMessage/userMessage my/my`,
   'page-module': `
@@ -66,13 +66,23 @@ const packages: Record<string, string> = {
     apply-progress/apply-progress task-detail/task-detail other-ill/other-ill receive-gifts/receive-gifts
     upload-picture/upload-picture shirt-index/shirt-index shirt-upload/shirt-upload shirt-progress/shirt-progress
     shirt-progress/receive-book shirt-select/shirt-select`
-}
+} as const
+
+type Words<Text extends string> = Text extends `${infer Word}${' ' | '\n'}${infer Rest}` ? Word | Words<Rest> : Text
+/** The route of a screen, such as "page-person/follow/follow". */
+export type Route = {
+  [Root in keyof typeof packages]: `${Root}/${Exclude<Words<(typeof packages)[Root]>, '' | '\n'>}`
+}[keyof typeof packages]
+/** What opens a screen: a wrong one does not compile. One that arrives as data is checked when it is opened. */
+export type Path = Route | `/${Route}` | `/${string}?${string}`
+/** The screens of one folder. */
+export type ScreenIn<Folder extends string, Any = Route> = Any extends `${Folder}/${infer Name}` ? Name : never
 
 export const routes = Object.entries(packages).flatMap(([root, names]) =>
   names
     .trim()
     .split(/\s+/)
-    .map(name => `${root}/${name}`)
+    .map(name => `${root}/${name}` as Route)
 )
 
 const settings: Record<string, RouteSettings> = {
@@ -81,7 +91,7 @@ const settings: Record<string, RouteSettings> = {
   'page-gather/gather-list/gather-list': { pullsDown: true },
   'page-person/redeem/redeem': { pullsDown: true }
 }
-const known = new Set(routes)
+const known = new Set<string>(routes)
 
 /** On a slow line the way to the other tabs does not go away while one is fetched. */
 function tabSettings(route: string): RouteSettings {

@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import type { Path } from '../routes'
 import { topOverlay } from './overlays'
 import type { Page } from './page-life'
 import { change, open, openPath, relaunch, stack, topPage } from './pages'
@@ -77,7 +78,7 @@ function followHistory(): void {
   else {
     // A screen that this run of the app has not open: one from before a reload, or the way forward again.
     if (depth < base) base = depth
-    const path = location.hash.slice(1)
+    const path = location.hash.slice(1) as Path
     if (!(moved > 0 && open(path))) {
       base = depth
       relaunch(path)

@@ -12,6 +12,7 @@ import {
   type MaybeRef,
   type ShallowRef
 } from 'vue'
+import type { Path } from '../routes'
 import { back, loadedScreen, loadScreen, open, redirect, topPage } from './pages'
 import type { Query, QueryInput } from './route-text'
 
@@ -191,11 +192,11 @@ export class Page implements OpenPage {
     return this === topPage.value
   }
 
-  open(path: string, query?: QueryInput): boolean {
+  open(path: Path, query?: QueryInput): boolean {
     return this.isOnTop && open(path, query)
   }
 
-  redirect(path: string, query?: QueryInput): boolean {
+  redirect(path: Path, query?: QueryInput): boolean {
     return this.isOnTop && redirect(path, query)
   }
 

@@ -1,6 +1,7 @@
 import { computed, markRaw, shallowReactive, type Component } from 'vue'
 import { address, goToEarlier, hasEarlier, keepForEarlier, mirrorStack, startHistory } from './history'
 import { closeCovers } from './overlays'
+import type { Path, Route } from '../routes'
 import { Page, type OpenPage, type RouteSettings } from './page-life'
 import { parseRoute, routeText, type QueryInput } from './route-text'
 
@@ -9,7 +10,7 @@ import { parseRoute, routeText, type QueryInput } from './route-text'
  * been visited. The browser's history mirrors the stack, so that its back button and a reload do what they say.
  */
 export interface PageTable {
-  entry: string
+  entry: Route
   settings: (route: string) => RouteSettings | undefined
   load: (route: string) => Promise<Component>
 }
@@ -30,7 +31,7 @@ export function startPages(pageTable: PageTable): void {
     for (const page of livePages.value) if (page.failed.value) page.load()
   })
   startHistory()
-  if (!relaunch(location.hash.slice(1))) relaunch(table.entry)
+  if (!relaunch(location.hash.slice(1) as Path)) relaunch(table.entry)
 }
 
 /** The component of a screen that has been fetched. */
@@ -78,7 +79,7 @@ export function tellBelow<Exposed>(tell: (exposed: Exposed) => void): boolean {
 }
 
 /** Opens a screen on top. False, and nothing happens, when the path names no screen or a tab. */
-export function open(path: string, query?: QueryInput): boolean {
+export function open(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
   return Boolean(page && !page.settings.isTab && change(() => stack.push(page)))
 }
@@ -90,7 +91,7 @@ export function openComponent(component: Component, route: string): void {
 }
 
 /** Replaces the top screen, and the one below when that is the same as the new one: nobody goes back to it twice. */
-export function redirect(path: string, query?: QueryInput): boolean {
+export function redirect(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
   const below = stack.at(-2)
   const replaced = page && below && address(below) === address(page) ? 2 : 1
@@ -98,7 +99,7 @@ export function redirect(path: string, query?: QueryInput): boolean {
 }
 
 /** Closes every screen and opens this one, which may be a tab and may have a query. */
-export function relaunch(path: string, query?: QueryInput): boolean {
+export function relaunch(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
   return Boolean(
     page &&
@@ -110,7 +111,7 @@ export function relaunch(path: string, query?: QueryInput): boolean {
 }
 
 /** Shows a tab, as it was left. */
-export function switchTab(path: string): boolean {
+export function switchTab(path: Path): boolean {
   const { route } = parseRoute(path)
   const page = tabs.find(tab => tab.route === route) ?? makePage(route)
   return Boolean(
@@ -136,7 +137,7 @@ export function renewPages(): void {
 
 /** Opens a path that arrived as data: a tab is switched to, anything else opened on top. */
 export function openPath(path: string): boolean {
-  return open(path) || switchTab(path)
+  return open(path as Path) || switchTab(path as Path)
 }
 
 /**

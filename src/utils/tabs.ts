@@ -1,4 +1,5 @@
 import { switchTab } from '../platform/pages'
+import type { Path } from '../routes'
 import { state } from '../store'
 import { toLoginFun } from './member/session'
 
@@ -11,10 +12,10 @@ export const tabs = [
   { title: '消息', icon: 'tabbar_message', url: messagesTab },
   { title: '商城', icon: 'tabbar_mall', url: '/pages/mall/mall' },
   { title: '我的', icon: 'tabbar_mine', url: '/pages/my/my' }
-]
+] as const
 
 /** Shows a tab. Messages are a member's own, and a teacher has another tab for his. */
-export function showTab(url: string): void {
+export function showTab(url: Path): void {
   if (url !== messagesTab) switchTab(url)
   else if (!state.MemberID) toLoginFun()
   else switchTab(state.Membership === 1 ? '/pages/message/teacherMessage/teacherMessage' : url)

@@ -4,6 +4,7 @@ import type { MallConfig, PayParameters, Salesman, TimeLeft } from '../../api/ad
 import { callPhone } from '../../platform/links'
 import { TransportError } from '../../platform/network'
 import { onLoad, onReturn, thisPage, usePresence } from '../../platform/page-life'
+import type { Path } from '../../routes'
 import { relaunch } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
 import { Loading, Toast } from '../../utils/dialog-helpers'
@@ -12,7 +13,7 @@ import { openWallet } from '../../utils/shop/payment'
 /** What tells an order from a recharge. */
 interface PreparedSide<Detail> {
   /** the route that tells how it ended, with its number */
-  result: string
+  result: Path
   /** tells the result that it has just been paid */
   paid: Record<string, string | number>
   /** tells it from all else that can be paid */

@@ -5,6 +5,7 @@ import { sendUseAccountAuthCode, setVirtualAssets, type CreatedOrder } from '../
 import type { MemberCoupon } from '../../api/coupon'
 import type { InvoiceChoice } from '../../api/invoice'
 import { onReturn } from '../../platform/page-life'
+import type { Path } from '../../routes'
 import { open } from '../../platform/pages'
 import { Confirm, Toast, ask, tell } from '../../utils/dialog-helpers'
 import { getInvoiceStatistics } from '../../utils/shop/invoices'
@@ -51,7 +52,7 @@ interface CheckoutSide<Quote extends CheckoutQuote> {
   /** how the address picker is opened */
   picker: Record<string, string>
   /** It lies over another screen, which stays: `close` ends it, and the address is its own. */
-  popup?: { close: () => unknown; orders: string }
+  popup?: { close: () => unknown; orders: Path }
   getQuote: (choices: QuoteChoices) => Promise<Reply<Quote>>
   addOrder: (choices: OrderChoices, quote: Quote) => Promise<Reply<CreatedOrder>>
   /** Keeps how much of his points or balance the member spends. */

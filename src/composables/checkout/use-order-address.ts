@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { getAdressInfo, type DeliveryAddress } from '../../api/address'
 import { onReturn, thisPage } from '../../platform/page-life'
+import type { Path } from '../../routes'
 import { open } from '../../platform/pages'
 import { state } from '../../store'
 import { ask } from '../../utils/dialog-helpers'
@@ -21,7 +22,7 @@ export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn 
   onReturn(() => {
     if (hasSeenBook) void (onBack ?? getDefaultAddress)()
   })
-  function see(path: string, query: Record<string, string | number>): void {
+  function see(path: Path, query: Record<string, string | number>): void {
     hasSeenBook = true
     open(path, query)
   }

@@ -3,18 +3,19 @@ import type { Reply } from '../../api/action'
 import { getCoreOrderPaying, type CreatedOrder } from '../../api/checkout'
 import { showModal } from '../../platform/dialogs'
 import { thisPage, usePresence } from '../../platform/page-life'
+import type { Path } from '../../routes'
 import { open, redirect, refreshTop } from '../../platform/pages'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { payOrder } from '../../utils/shop/payment'
 import { useSubmission } from '../use-submission'
 
-const orderList = '/page-mall/order-list/order-list'
+const orderList: Path = '/page-mall/order-list/order-list'
 
 /** An order is being made, on whichever screen. Until it is, the cart still holds its goods. */
 let isMaking = false
 
 /** Who has left is told of his order where he is. */
-async function tellAway(content: string, orders: string): Promise<void> {
+async function tellAway(content: string, orders: Path): Promise<void> {
   if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true }))
     open(orders)
   // The cart may still show what has been ordered.
@@ -22,7 +23,7 @@ async function tellAway(content: string, orders: string): Promise<void> {
 }
 
 /** When no reply came to an order, only the person's orders can tell whether there is one: `lead` takes him there. */
-export function useLostOrder(orders = orderList, lead: (route: string) => unknown = redirect): () => Promise<void> {
+export function useLostOrder(orders = orderList, lead: (route: Path) => unknown = redirect): () => Promise<void> {
   const isHere = usePresence()
   return async () => {
     const told = '网络中断，没有收到结果。订单可能已经生成，请先在订单中查看，以免重复下单。'
@@ -36,7 +37,7 @@ interface PaymentHabits {
   /** the order lies over another screen, which stays: ends it */
   close?: () => unknown
   /** where the person finds an order whose reply was lost */
-  orders?: string
+  orders?: Path
   /** the query of the result, when nothing is to be paid */
   result?: (order: CreatedOrder) => Record<string, unknown>
 }
@@ -57,7 +58,7 @@ export function useOrderPayment(
   const { submit, isSubmitting } = useSubmission([], { tellsAway: true, lost: useLostOrder(orders, lead) })
 
   /** Leaves the confirmation. A popup is closed behind the next screen. */
-  function lead(route: string, query?: Record<string, unknown>): void {
+  function lead(route: Path, query?: Record<string, unknown>): void {
     if (close) {
       page.open(route, query)
       close()

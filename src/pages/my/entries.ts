@@ -1,5 +1,6 @@
 import { openLink } from '../../platform/links'
 import { open } from '../../platform/pages'
+import type { Path } from '../../routes'
 import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -10,7 +11,7 @@ import { toLoginFun } from '../../utils/member/session'
 export interface MenuEntry {
   title: string
   img: string
-  url: string
+  url: Path
   pageType?: string
   /** shown only while this holds */
   only?: 'isCollector' | 'isTeacher' | 'hasProfit' | 'hasProfitAccount' | 'hasBalance' | 'hasAdviser'
@@ -160,7 +161,7 @@ export function openEntry({ url, pageType }: Pick<MenuEntry, 'url' | 'pageType'>
 }
 
 /** The app's own chat, or the outside one that the operator uses instead. */
-async function contactService(url: string): Promise<void> {
+async function contactService(url: Path): Promise<void> {
   const mode = Number(state.IsOpenfireCustomerService)
   if (mode === 1) open(url)
   else if (mode !== 2 || !(await openLink(getStorage('WXCustomerServiceUrl') ?? ''))) Toast('暂未开放')

@@ -3,6 +3,7 @@ import { bindClient, unbindClient } from '../../api/client'
 import { getProfileDetail, type MemberBasicInfo } from '../../api/member'
 import { showModal } from '../../platform/dialogs'
 import { open, redirect, relaunch, renewPages, topOpenPage } from '../../platform/pages'
+import type { Path, Route } from '../../routes'
 import { routeText, type QueryInput } from '../../platform/route-text'
 import { getStorage, removeStorage, setStorage, storageKeys } from '../../platform/storage'
 import { setState, setStates, state, type GlobalState } from '../../store'
@@ -12,14 +13,17 @@ import { closeWs } from '../talk/xmpp'
 
 /** Who is signed in on this phone, and every way out. */
 
-const loginRoutes = ['page-person/login/login-code/login-code', 'page-person/login/login-accredit/login-accredit']
+const loginRoutes: Route[] = [
+  'page-person/login/login-code/login-code',
+  'page-person/login/login-accredit/login-accredit'
+]
 
 /** The sign-in screen that this phone and the service's setting ask for. */
-export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): string {
+export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): Route {
   return loginRoutes[state.DeviceType === 'h5' || Number(defaultLoginPage) === 1 ? 0 : 1]!
 }
 
-const isSigningIn = () => loginRoutes.includes(topOpenPage()?.route ?? '')
+const isSigningIn = () => loginRoutes.some(route => route === topOpenPage()?.route)
 
 /** Signing in leads back to the screen that is on top now. */
 function rememberPage(): void {
@@ -38,7 +42,7 @@ export function toLoginFun(how: 'open' | 'redirect' | 'relaunch' = 'open', { kee
 }
 
 /** Opens a screen that needs a member; a guest signs in first. */
-export function openForMember(path: string, query?: QueryInput): void {
+export function openForMember(path: Path, query?: QueryInput): void {
   if (state.MemberID) open(path, query)
   else toLoginFun()
 }

@@ -1,6 +1,7 @@
 import type { LoginResult, SignInFields } from '../../api/login'
 import { getMemberBasicInfo } from '../../api/member'
 import { back, pageBelow, redirect, relaunch, renewPages, switchTab } from '../../platform/pages'
+import type { Path } from '../../routes'
 import { parseRoute, routeText, type Query } from '../../platform/route-text'
 import { setStates, state } from '../../store'
 import { uploadGuestHistory } from '../posts/search-history'
@@ -84,8 +85,9 @@ export function goPageTo(
   leave: typeof redirect | typeof relaunch,
   { isGoback, backRoute, ChatGroupID = '' }: Query
 ): void {
-  const { InviterMemberID, JumpUrl } = state
-  if (Number(isGoback) === 1 && backRoute && leave(backRoute, { InviterMemberID, ChatGroupID })) return
+  const { InviterMemberID } = state
+  const JumpUrl = state.JumpUrl as Path
+  if (Number(isGoback) === 1 && backRoute && leave(backRoute as Path, { InviterMemberID, ChatGroupID })) return
   const { route, query } = parseRoute(JumpUrl)
   const isMall = route === 'pages/mall/mall'
   // The screen that he was stopped at still stands below, and does not need to stand there twice.

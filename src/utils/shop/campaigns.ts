@@ -3,6 +3,7 @@ import { getMassTips, getRunningTopics } from '../../api/operator-actions'
 import type { ActivityEntry, PromotionTopic } from '../../api/promotion'
 import { showModal } from '../../platform/dialogs'
 import { open } from '../../platform/pages'
+import type { Route } from '../../routes'
 import { getStorage } from '../../platform/storage'
 import { quietly } from '../../request'
 import { Toast } from '../dialog-helpers'
@@ -14,7 +15,7 @@ export async function getTopicActivityFun(): Promise<ActivityEntry[]> {
   return Data?.ActivityList ?? []
 }
 
-const topicRoutes: Record<number, string | undefined> = {
+const topicRoutes: Record<number, Route | undefined> = {
   4: 'page-module/gift-topic/gift-topic',
   14: 'page-module/mass-topic/mass-topic',
   15: 'page-module/experience/experience-list'

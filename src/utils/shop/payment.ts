@@ -1,6 +1,7 @@
 import { queryPayModesChange } from '../../api/checkout'
 import { showToast } from '../../platform/dialogs'
 import { askingPage, refreshTop } from '../../platform/pages'
+import type { Path } from '../../routes'
 import { requestPayment, type WalletProvider } from '../../platform/payment'
 import type { Outcome } from '../../platform/system'
 
@@ -48,9 +49,9 @@ interface PaymentWays {
   /** whether the person still waits for it */
   isHere: () => boolean
   /** to its result */
-  onward: (route: string) => unknown
+  onward: (route: Path) => unknown
   /** to the order, when he has given the payment up or has paid before */
-  toOrder: (route: string) => unknown
+  toOrder: (route: Path) => unknown
 }
 export const replacing = (page = askingPage()): PaymentWays => ({
   isHere: () => page.isOnTop,
@@ -62,8 +63,8 @@ export const replacing = (page = askingPage()): PaymentWays => ({
 export async function payBy(
   provider: WalletProvider,
   orderInfo: unknown,
-  successRoute: string,
-  orderRoute: string,
+  successRoute: Path,
+  orderRoute: Path,
   ways = replacing()
 ): Promise<void> {
   // The order's own screen tells it from the others.
@@ -71,10 +72,10 @@ export async function payBy(
   if (outcome === 'success') ways.onward(successRoute)
   if (outcome === 'cancel' || outcome === 'paid') ways.toOrder(orderRoute)
 }
-export const $wxPayMent = (orderInfo: unknown, successRoute: string, orderRoute: string) =>
+export const $wxPayMent = (orderInfo: unknown, successRoute: Path, orderRoute: Path) =>
   payBy('wxpay', orderInfo, successRoute, orderRoute)
 
-export const orderRoute = (CoreOrderID: number | string) =>
+export const orderRoute = (CoreOrderID: number | string): Path =>
   `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`
 
 /** An order that exists and has to be paid. `goodDetailType` tells its result what kind of purchase it was. */
@@ -93,7 +94,7 @@ export async function payOrder(
   const reply = await queryPayModesChange({ CoreOrderID, TypeID, PayAmount: PaymentAmount })
   if (reply.Status !== 'Success') return reply
   const { TransactionID, OrderInfo } = reply.Data
-  const result = `/page-mall/payment-success/payment-success?transactionid=${TransactionID}&CoreOrderID=${CoreOrderID}&goodDetailType=${goodDetailType}`
+  const result: Path = `/page-mall/payment-success/payment-success?transactionid=${TransactionID}&CoreOrderID=${CoreOrderID}&goodDetailType=${goodDetailType}`
   const order = orderRoute(CoreOrderID)
   if (TypeID === 1) await payBy('wxpay', reply.Data, result, order, ways)
   if (TypeID === 2) await payBy('alipay', OrderInfo, result, order, ways)

@@ -1,8 +1,9 @@
 import type { CartGroup } from '../../api/cart'
+import type { Path } from '../../routes'
 import { Toast } from '../dialog-helpers'
 
 /** Where the groups of a cart or an order lead to. */
-type Way = [path: string, query: Record<string, string | number>]
+type Way = [path: Path, query: Record<string, string | number>]
 type Linked = Partial<CartGroup> & { GoodsList?: { GoodsID: number }[] }
 
 function placeOf(group: Linked) {
