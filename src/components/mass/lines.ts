@@ -1,4 +1,5 @@
 import type { BulkCartLine, BulkChange, BulkLeaf } from '../../api/mass'
+import { cents, yuan } from '../../utils/money'
 
 /** What holds for lines of a bulk cart. A combined line counts what its parts count. */
 export const leavesOf = (line: BulkCartLine): BulkLeaf[] =>
@@ -28,8 +29,6 @@ export const changesOf = (line: BulkCartLine): BulkChange[] =>
     IsChecked
   }))
 
-const cents = (amount: string | number) => Math.round(Number(amount) * 100) || 0
-
 /** What the line has reached: money at the usual price, or pieces. */
 export const selectedOf = (line: BulkCartLine, CalculateTypeID: number) =>
   CalculateTypeID === 1
@@ -41,7 +40,7 @@ export const selectedOf = (line: BulkCartLine, CalculateTypeID: number) =>
 
 /** What the ticked lines cost, as far as they can be delivered. */
 export const amountOfLines = (lines: BulkCartLine[]) =>
-  (
+  yuan(
     lines
       .filter(({ IsChecked }) => IsChecked === 1)
       .flatMap(leavesOf)
@@ -49,8 +48,8 @@ export const amountOfLines = (lines: BulkCartLine[]) =>
         (sum, { MassPrice, GoodsCount, CanDelivery }) =>
           sum + (CanDelivery === 1 ? cents(MassPrice) * Number(GoodsCount) : 0),
         0
-      ) / 100
-  ).toFixed(2)
+      )
+  )
 
 /** Takes everything out of a line. */
 export function emptyLine(line: BulkCartLine): void {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { balanceOf, dueBeforeBalance, pointsOf, worthOfCoupon, worthOfPoints, yuan } from './sums'
+import { yuan } from '../../utils/money'
+import { balanceOf, dueBeforeBalance, pointsOf, worthOfCoupon, worthOfPoints } from './sums'
 
 test.each([
   // total, coupon, points, what is left

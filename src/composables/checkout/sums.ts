@@ -1,9 +1,8 @@
 import type { AssetTerms } from '../../api/checkout'
 import type { MemberCoupon } from '../../api/coupon'
+import { cents } from '../../utils/money'
 
-/** The sums that the service leaves to the phone. Amounts are in whole cents and never fall below nothing. */
-export const cents = (amount: string | number | null | undefined) => Math.round((parseFloat(String(amount)) || 0) * 100)
-export const yuan = (amount: number) => (Math.max(0, amount) / 100).toFixed(2)
+// The sums that the service leaves to the phone, in whole cents.
 
 /** A typed count of points: whole, and at most what the order takes. */
 export const pointsOf = (typed: string | number) => Math.max(0, parseInt(String(typed)) || 0)

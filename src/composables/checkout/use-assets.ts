@@ -2,7 +2,8 @@ import { computed, reactive, ref } from 'vue'
 import { getBalanceAccount } from '../../api/account'
 import type { Reply } from '../../api/action'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
-import { balanceOf, cents, dueBeforeBalance, pointsOf, worthOfPoints, yuan, type Amounts } from './sums'
+import { cents, yuan } from '../../utils/money'
+import { balanceOf, dueBeforeBalance, pointsOf, worthOfPoints, type Amounts } from './sums'
 
 export interface AssetQuote extends Amounts {
   UseBalanceAmount?: string

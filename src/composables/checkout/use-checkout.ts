@@ -8,6 +8,7 @@ import { onReturn } from '../../platform/page-life'
 import type { Path } from '../../routes'
 import { open } from '../../platform/pages'
 import { Confirm, Toast, ask, tell } from '../../utils/dialog-helpers'
+import { cents, yuan } from '../../utils/money'
 import { getInvoiceStatistics } from '../../utils/shop/invoices'
 import { oneAtATime } from '../../utils/one-at-a-time'
 import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
@@ -208,7 +209,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
     },
     toPay: computed(() =>
       CouponCodeID.value || assets.isUseScore.value || assets.isUseAmount.value
-        ? Math.max(0, Number(quote.value?.NeedPayAmount) || 0).toFixed(2)
+        ? yuan(cents(quote.value?.NeedPayAmount))
         : (quote.value?.TotalAmount ?? '')
     ),
     /** What pickers that lie over the screen write into it; then they have it priced anew. */

@@ -1,7 +1,6 @@
 import type { OrderDetailData } from '../../api/order'
 import { isPaid, orderStatus } from '../../components/orders/order-status'
-
-const cents = (amount?: string) => Math.round(Number(amount || 0) * 100)
+import { cents, yuan } from '../../utils/money'
 
 /** What an order's price is made of. What takes nothing off is left out. */
 export function amountRows({
@@ -28,5 +27,5 @@ export function amountRows({
 export function totalOf({ CoreOrderDetail: order }: OrderDetailData): { label: string; amount: string } {
   if (isPaid(order)) return { label: '实付金额', amount: order.PaymentAmount }
   const paid = orderStatus(order) === 7 ? 0 : cents(order.RealPayAmount)
-  return { label: '应付金额', amount: ((cents(order.PaymentAmount) - paid) / 100).toFixed(2) }
+  return { label: '应付金额', amount: yuan(cents(order.PaymentAmount) - paid) }
 }

@@ -18,6 +18,7 @@ import { mediaOf, useFormMedia } from '../../composables/use-form-media'
 import { useSubmission } from '../../composables/use-submission'
 import { onLoad, thisPage } from '../../platform/page-life'
 import { Toast } from '../../utils/dialog-helpers'
+import { cents, yuan } from '../../utils/money'
 
 type Kind = 'money' | 'reason' | 'way'
 
@@ -183,9 +184,7 @@ export function useApplication() {
     isLoaded.value = true
   })
 
-  const returnComputedPrices = computed(() =>
-    (Math.round(GoodsCount.value * Number(goods.value.FinalPrice ?? 0) * 100) / 100).toFixed(2)
-  )
+  const returnComputedPrices = computed(() => yuan(cents(GoodsCount.value * Number(goods.value.FinalPrice ?? 0))))
 
   /** What a refund does without. */
   const goodsFields = () => ({
