@@ -61,6 +61,9 @@ export interface ChatSide {
   /** typeIDs of long-press tools that this chat does not have */
   withoutTools?: number[]
   removeMessages?: (keys: number[]) => unknown
+  openCard?: (message: ChatMessage) => unknown
+  /** a long press on the sender's picture */
+  holdAvatar?: (message: ChatMessage) => unknown
   /** ms between the release of the talk button and the end of the recording */
   releaseDelay: number
   /** the toast for a history without older messages */

@@ -35,7 +35,7 @@ const wait = (ms: number) =>
   })
 
 /** The chat of one crop group, with what its admins do to members and messages. */
-export function useGroupChat(query: Record<string, string>) {
+export function useGroupChat(query: Record<string, string>, openCard: (message: ChatMessage) => void) {
   const ChatGroupID = query.ChatGroupID ?? ''
   const group = shallowRef<Partial<ChatGroupDetail>>({})
   /** the member's own place in it */
@@ -87,12 +87,21 @@ export function useGroupChat(query: Record<string, string>) {
         if (Data?.MessageBody) applyOwn(Data)
         chat.tools.initToolData()
       },
+      openCard,
+      holdAvatar: mention,
       releaseDelay: 300
     },
     query
   )
   const { conversation } = chat
   const { keyOf } = conversation
+
+  function mention(message: ChatMessage): void {
+    const name = `@${message.MessageSender?.Nickname}`
+    if (chat.tools.isMultiple.value || chat.side.isOwn(message) || chat.isRefused()) return
+    if (!chat.speackContent.value.includes(name)) chat.speackContent.value += `${name} `
+    chat.changeMenuConFun(1)
+  }
 
   /** What comes in waits for the group and its newest messages. */
   let ready: Promise<unknown> = Promise.resolve()

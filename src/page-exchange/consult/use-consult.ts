@@ -29,7 +29,14 @@ import { sendMsg } from '../../utils/talk/xmpp'
 /** One consultation: a farmer's about one crop, with whichever teacher serves it. */
 export function useConsult(
   query: Record<string, string>,
-  { onEnded }: { /** this phone has ended it */ onEnded: (record: ChatMessage, EndTypeID: 1 | 2) => void }
+  {
+    onEnded,
+    openCard
+  }: {
+    /** this phone has ended it */
+    onEnded: (record: ChatMessage, EndTypeID: 1 | 2) => void
+    openCard: (message: ChatMessage) => void
+  }
 ) {
   const place = { CategoryID: Number(query.CategoryID), ConsultMemberID: Number(query.ConsultMemberID) }
   const consultDetail = shallowRef<ConsultDetail>()
@@ -69,6 +76,7 @@ export function useConsult(
         (await recognizeConsultAudio({ ...place, ConsultMessageID })).Data?.AudioContent ?? '',
       voicesOf: 'consult',
       hear: message => hearConsultMessage({ ...place, ConsultMessageID: message.ConsultMessageID! }).catch(() => {}),
+      openCard,
       withoutTools: [3],
       releaseDelay: 200,
       saysNoMore: true
