@@ -101,7 +101,7 @@ export type KindKey =
   'Precipitation' | 'HighTemperature' | 'LowTemperature' | 'DropTemperature' | 'StrongWind' | 'PersistentOvercast'
 export type IndividualSubscribeDetail = Record<KindKey, IndividualSubscribeItem>
 
-interface WeatherChoice {
+export interface WeatherChoice {
   Key: string
   Value: string
 }
