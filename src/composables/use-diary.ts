@@ -52,5 +52,15 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
     else list.remove(({ DiaryID }) => DiaryID === entry.DiaryID)
   }
 
-  return { ...list, selected: computed(() => [...marks.values()].flat()), getCropDiary, noteModify, removeItem }
+  /** How the calendar looks, and what it marks. */
+  const calendar = computed(() => ({
+    showLunar: true,
+    weekend: false,
+    weekType: '',
+    firstDayOfWeek: 'sunday' as const,
+    signList: [...marks.values()].flat(),
+    onMonthChange: (month: { year: number }) => getCropDiary(month.year)
+  }))
+
+  return { ...list, calendar, getCropDiary, noteModify, removeItem }
 }
