@@ -155,11 +155,17 @@ export function setState(path: string, value: unknown): void {
   const all = store as StateMap
   if (last === undefined) all[name] = value
   else fields.reduce((record, field) => record[field] as StateMap, all[name] as StateMap)[last] = value
-
-  if (name === 'ImPass') void writeCredential(store.ImPass)
-  else if (!notKept.has(name)) setStorage(storageKey, { ...readKept(), [name]: all[name] ?? null })
+  keep([name])
 }
 
+/** Writes several keys at once. */
 export function setStates(values: Partial<GlobalState>): void {
-  for (const [name, value] of Object.entries(values)) setState(name as keyof GlobalState, value as never)
+  Object.assign(store, values)
+  keep(Object.keys(values))
+}
+
+function keep(names: string[]): void {
+  if (names.includes('ImPass')) void writeCredential(store.ImPass)
+  const kept = names.filter(name => !notKept.has(name)).map(name => [name, (store as StateMap)[name] ?? null])
+  if (kept.length) setStorage(storageKey, { ...readKept(), ...Object.fromEntries(kept) })
 }
