@@ -37,7 +37,8 @@ export default defineConfig(({ mode }) => {
   const env = loadEnv(mode, process.cwd())
   return {
     plugins: [
-      vue(),
+      // Neither the app nor the kit writes components in the old style: a twentieth of the first download.
+      vue({ features: { optionsAPI: false } }),
       kitStyles(),
       // Over the network a browser gives camera, microphone, position and safe storage to https alone.
       {
@@ -54,6 +55,8 @@ export default defineConfig(({ mode }) => {
     server: { port: 5173 },
     build: {
       chunkSizeWarningLimit: 700,
+      // It would only speed up browsers of years ago.
+      modulePreload: { polyfill: false },
       // What the first view needs arrives in one piece: on a slow line each further file costs more than its bytes.
       rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } }
     },

@@ -22,7 +22,7 @@ import { $getCoordinate, getWeather, locateByNetwork } from './utils/farm/positi
 import { retrying } from './utils/retry'
 import { clearInfo, getClientInfo, getMemberInfo, groupMessage, keepBasicInfo } from './utils/member/session'
 import { $getVersionInfo } from './utils/member/version'
-import { connectWs, keepWs } from './utils/talk/xmpp'
+import { connectLine, keepLine } from './utils/talk/line'
 
 /** The start of the app. The first screen loads beside it and does not wait for it. */
 
@@ -54,7 +54,7 @@ export function onLaunch(): void {
   void runSteps()
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
     onReturn(() => {
-      keepWs()
+      keepLine()
       void runSteps()
     })
   }
@@ -85,7 +85,7 @@ async function runSteps(): Promise<void> {
   }
   isRunning = false
   // The service may have said only now that it offers messaging.
-  connectWs()
+  connectLine()
   if (!steps.length) retry.reset()
 }
 

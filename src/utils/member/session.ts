@@ -9,7 +9,6 @@ import { getStorage, removeStorage, setStorage, storageKeys } from '../../platfo
 import { setState, setStates, state, type GlobalState } from '../../store'
 import { deviceInfo } from './device'
 import { withCollectorNumber } from '../farm/gather'
-import { closeWs } from '../talk/xmpp'
 
 /** Who is signed in on this phone, and every way out. */
 
@@ -89,10 +88,9 @@ const signOutStorageKeys = [
   'IsInvoicingOrder'
 ]
 
-/** Forgets the member, closes what shows him, and ends his messaging. Every sign-out passes here. */
+/** Forgets the member and closes what shows him; his messaging ends by itself. Every sign-out passes here. */
 function resetSignIn(): void {
   setStates(nobody())
-  closeWs()
   renewPages()
   signOutStorageKeys.forEach(removeStorage)
   // The next member has not seen the announcements of these groups.

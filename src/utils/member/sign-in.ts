@@ -6,7 +6,7 @@ import { parseRoute, routeText, type Query } from '../../platform/route-text'
 import { setStates, state } from '../../store'
 import { uploadGuestHistory } from '../posts/search-history'
 import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
-import { keepWs } from '../talk/xmpp'
+import { keepLine } from '../talk/line'
 
 /** From the service's yes to the screen that the member came from. */
 
@@ -73,7 +73,7 @@ export async function applyLoginResult(result: LoginResult, goBack: () => void):
   )
   void getClientInfo()
   if (Membership === 1) await groupMessage().catch(() => {})
-  keepWs()
+  keepLine()
   await uploadGuestHistory()
 }
 

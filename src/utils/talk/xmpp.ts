@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { getJoinedChatGroups } from '../../api/chatgroup'
 import type { ChatMessage } from '../../api/message'
 import { readNumbers } from '../../api/numbers'
@@ -40,7 +41,7 @@ const reconnecting = retrying(initWs)
 /** A line may die without a word. One that has been quiet for so long is asked, and has so long to answer. */
 const quietTime = 60000
 const answerTime = 10000
-let watch: ReturnType<typeof setTimeout> | undefined
+let patience: ReturnType<typeof setTimeout> | undefined
 
 /** Connects as the member who is signed in, in place of any earlier connection. */
 export function initWs(): void {
@@ -82,19 +83,22 @@ function lose(): void {
 /** Sends what the server has to answer. */
 function ask(stanza: string): void {
   socket?.send(stanza)
-  clearTimeout(watch)
-  watch = setTimeout(lose, answerTime)
+  clearTimeout(patience)
+  patience = setTimeout(lose, answerTime)
 }
 
 /** Ends the connection for good: what is still on its way does not arrive. */
 export function closeWs(): void {
   reconnecting.stop()
-  clearTimeout(watch)
+  clearTimeout(patience)
   socket?.close()
   socket = undefined
   jid = ''
   isConnected = isAuthenticated = false
 }
+
+// It is one member's: it ends with his sign-in.
+watch(() => state.MemberID, closeWs, { flush: 'sync' })
 
 /** What was said while there was no line; it goes out with the next one. */
 let unsent: { MemberID?: number; stanza: string }[] = []
@@ -153,8 +157,8 @@ function openStream(): void {
 }
 
 function receiveMsg(frame: string): void {
-  clearTimeout(watch)
-  watch = setTimeout(() => {
+  clearTimeout(patience)
+  patience = setTimeout(() => {
     if (jid) keepWs()
   }, quietTime)
   const stanza = new DOMParser().parseFromString(frame, 'text/xml').documentElement
