@@ -4,7 +4,7 @@ import App from './App.vue'
 import { onForeground, onLaunch } from './launch'
 import { startPages, topOpenPage, preloadPages } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
-import { RefusedError } from './request'
+import { holdRequests, RefusedError } from './request'
 import { pageTable, routes } from './routes'
 import { restoreCredential } from './store'
 import { TransportError } from './platform/network'
@@ -16,6 +16,7 @@ addEventListener('unhandledrejection', event => {
 })
 
 await restoreCredential()
+const letRequestsGo = holdRequests()
 startPages(pageTable)
 onLaunch()
 onForeground(topOpenPage()?.options)
@@ -25,6 +26,9 @@ app.config.errorHandler = error => {
   if (!isTold(error)) reportError(error)
 }
 app.mount('#app')
+requestAnimationFrame(() => setTimeout(letRequestsGo))
+// An app that starts in the background draws nothing.
+setTimeout(letRequestsGo, 300)
 
 // The other tabs come next, then the product pages. What the first view needs goes first; it may all be there by now.
 const preloadSoon = () =>
