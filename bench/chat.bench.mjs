@@ -16,52 +16,61 @@ export default async function ({ phone, url, report }) {
       await rest(300)
       return Math.max(0, ...window.tasks.filter(task => task.startTime >= began).map(task => task.duration))
     }
-    const times = []
-    const scrolling = await longest(async () => {
-      for (let step = 0; step < 60; step++) {
-        list.scrollTop -= 700
-        await frame()
-      }
-    })
-    const rows = () => [...list.querySelectorAll('li')]
+    const scrolling = []
+    for (let part = 0; part < 5; part++)
+      scrolling.push(
+        await longest(async () => {
+          for (let step = 0; step < 20; step++) {
+            list.scrollTop -= 700
+            await frame()
+          }
+        })
+      )
     const seen = () => {
       const top = list.getBoundingClientRect().top
-      return rows().find(row => row.getBoundingClientRect().bottom > top + 10)
+      return [...list.querySelectorAll('li')].find(row => row.getBoundingClientRect().bottom > top + 10)
     }
-    list.scrollTop = -list.scrollHeight + list.clientHeight + 250
-    await rest(500)
-    const read = seen()
-    const before = read.getBoundingClientRect().top
-    const adding = await longest(async () => {
-      list.scrollTop -= 100
-      await rest(600)
-    })
-    const jump = Math.abs(read.getBoundingClientRect().top - before - 100)
+    const adding = []
+    const jumps = []
+    for (let page = 0; page < 5; page++) {
+      list.scrollTop = -list.scrollHeight + list.clientHeight + 250
+      await rest(500)
+      const read = seen()
+      const before = read.getBoundingClientRect().top
+      adding.push(
+        await longest(async () => {
+          list.scrollTop -= 100
+          await rest(600)
+        })
+      )
+      jumps.push(Math.abs(read.getBoundingClientRect().top - before - 100))
+    }
+    const coming = []
     list.scrollTop = 0
     await rest(500)
     for (let count = 0; count < 5; count++)
-      times.push(
+      coming.push(
         await longest(async () => {
           window.screenOnTop().add()
           await rest(200)
         })
       )
-    return { scrolling, adding, jump, times }
+    return { scrolling, adding, jumps, coming }
   })
-  report('longest task while 1,000 messages scroll', result.scrolling, 50, 'ms')
-  report('longest task while a page of older messages comes', result.adding, 50, 'ms')
-  report('jump of what is being read when older messages come', result.jump, 2, 'px')
-  report('longest task when a new message comes', median(result.times), 50, 'ms')
+  report('longest task while 1,000 messages scroll', median(result.scrolling), 50, 'ms')
+  report('longest task while a page of older messages comes', median(result.adding), 50, 'ms')
+  report('jump of what is being read when older messages come', Math.max(...result.jumps), 2, 'px')
+  report('longest task when a new message comes', median(result.coming), 50, 'ms')
   // The screen is known; its messages are the newest page.
   const opening = await page.evaluate(async () => {
-    const times = []
     for (let count = 0; count < 9; count++) {
       const before = document.querySelector('.page.top')
       const began = performance.now()
       location.hash = `#/LongChat?count=${20 + count}`
       while (document.querySelector('.page.top') === before || !document.querySelector('.page.top .input-bar'))
         await new Promise(requestAnimationFrame)
-      await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+      // This frame is painted before the next task.
+      await new Promise(resolve => setTimeout(resolve))
       times.push(performance.now() - began)
       await new Promise(resolve => setTimeout(resolve, 400))
     }

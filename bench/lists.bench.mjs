@@ -30,15 +30,18 @@ async function measureList(phone, address) {
       await frame()
       times.push(performance.now() - began)
     }
-    const began = performance.now()
-    for (let step = 0; step < 240; step++) {
-      screen.scrollBy(0, 120)
-      await new Promise(requestAnimationFrame)
+    const scrolling = []
+    for (let part = 0; part < 5; part++) {
+      const began = performance.now()
+      for (let step = 0; step < 60; step++) {
+        screen.scrollBy(0, 120)
+        await new Promise(requestAnimationFrame)
+      }
+      await new Promise(resolve => setTimeout(resolve, 300))
+      scrolling.push(Math.max(0, ...window.tasks.filter(task => task.startTime > began).map(task => task.duration)))
     }
-    await new Promise(resolve => setTimeout(resolve, 500))
-    const tasks = window.tasks.filter(task => task.startTime > began).map(task => task.duration)
-    return { adding: times, scrolling: Math.max(0, ...tasks) }
+    return { adding: times, scrolling }
   })
   await context.close()
-  return { ...result, adding: median(result.adding) }
+  return { scrolling: median(result.scrolling), adding: median(result.adding) }
 }

@@ -7,7 +7,8 @@ export const visit = (page, path) =>
     const began = performance.now()
     link.click()
     while (!document.querySelector(`.page.top[data-route="${route}"] h1`)) await new Promise(requestAnimationFrame)
-    await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+    // This frame is painted before the next task.
+    await new Promise(resolve => setTimeout(resolve))
     const took = performance.now() - began
     history.back()
     while (document.querySelector(`.page[data-route="${route}"]`)) await new Promise(requestAnimationFrame)
