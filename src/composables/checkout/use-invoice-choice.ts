@@ -108,28 +108,8 @@ export function useInvoiceChoice() {
       isFilled(last) &&
       (InvoiceList.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))
     ) {
-      const {
-        InvoiceID,
-        InvoiceTitle,
-        TitleTypeID,
-        TaxpayerCode,
-        RegisterAddress,
-        RegisterPhoneNumber,
-        BankName,
-        AccountNumber
-      } = last
-      const title = {
-        InvoiceID,
-        InvoiceTitle,
-        TitleTypeID,
-        TaxpayerCode,
-        RegisterAddress,
-        RegisterPhoneNumber,
-        BankName,
-        AccountNumber
-      }
-      invoiceTitleInfo.value = title
-      InvoiceOrdinary.value = { ...title }
+      invoiceTitleInfo.value = { ...last }
+      InvoiceOrdinary.value = { ...last }
       ShowInvoiceTypeID.value = Number(last.InvoiceShowTypeID) || 1
       InvoicePhone.value = last.MobileNumber || InvoicePhone.value
       InvoiceItemTypeID.value = last.InvoiceItemTypeID ?? ''
