@@ -2,5 +2,5 @@ import { open } from '../../platform/pages'
 
 /** Opens the screen of a goods. */
 export function publicToGoodsDetailPage(GoodsID: number | string): void {
-  open('/page-module/product-detail/product-detail', { GoodsID })
+  open('/page-module/product-detail/product-detail', { GoodsID, InnerBuyID: 0 })
 }
