@@ -3,8 +3,8 @@ import { blockPosts, getComments, getListedPost, type Block, type PostDetail, ty
 import { onShow } from '../platform/page-life'
 import { setState, state } from '../store'
 import { Toast } from '../utils/dialog-helpers'
-import { usePagedList } from './use-paged-list'
-import { knowFollow } from './use-toggle'
+import { usePagedList, type ListPage } from './use-paged-list'
+import { keepMarks, knowFollow } from './use-toggle'
 
 export const postsPerPage = 10
 
@@ -49,11 +49,12 @@ export function usePostList(
   getPost: typeof getListedPost = getListedPost
 ) {
   const list = usePagedList<PostDetail>(
-    async PageID => {
+    async (PageID): Promise<ListPage<PostDetail>> => {
       const since = performance.now()
       const { Data } = await loadPage(PageID)
-      for (const post of Data?.List ?? []) knowFollow(post, since)
-      return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < postsPerPage }
+      const posts = (Data?.List ?? []).map(post => keepMarks(post, items.value, since))
+      for (const post of posts) knowFollow(post, since)
+      return { items: posts, count: Data?.Count, isLast: posts.length < postsPerPage }
     },
     ({ PostID }) => PostID
   )

@@ -13,6 +13,8 @@ import { toLoginFun } from '../utils/member/session'
 
 /** What waits for its reply. A tap meanwhile shows at once too, and is sent when the reply is there. */
 const underWay = new Map<string, { isTappedAgain: boolean }>()
+/** When the last reply to it came. */
+const replied = new Map<string, number>()
 
 async function toggle(name: string, flip: () => void, send: () => Promise<Reply>): Promise<boolean> {
   if (!state.MemberID) {
@@ -35,6 +37,7 @@ async function toggle(name: string, flip: () => void, send: () => Promise<Reply>
     } while (isDone && run.isTappedAgain)
   } finally {
     underWay.delete(name)
+    replied.set(name, performance.now())
     if (!isDone && !run.isTappedAgain) flip()
   }
   return isDone
@@ -60,6 +63,18 @@ export const changeCommentLike = (comment: Pick<PostComment, 'PostCommentID' | '
     () => flipLike(comment),
     () => likeComment({ PostCommentID: comment.PostCommentID })
   )
+
+/** What was asked for at `since` may not know yet how the member has marked a post meanwhile: one that is shown keeps its marks. */
+export function keepMarks(post: PostDetail, shown: PostDetail[], since: number): PostDetail {
+  const isNews = (name: string) => underWay.has(name) || (replied.get(name) ?? 0) > since
+  const entry = [`like ${post?.PostID}`, `favorite ${post?.PostID}`].some(isNews)
+    ? shown.find(({ PostID }) => PostID === post.PostID)
+    : undefined
+  if (!entry) return post
+  const { IsLike, LikeCount, IsFavorite, FavoriteCount } = entry
+  // The same entry, so that a refusal takes back what is seen.
+  return Object.assign(entry, post, { IsLike, LikeCount, IsFavorite, FavoriteCount })
+}
 
 const flipFollow = (entry: { IsFollowed: 0 | 1 }) => () => {
   entry.IsFollowed = entry.IsFollowed ? 0 : 1
