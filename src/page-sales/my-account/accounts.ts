@@ -12,11 +12,16 @@ import {
 } from '../../api/balance'
 import type { ListPage } from '../../composables/use-paged-list'
 
-/** `Count` tells of the page or of all, as it comes: only below ten it says that no more will follow. */
-export const accountPage = <Entry>(items: Entry[] | undefined, Count: unknown): ListPage<Entry> => ({
-  items,
-  isLast: parseInt(String(Count)) < 10
-})
+/** Reads a list by its pages. `Count` tells of the page or of all, as it comes: only below ten it says that no more will follow. */
+export const pagesOf =
+  <Query, Data extends { Count?: unknown }, Entry>(
+    read: (query: Query) => Promise<{ Data: Data }>,
+    itemsOf: (data: Data) => Entry[] | undefined
+  ) =>
+  async (query: Query): Promise<ListPage<Entry>> => {
+    const { Data } = await read(query)
+    return { items: itemsOf(Data), isLast: parseInt(String(Data.Count)) < 10 }
+  }
 
 export const noFilter = (): WithdrawFilter => ({
   AddStartDate: '',
@@ -41,28 +46,16 @@ const accounts: Record<AccountKind, Account> = {
     rejected: 4,
     cancelled: 5,
     cancelWithdrawal: cancelProfitWithdrawal,
-    withdrawals: async query => {
-      const { Data } = await getProfitWithdrawals(query)
-      return accountPage(Data.WithdrawList, Data.Count)
-    },
-    transactions: async query => {
-      const { Data } = await getProfitTransactions(query)
-      return accountPage(Data.TransactionList, Data.Count)
-    }
+    withdrawals: pagesOf(getProfitWithdrawals, ({ WithdrawList }) => WithdrawList),
+    transactions: pagesOf(getProfitTransactions, ({ TransactionList }) => TransactionList)
   },
   RechargeAccount: {
     title: '充值账户',
     rejected: 5,
     cancelled: 4,
     cancelWithdrawal: cancelChargedWithdrawal,
-    withdrawals: async query => {
-      const { Data } = await getChargedWithdrawals(query)
-      return accountPage(Data.List, Data.Count)
-    },
-    transactions: async query => {
-      const { Data } = await getChargedTransactions(query)
-      return accountPage(Data.List, Data.Count)
-    }
+    withdrawals: pagesOf(getChargedWithdrawals, ({ List }) => List),
+    transactions: pagesOf(getChargedTransactions, ({ List }) => List)
   }
 }
 export const accountOf = (pageType?: string) => accounts[pageType === 'MyAccount' ? 'MyAccount' : 'RechargeAccount']

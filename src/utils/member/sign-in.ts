@@ -3,7 +3,7 @@ import { getMemberBasicInfo } from '../../api/member'
 import { back, pageBelow, redirect, relaunch, renewPages, switchTab } from '../../platform/pages'
 import type { Path } from '../../routes'
 import { parseRoute, routeText, type Query } from '../../platform/route-text'
-import { setStates, state } from '../../store'
+import { setState, setStates, state } from '../../store'
 import { uploadGuestHistory } from '../posts/search-history'
 import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
 import { keepLine } from '../talk/line'
@@ -25,39 +25,28 @@ export async function signInFields(): Promise<SignInFields> {
   }
 }
 
+const memberStates = [
+  'MemberID',
+  'MobileNumber',
+  'ImDomain',
+  'ImUser',
+  'ImPass',
+  'ImService',
+  'IsTeacher',
+  'IsNewMember',
+  'LastLoginTime',
+  'ServiceRoleIDList'
+] as const
+
 /**
  * Makes the person the app's member. `goBack` runs as soon as his profile is there, or could not be had: he is signed
  * in either way. The rest follows behind it, each part whether or not the others succeed.
  */
 export async function applyLoginResult(result: LoginResult, goBack: () => void): Promise<void> {
-  const {
-    MemberID,
-    MobileNumber,
-    ImDomain,
-    ImUser,
-    ImPass,
-    ImService,
-    IsTeacher,
-    IsNewMember,
-    LastLoginTime,
-    TeacherInfo = {},
-    ServiceRoleIDList
-  } = result
+  const { MemberID, TeacherInfo = {} } = result
   const Membership = Object.keys(TeacherInfo).length ? 1 : 0
-  setStates({
-    MemberID,
-    MobileNumber,
-    ImDomain,
-    ImUser,
-    ImPass,
-    ImService,
-    IsTeacher,
-    IsNewMember,
-    LastLoginTime,
-    TeacherInfo,
-    ServiceRoleIDList,
-    Membership
-  })
+  for (const name of memberStates) setState(name, result[name])
+  setStates({ TeacherInfo, Membership })
   // What lies below was drawn for a guest.
   renewPages()
   if (MemberID)
