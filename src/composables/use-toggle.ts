@@ -2,13 +2,14 @@ import type { Reply } from '../api/action'
 import { toggleCrop } from '../api/category'
 import { toggleFollow } from '../api/follow'
 import { favoritePost, likeComment, likePost, type PostComment, type PostDetail } from '../api/post'
+import { closeTeacherWork, openTeacherWork } from '../api/teacher'
 import { setState, state } from '../store'
 import { flipFavorite, flipLike } from '../utils/posts/likes'
 import { toLoginFun } from '../utils/member/session'
 
 /**
- * Likes, favourites and follows. A tap shows at once; when the service refuses, or cannot be reached, it is taken back.
- * Each completes with whether the change stands. A guest signs in first.
+ * Likes, favourites, follows, and whether a teacher takes consultations. A tap shows at once; when the service refuses,
+ * or cannot be reached, it is taken back. Each completes with whether the change stands. A guest signs in first.
  */
 
 /** What waits for its reply. A tap meanwhile shows at once too, and is sent when the reply is there. */
@@ -81,6 +82,15 @@ const flipFollow = (entry: { IsFollowed: 0 | 1 }) => () => {
 }
 export const changeCropFollow = (entry: { IsFollowed: 0 | 1 }, CategoryID: number) =>
   toggle(`crop ${CategoryID}`, flipFollow(entry), () => toggleCrop({ CategoryID }))
+
+export const changeWork = (teacher: { IsWork?: 0 | 1 }, TeacherID: number) =>
+  toggle(
+    `work ${TeacherID}`,
+    () => {
+      teacher.IsWork = teacher.IsWork ? 0 : 1
+    },
+    () => (teacher.IsWork ? openTeacherWork : closeTeacherWork)({ TeacherID })
+  )
 
 /** Whom the member has followed or left, and when. */
 const followed = new Map<number, { IsFollowed: 0 | 1; time: number }>()

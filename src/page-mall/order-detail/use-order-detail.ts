@@ -6,9 +6,10 @@ import { useOrderActions } from '../../components/orders/use-order-actions'
 import { useCountdown } from '../../composables/use-countdown'
 import { useSubmission } from '../../composables/use-submission'
 import { onLoad, onReturn, thisPage } from '../../platform/page-life'
-import { setState } from '../../store'
+import type { Query } from '../../platform/route-text'
 import { parseDateTime } from '../../utils/dates'
 import { Confirm, Toast } from '../../utils/dialog-helpers'
+import { keepInviter } from '../../utils/member/session'
 import { newestOnly } from '../../utils/newest'
 import { parseSceneQuery } from '../../utils/scene'
 
@@ -16,12 +17,9 @@ import { parseSceneQuery } from '../../utils/scene'
 export function useOrderDetail() {
   const page = thisPage()
   const { scene, ...query } = page.options
-  const {
-    CoreOrderID = '',
-    pageType = '',
-    InviterMemberID
-  } = scene ? ({ CoreOrderID: parseSceneQuery(scene).CoreOrderID } as Record<string, string>) : query
-  if (InviterMemberID) setState('InviterMemberID', Number(InviterMemberID) || 0)
+  const asked: Query = scene ? { CoreOrderID: parseSceneQuery(scene).CoreOrderID ?? '' } : query
+  const { CoreOrderID = '', pageType = '' } = asked
+  keepInviter(asked)
 
   const order = ref<OrderDetailData>()
   const isLoading = ref(Boolean(CoreOrderID))

@@ -4,7 +4,7 @@ import { getProfileDetail, type MemberBasicInfo } from '../../api/member'
 import { showModal } from '../../platform/dialogs'
 import { open, redirect, relaunch, renewPages, topOpenPage } from '../../platform/pages'
 import type { Path, Route } from '../../routes'
-import { routeText, type QueryInput } from '../../platform/route-text'
+import { routeText, type Query, type QueryInput } from '../../platform/route-text'
 import { getStorage, removeStorage, setStorage, storageKeys } from '../../platform/storage'
 import { setState, setStates, state, type GlobalState } from '../../store'
 import { deviceInfo } from './device'
@@ -23,6 +23,11 @@ export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): R
 }
 
 const isSigningIn = () => loginRoutes.some(route => route === topOpenPage()?.route)
+
+/** Who shared the link of a screen has invited him who opens it. */
+export function keepInviter({ InviterMemberID }: Query): void {
+  if (InviterMemberID) setState('InviterMemberID', Number(InviterMemberID) || 0)
+}
 
 /** Signing in leads back to the screen that is on top now. */
 function rememberPage(): void {
