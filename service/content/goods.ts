@@ -316,6 +316,7 @@ export function stockIn({ stock }: Goods, ProvinceID = 0): number {
 }
 
 export const money = (amount: number) => amount.toFixed(2)
+export const yuan = (cents: number) => money(cents / 100)
 export const finalPrice = (product: Product, goods: Goods) => money(goods.price * (product.off ?? 1))
 /** `flash` is the price of the first pack; the others are cheaper by the same share. */
 export const flashPrice = ({ flash, goods: [first] }: Product, { price }: Goods) =>

@@ -6,7 +6,7 @@ import {
   type SlaveGoods
 } from '../../src/api/promotion'
 import { cartOf, orderedEntries } from '../orders/cart'
-import { findGoods, money, type Goods, type Product } from '../content/goods'
+import { findGoods, money, yuan, type Goods, type Product } from '../content/goods'
 import { goodsNamed, promotions, type Promotion } from '../content/promotions'
 import { goodsListEntry, needGoods } from './goods'
 import { answer, refuse } from '../host/answer'
@@ -108,7 +108,7 @@ answer(getCampaignDetail, ({ PromotionID, CountyID, CartGoodsIDList = [] }, { wo
       MasterTopTitle: `${name}凑单`,
       MasterIsShowBottom: 1,
       IsOutLimit: 0,
-      MasterBottomSubTotalPrice: money(amount / 100),
+      MasterBottomSubTotalPrice: yuan(amount),
       MasterBottomSubTotalCount: pieces,
       MasterBottomBuyHint: lacks ?? '已满足优惠条件',
       MasterBottomLeftButtonText: hasSlaves ? (type === 8 ? '看换购' : '看赠品') : '',

@@ -42,7 +42,8 @@ import {
   type WithdrawFilter
 } from '../../src/api/balance'
 import { $formatDateTimeS } from '../../src/utils/dates'
-import { money, onShelves } from '../content/goods'
+import { cents } from '../../src/utils/money'
+import { onShelves, yuan } from '../content/goods'
 import { inHours } from '../content/promotions'
 import { goodsListEntry } from '../goods/goods'
 import { answer, page, refuse } from '../host/answer'
@@ -53,8 +54,6 @@ import { paymentOrder } from '../member/phone'
 import { sendCode, takeCode } from '../member/sms'
 import { held, move, movements } from './wallet'
 
-const yuan = (cents: number) => money(cents / 100)
-const centsOf = (amount: string | number) => Math.round(Number(amount) * 100) || 0
 const mask = (text: string) => text.replace(/^.*(?=.{4}$)/, head => '*'.repeat(head.length))
 
 // Money taken out. What is asked for is held back until it is paid or given back.
@@ -136,7 +135,7 @@ function withdraw(
   account: Withdrawal['account'],
   least: number
 ): void {
-  const amount = centsOf(WithdrawAmount)
+  const amount = cents(WithdrawAmount)
   if (amount < least) throw refuse('低于最少提现金额')
   if (amount > held(world, MemberID, purse)) throw refuse('可提现金额不足')
   withdrawals(world).unshift({
@@ -215,7 +214,7 @@ answer(getWithdrawTerms, (_params, { world, member }) => ({
 answer(getWithdrawQuote, ({ WithdrawAmount }) => ({
   FeeAmount: '0.00',
   WithholdAmount: '0.00',
-  RealAmount: yuan(centsOf(WithdrawAmount)),
+  RealAmount: yuan(cents(WithdrawAmount)),
   DeductScoreCount: 0
 }))
 answer(sendWithdrawCode, (_params, { world, member }) => sendCode(world, 'withdraw', member.MobileNumber))
@@ -474,7 +473,7 @@ answer(getChargeActivity, () => ({
   ScoreProportion: 10
 }))
 answer(submitCharge, ({ ChargeAmount }, { world, member }) => {
-  const amount = centsOf(ChargeAmount)
+  const amount = cents(ChargeAmount)
   if (amount <= 0 || amount > 5000000) throw refuse('充值金额须在0.01元至50000元之间', 'Charge_Amount_Error')
   const charge = {
     ChargeOrderID: 88001 + charges(world).length,

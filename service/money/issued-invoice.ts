@@ -55,7 +55,8 @@ import {
   whyNoInvoice,
   type BookedInvoice
 } from './invoice-book'
-import { isFound, linesOf, timeOf, yuan } from '../orders/order'
+import { yuan } from '../content/goods'
+import { isFound, linesOf, timeOf } from '../orders/order'
 import { billOf, findOrder, ordersOf, statusOf, type BookedOrder } from '../orders/order-book'
 import { optionsFor, proofOf } from './proof'
 

@@ -23,7 +23,7 @@ import type { ServiceState } from '../../src/api/goods'
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
 import { addressFrom } from './address'
 import { ownOrder } from './consignee'
-import { findGoods, money } from '../content/goods'
+import { findGoods, money, yuan } from '../content/goods'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import type { World } from '../host/world'
 import { headOf, linesOf } from './order'
@@ -125,7 +125,7 @@ function goodsOf(
     GoodsAliasName: product.name,
     GoodsName: product.name,
     GoodsAttribute: goods.values.map(AttributeValue => ({ AttributeValue })),
-    FinalPrice: money(finalPrice / 100),
+    FinalPrice: yuan(finalPrice),
     GoodsCount
   }
 }
@@ -148,7 +148,7 @@ export function infoOf(world: World, service: BookedService): WorkOrder {
     Message: reachedOf(service).at(-1)![2],
     AddTime: $formatDateTimeS(addedAt),
     ApplyQuestion: form.ApplyQuestion,
-    ApplyAmount: type === 3 ? undefined : money(service.due.money / 100),
+    ApplyAmount: type === 3 ? undefined : yuan(service.due.money),
     ReasonID: form.ReasonID,
     Reason: reasons.find(({ ReasonID }) => ReasonID === Number(form.ReasonID))?.ReasonName,
     ...(type !== 3 && {
@@ -448,7 +448,7 @@ answer(getAfterSaleDetail, ({ WorkOrderID }, visit) => {
     RefundDetail: {
       ReturnCashAmount: money((all - balance) / 100),
       ReturnScoreCount: points,
-      ReturnBalanceAmount: money(balance / 100)
+      ReturnBalanceAmount: yuan(balance)
     }
   }
 })

@@ -16,7 +16,7 @@ import {
   type CartRegion,
   type CartSelection
 } from '../../src/api/cart'
-import { findGoods, money, openSaleTime } from '../content/goods'
+import { findGoods, money, openSaleTime, yuan } from '../content/goods'
 import { goodsNamed, packages } from '../content/promotions'
 import { goodsListEntry, likeGoods } from '../goods/goods'
 import { answer, refuse } from '../host/answer'
@@ -188,7 +188,7 @@ answer(getCart, ({ ProvinceID, CityID, CountyID }, { world, visitor }) => {
   return {
     ...lists,
     totalAmount: money((goods - promotion) / 100),
-    promotionAmount: money(promotion / 100),
+    promotionAmount: yuan(promotion),
     totalGoods: count,
     CheckedCartGoodsIDList: entries
       .filter(({ IsChecked }) => IsChecked)

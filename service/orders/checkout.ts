@@ -8,9 +8,10 @@ import {
   type PayMode
 } from '../../src/api/checkout'
 import type { CartRegion } from '../../src/api/cart'
+import { cents } from '../../src/utils/money'
 import { consigneeOf } from './address'
 import { orderedEntries, removeEntries } from './cart'
-import { findGoods, money } from '../content/goods'
+import { findGoods, yuan } from '../content/goods'
 import type { Member } from '../content/members'
 import { couponFacts, couponsOf, isOver, isSpent, reductionBy } from '../goods/coupons'
 import { answer, refuse } from '../host/answer'
@@ -24,14 +25,12 @@ import { held } from '../money/wallet'
 
 /** So many points are worth one yuan. */
 const pointsPerYuan = 10
-const yuan = (cents: number) => money(cents / 100)
-const centsOf = (amount: number | string | undefined) => Math.round(Number(amount || 0) * 100)
 
 /** How much of his points and balance (in cents) a member wants to spend, by member and cart. */
 const wishes = perWorld(() => new Map<string, { score?: number; amount?: number }>())
 export const wishOf = (world: World, MemberID: number, cart: string) => wishes(world).get(`${MemberID} ${cart}`) ?? {}
 answer(setVirtualAssets, ({ AssetType, Amount, Score, CartTypeID }, { world, member: { MemberID } }) => {
-  const wish = AssetType === 'score' ? { score: Number(Score) } : { amount: centsOf(Amount) }
+  const wish = AssetType === 'score' ? { score: Number(Score) } : { amount: cents(Amount) }
   wishes(world).set(`${MemberID} ${CartTypeID}`, { ...wishOf(world, MemberID, CartTypeID), ...wish })
 })
 
@@ -184,7 +183,7 @@ answer(addGoodsOrder, (order, { world, member }) => {
       CouponCodeID: order.CouponCodeID,
       hasChosenCoupon: true,
       score: Number(order.Score || 0),
-      amount: centsOf(order.Amount)
+      amount: cents(order.Amount)
     }
   )
   const isThere = ({ CartGoodsID, GoodsID, PackageID }: CartEntry) =>
@@ -247,7 +246,7 @@ answer(queryPayModesChange, ({ CoreOrderID, TypeID, PayAmount }, { world, member
   const order = unpaidOrder(world, member.MemberID, CoreOrderID)
   const mode = payModes.find(({ typeid }) => typeid === Number(TypeID))
   if (!mode) throw refuse('暂不支持该支付方式')
-  if (centsOf(PayAmount) !== order.amounts.payment) throw refuse('支付金额已变化，请返回后重试')
+  if (cents(PayAmount) !== order.amounts.payment) throw refuse('支付金额已变化，请返回后重试')
   const TransactionID = Number(CoreOrderID) * 10 + mode.typeid
   order.TransactionID = TransactionID
   const asked = paymentOrder(world, yuan(order.amounts.payment), () => {

@@ -11,9 +11,10 @@ import {
   type PromotionMessage
 } from '../../src/api/mass'
 import type { CartRegion } from '../../src/api/cart'
+import { cents } from '../../src/utils/money'
 import { consigneeOf } from './address'
 import { checkIdentity, checkSpending, deduct, paidAtOnce, wishOf } from './checkout'
-import { findGoods, money, products, type Goods, type Product } from '../content/goods'
+import { findGoods, money, products, yuan, type Goods, type Product } from '../content/goods'
 import { isReached } from '../content/regions'
 import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
@@ -106,7 +107,6 @@ function cartOf(world: World, MemberID: number | undefined, PromotionID: number 
   return carts(world).get(key)!
 }
 
-const cents = (yuan: number) => Math.round(yuan * 100)
 const massPrice = (goods: Goods, { share }: Terms) => Math.round(goods.price * share * 100)
 
 function lineOf(
@@ -140,7 +140,7 @@ function lineOf(
   const Selected =
     conditions.counts === 'pieces'
       ? GoodsCount
-      : leaves.reduce((sum, leaf) => sum + cents(Number(leaf.GoodsDetail.Price)) * leaf.GoodsCount, 0) / 100
+      : leaves.reduce((sum, leaf) => sum + cents(leaf.GoodsDetail.Price) * leaf.GoodsCount, 0) / 100
   const unit = conditions.counts === 'pieces' ? '件' : '元'
   const prices = leaves.map(({ MassPrice }) => Number(MassPrice))
   const own = goods.map(({ price }) => price)
@@ -205,7 +205,7 @@ function standing(
     ReachStandard: reached ? 1 : 0,
     CartGoodsSkuCount: lines.length,
     CartGoodsCount: lines.reduce((sum, { GoodsCount }) => sum + GoodsCount, 0),
-    total: bought.reduce((sum, leaf) => sum + cents(Number(leaf.MassPrice)) * leaf.GoodsCount, 0)
+    total: bought.reduce((sum, leaf) => sum + cents(leaf.MassPrice) * leaf.GoodsCount, 0)
   }
 }
 
@@ -238,7 +238,7 @@ answer(getMassGoods, ({ PromotionID, MassCategoryID, Keyword, PageID, PageSize }
 
 const reply = ({ total, lines: _lines, bought: _bought, ...facts }: ReturnType<typeof standing>) => ({
   ...facts,
-  TotalAmount: money(total / 100)
+  TotalAmount: yuan(total)
 })
 
 answer(setMassCart, ({ PromotionID, CartGoods, CountyID, Page }, { world, member: { MemberID } }) => {
@@ -285,7 +285,7 @@ answer(checkMassCart, tick(1))
 answer(uncheckMassCart, tick(0))
 
 const priced = (bought: BulkLeaf[]) =>
-  bought.map(leaf => ({ GoodsID: leaf.GoodsDetail.GoodsID, amount: cents(Number(leaf.MassPrice)) * leaf.GoodsCount }))
+  bought.map(leaf => ({ GoodsID: leaf.GoodsDetail.GoodsID, amount: cents(leaf.MassPrice) * leaf.GoodsCount }))
 const needsIdentity = (bought: BulkLeaf[]) =>
   bought.some(({ GoodsDetail }) => findGoods(GoodsDetail.GoodsID)!.product.ShowCategoryID === '1102')
 
@@ -307,7 +307,7 @@ answer(
       GoodsList: lines.filter(({ IsChecked }) => IsChecked),
       ReachStandard,
       CanDelivery: bought.length ? 1 : 0,
-      TotalAmount: money(total / 100),
+      TotalAmount: yuan(total),
       promotionAmount: '0.00',
       DeliveryAmount: '0.00',
       IdentificationRankID: needsIdentity(bought) ? 2 : 0,
@@ -336,7 +336,7 @@ answer(addMassOrder, (order, { world, member }) => {
     CouponCodeID: order.CouponCodeID,
     hasChosenCoupon: true,
     score: Number(order.Score || 0),
-    amount: cents(Number(order.Amount))
+    amount: cents(order.Amount)
   })
   checkSpending(world, member, points + balance > 0, order.AuthCode)
   const { IsApplyInvoice, ShowInvoiceTypeID, InvoiceFrom, InvoiceID, InvoiceDetail } = order
@@ -349,10 +349,10 @@ answer(addMassOrder, (order, { world, member }) => {
     lines: bought.map((leaf): [number, number, Partial<BookedLine>] => [
       leaf.GoodsDetail.GoodsID,
       leaf.GoodsCount,
-      { finalPrice: cents(Number(leaf.MassPrice)) }
+      { finalPrice: cents(leaf.MassPrice) }
     ]),
     amounts: { goods: total, coupon, score: byPoints, balance, payment }
   })
   for (const { GoodsDetail } of bought) cartOf(world, MemberID, order.PromotionID).delete(GoodsDetail.GoodsID)
-  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: money(payment / 100) }
+  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment) }
 })

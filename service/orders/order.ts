@@ -20,7 +20,7 @@ import { getPointsOrderList } from '../../src/api/points'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { shopAccounts } from '../money/balance'
 import { ownOrder } from './consignee'
-import { findGoods, money, partsOf, type Goods, type Product } from '../content/goods'
+import { findGoods, money, partsOf, yuan, type Goods, type Product } from '../content/goods'
 import { groupBuys, inHours } from '../content/promotions'
 import { goodsInfo } from '../goods/goods'
 import { answer, page, refuse } from '../host/answer'
@@ -39,7 +39,6 @@ import {
 } from './order-book'
 import { refundOf, surplusOf } from './work-orders'
 
-export const yuan = (cents: number) => money(cents / 100)
 export const timeOf = (time?: number) => (time && Number.isFinite(time) ? $formatDateTimeS(time) : '')
 /** Trial orders and those of the points shop have lists of their own. */
 const mallOrders = (world: World, MemberID: number) =>

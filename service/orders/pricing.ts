@@ -8,6 +8,7 @@ import {
   type CartSlaveGoods,
   type GroupKind
 } from '../../src/api/cart'
+import { cents } from '../../src/utils/money'
 import {
   findGoods,
   flashPrice,
@@ -15,6 +16,7 @@ import {
   openSaleTime,
   subGoodsOf,
   stockIn,
+  yuan,
   type Goods,
   type Product
 } from '../content/goods'
@@ -63,7 +65,6 @@ export const chooseSlaves = (
 export const leftIn = (world: World, goods: Goods, region: CartRegion) =>
   Math.max(0, stockIn(goods, provinceOf(region)) - soldOf(world, goods.GoodsID))
 
-const cents = (yuan: number) => Math.round(yuan * 100)
 const isForSale = (product: Product, goods: Goods) =>
   !product.isOffSale && !product.points && goods.price > 0 && !openSaleTime(product)
 
@@ -174,7 +175,7 @@ export function priceCart(
       IsShelves: isValid ? 1 : 0,
       IsInvalid: isValid ? 0 : 1,
       IsShowLastPrice: Number(finalPrice !== cents(goods.price)),
-      LastPrice: money(finalPrice / 100),
+      LastPrice: yuan(finalPrice),
       GoodsDetail: detail(product, goods),
       SingleDetail: gift && { RuleText: gift.text },
       FreeGiftGoodsList: gift
@@ -291,7 +292,7 @@ export function priceCart(
         : lots
           ? cents(goods.price * lots.off)
           : flash
-            ? cents(Number(flashPrice(product, goods)))
+            ? cents(flashPrice(product, goods))
             : undefined
     )
     take(added)

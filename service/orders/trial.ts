@@ -10,9 +10,10 @@ import {
   type TrialOrderEntry
 } from '../../src/api/trial'
 import { getAttrGoodsList } from '../../src/api/goods'
+import { cents } from '../../src/utils/money'
 import { consigneeOf } from './address'
 import { checkIdentity, checkSpending, deduct, paidAtOnce } from './checkout'
-import { findGoods, money, products, type Goods, type Product } from '../content/goods'
+import { findGoods, money, products, yuan, type Goods, type Product } from '../content/goods'
 import { isFor, offerFor, trials, type Trial } from '../content/promotions'
 import { isReached } from '../content/regions'
 import { goodsListEntry } from '../goods/goods'
@@ -113,7 +114,6 @@ function price(
     ...deduct(world, MemberID, [], amount, { ...spending, hasChosenCoupon: true, CouponCodeID: 0 })
   }
 }
-const centsOf = (amount: string | number) => Math.round(Number(amount || 0) * 100)
 
 answer(
   getTrialSettlement,
@@ -123,13 +123,13 @@ answer(
   ) => {
     const { amount, terms, balance, payment } = price(world, MemberID, Number(GoodsID), GoodsCount, {
       score: HasModifyScore ? Number(MemberUseScore) : 0,
-      amount: HasModifyAmount ? centsOf(MemberUseBalance) : 0
+      amount: HasModifyAmount ? cents(MemberUseBalance) : 0
     })
     const { UseScoreAmount, MaxScoreAmount, ...rest } = terms
     return {
       ...rest,
       CanDelivery: Number(isReached({ CountyID })),
-      TotalAmount: money(amount / 100),
+      TotalAmount: yuan(amount),
       DeliveryAmount: '0.00',
       MaxScoreCount: MaxScoreAmount,
       UseScoreCount: UseScoreAmount,
@@ -149,7 +149,7 @@ answer(addTrialOrder, (order, { world, member }) => {
     MemberID,
     order.GoodsID,
     order.GoodsCount,
-    { score: Number(order.Score || 0), amount: centsOf(order.Amount) }
+    { score: Number(order.Score || 0), amount: cents(order.Amount) }
   )
   if (product.ShowCategoryID === '1102') checkIdentity(world, member)
   checkSpending(world, member, points + balance > 0, order.AuthCode)
@@ -162,7 +162,7 @@ answer(addTrialOrder, (order, { world, member }) => {
     invoice: { IsApplyInvoice: Number(IsApplyInvoice), ShowInvoiceTypeID, InvoiceFrom, InvoiceID, InvoiceDetail },
     amounts: { goods: amount, score: byPoints, balance, payment }
   })
-  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: money(payment / 100), IsCustom: 0, PaymentTypeID: 0 }
+  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment), IsCustom: 0, PaymentTypeID: 0 }
 })
 
 // The trial orders, with what members said of the goods
@@ -181,7 +181,7 @@ function entryOf(world: World, order: BookedOrder): TrialOrderEntry {
     TrialOrderID: order.CoreOrderID,
     CoreOrderStatusID: status,
     CoreOrderStatus: statusNames[status],
-    TotalTrialAmount: money(order.amounts.goods / 100),
+    TotalTrialAmount: yuan(order.amounts.goods),
     TrialOrderStatusID: status === 7 ? 5 : TrialResultID === 2 ? 3 : TrialResultID ? 2 : isOver ? 4 : 1,
     IsAllowRefund: 1,
     IsFeedback: status === 5 && !TrialResultID && !isOver ? 1 : 0,
@@ -202,8 +202,8 @@ function entryOf(world: World, order: BookedOrder): TrialOrderEntry {
         GoodsImagePath: goods.ThumbImagePath,
         GoodsAliasName: sold.name,
         GoodsAttribute: goods.values.map(AttributeValue => ({ AttributeValue })),
-        SalePrice: money(salePrice / 100),
-        FinalPrice: money(finalPrice / 100),
+        SalePrice: yuan(salePrice),
+        FinalPrice: yuan(finalPrice),
         GoodsCount: count
       }
     })

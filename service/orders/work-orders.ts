@@ -1,7 +1,7 @@
 import type { AftersaleApplication, ReturnDelivery, ServiceAddress } from '../../src/api/after-sales'
 import type { DeliveryAddress } from '../../src/api/address'
 import { addressesOf } from './address'
-import { findGoods, money, partsOf } from '../content/goods'
+import { findGoods, money, partsOf, yuan } from '../content/goods'
 import { minutesAgo } from '../host/times'
 import { whenDue } from '../host/answer'
 import { perWorld, type World } from '../host/world'
@@ -294,7 +294,7 @@ function giveBack(world: World, order: BookedOrder, service: BookedService): voi
   service.returned =
     [
       all > balance && `原支付方式￥${money((all - balance) / 100)}`,
-      balance && `账户余额￥${money(balance / 100)}`,
+      balance && `账户余额￥${yuan(balance)}`,
       points && `${points}积分`,
       isWhole && order.CouponCodeID && '优惠券'
     ]

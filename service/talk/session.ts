@@ -27,7 +27,7 @@ import { goodsOfService, infoOf } from '../orders/after-sales'
 import { cartOf } from '../orders/cart'
 import { keyOf, pageOf, recall, write, type Log } from './chat-log'
 import { goodsCard } from './consult'
-import { findGoods, money } from '../content/goods'
+import { findGoods, yuan } from '../content/goods'
 import { member as person, type Member } from '../content/members'
 import { inHours } from '../content/promotions'
 import { couponFacts, couponsOf } from '../goods/coupons'
@@ -175,7 +175,7 @@ function orderCard(order: BookedOrder): OrderCard {
         GoodsAliasName: product.name,
         GoodsAttribute: goods.values,
         GoodsCount: count,
-        ...(order.kind === 'points' ? { ScoreFinalPrice: order.points } : { FinalPrice: money(finalPrice / 100) })
+        ...(order.kind === 'points' ? { ScoreFinalPrice: order.points } : { FinalPrice: yuan(finalPrice) })
       }
     })
   }
