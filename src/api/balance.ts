@@ -252,6 +252,6 @@ export const cancelCharge = action<{ ChargeOrderID: number | string }>(charged, 
 
 /** Goods to look at after a payment. */
 export const getRecommendedAfterPayment = action<
-  { ClientID?: number | string; SceneType: 'pay_completion' },
+  { SceneType: 'pay_completion' },
   { RecommendedGoodsList?: GoodsListEntry[] }
 >('sharemall/v1/goods', 'tarvex.recommendedgoods.list.get')

@@ -9,7 +9,6 @@ export interface CartRegion {
 }
 
 interface CartGoodsRequest extends CartRegion {
-  ClientID?: number | string
   GoodsID: number | string
   Count: number
   SourceName: 'Goods' | 'Package'
@@ -33,7 +32,7 @@ export interface CartBatch {
 export const addCartGoodsBatch = action<CartBatch, CartGoodsReply>('sharemall/v1/cart', 'tarvex.cart.info.batchadd')
 
 /** `GoodsSkuCount` counts the lines, `GoodsCount` the pieces. */
-export const getCartGoodsCount = action<{ ClientID?: number | string }, { GoodsSkuCount: number; GoodsCount: number }>(
+export const getCartGoodsCount = action<object, { GoodsSkuCount: number; GoodsCount: number }>(
   'sharemall/v1/cart',
   'tarvex.cart.goodscount.get'
 )
@@ -60,7 +59,6 @@ export const getCartGoodsList = action<object, { GoodsList: CartListItem[] }>(
 )
 
 export interface CartLineRequest {
-  ClientID?: number | string
   CartGoodsID: number
   PackageID?: number | ''
   SectionID?: ''
@@ -72,7 +70,6 @@ export const setCartGoodsCount = action<CartLineRequest & { Count: number }>(
   'tarvex.cart.goodscount.customize'
 )
 export const deleteCartGoods = action<{
-  ClientID?: number | string
   CartGoodsList: { CartGoodsID: number; PackageID: number }[]
   SectionIDList: never[]
 }>('sharemall/v1/cart', 'tarvex.cart.goodscount.deletecart')
@@ -205,7 +202,6 @@ export interface CartPair {
 }
 /** Takes goods out of the cart and into the member's favourites. */
 export const favoriteCartGoods = action<{
-  ClientID?: number | string
   CartGoodsList: CartPair[]
   SectionIDList: never[]
 }>('sharemall/v1/cart', 'tarvex.cart.favorite.query')

@@ -61,7 +61,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   const ScoreUsableAmount = ref<number>()
 
   const getCartNumber = () =>
-    getCartGoodsCount({ ClientID: getStorage('ClientID') ?? '' }).then(({ Data }) => {
+    getCartGoodsCount().then(({ Data }) => {
       GoodsCount.value = Number(Data?.GoodsCount) || 0
     })
   const getCouponList = () =>

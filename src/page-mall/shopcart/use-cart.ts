@@ -18,7 +18,7 @@ import {
 } from '../../api/cart'
 import { useDeliveryRegion } from '../../composables/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
-import { getStorage, setStorage } from '../../platform/storage'
+import { setStorage } from '../../platform/storage'
 import { tellMassTips } from '../../utils/shop/campaigns'
 import { Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'
@@ -146,9 +146,7 @@ export function useCart() {
     void checkGoods(checkBoth.value ? [] : [...lines.value, ...list.value!.packageList].map(idOf))
   }
 
-  const ClientID = () => getStorage<number | string>('ClientID')
   const place = (entry: CartEntry) => ({
-    ClientID: ClientID(),
     PackageID: isPackage(entry) ? entry.PackageID : ('' as const),
     SectionID: '' as const,
     CartGoodsID: entry.CartGoodsID ?? 0
@@ -180,7 +178,7 @@ export function useCart() {
 
   function remove(send: typeof favoriteCartGoods, CartGoodsList: CartPair[], told?: string): Promise<void> {
     return change(async () => {
-      await send({ ClientID: ClientID(), CartGoodsList, SectionIDList: [] })
+      await send({ CartGoodsList, SectionIDList: [] })
       if (told) Toast(told)
       isEdit.value = false
     })
