@@ -1,5 +1,6 @@
 import type { Reply } from '../api/action'
 import { toggleCrop } from '../api/category'
+import { toggleTop, type GroupInfo } from '../api/chatgroup'
 import { toggleFollow } from '../api/follow'
 import { favoritePost, likeComment, likePost, type PostComment, type PostDetail } from '../api/post'
 import { closeTeacherWork, openTeacherWork } from '../api/teacher'
@@ -8,8 +9,9 @@ import { flipFavorite, flipLike } from '../utils/posts/likes'
 import { toLoginFun } from '../utils/member/session'
 
 /**
- * Likes, favourites, follows, and whether a teacher takes consultations. A tap shows at once; when the service refuses,
- * or cannot be reached, it is taken back. Each completes with whether the change stands. A guest signs in first.
+ * Likes, favourites, follows, pinned groups, and whether a teacher takes consultations. A tap shows at once; when the
+ * service refuses, or cannot be reached, it is taken back. Each completes with whether the change stands. A guest signs
+ * in first.
  */
 
 /** What waits for its reply. A tap meanwhile shows at once too, and is sent when the reply is there. */
@@ -76,6 +78,15 @@ export function keepMarks(post: PostDetail, shown: PostDetail[], since: number):
   // The same entry, so that a refusal takes back what is seen.
   return Object.assign(entry, post, { IsLike, LikeCount, IsFavorite, FavoriteCount })
 }
+
+export const changeGroupTop = (group: Pick<GroupInfo, 'IsTop'>, ChatGroupID: string) =>
+  toggle(
+    `top ${ChatGroupID}`,
+    () => {
+      group.IsTop = Number(group.IsTop) === 1 ? 0 : 1
+    },
+    () => toggleTop({ ChatGroupID })
+  )
 
 const flipFollow = (entry: { IsFollowed: 0 | 1 }) => () => {
   entry.IsFollowed = entry.IsFollowed ? 0 : 1

@@ -23,6 +23,7 @@ import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, ask } from '../../utils/dialog-helpers'
 import { isAccount } from '../../utils/talk/im-receiver'
+import { newestOnly } from '../../utils/newest'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/talk/xmpp'
 
@@ -85,14 +86,14 @@ export function useConsult(
   )
   const { conversation } = chat
 
-  let newest = 0
-  async function loadDetail(): Promise<void> {
-    const run = ++newest
-    const { Data } = await getConsultDetail(place)
-    if (run !== newest || !Data) return
-    consultDetail.value = Data
-    showTip()
-  }
+  const loadDetail = newestOnly(
+    () => getConsultDetail(place),
+    ({ Data }) => {
+      if (!Data) return
+      consultDetail.value = Data
+      showTip()
+    }
+  )
 
   /** The service's greeting stands below the messages, whichever of the two comes first. */
   function showTip(): void {
