@@ -63,6 +63,7 @@ export default async function ({ phone, url, report }) {
   report('longest task when a new message comes', median(result.coming), 50, 'ms')
   // The screen is known; its messages are the newest page.
   const opening = await page.evaluate(async () => {
+    const times = []
     for (let count = 0; count < 9; count++) {
       const before = document.querySelector('.page.top')
       const began = performance.now()

@@ -1,9 +1,8 @@
-import { computed, ref, watch } from 'vue'
+import { ref, watch } from 'vue'
 import { getTeacherGroupStat, type ServedChatGroup } from '../../api/chatgroup'
 import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/consult'
-import { onHide, onShow } from '../../platform/page-life'
+import { onHide, onShow, thisPage } from '../../platform/page-life'
 import { quietly } from '../../request'
-import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'
 import { useKept } from './use-kept'
 
@@ -40,24 +39,24 @@ export function useTeacherDesk() {
     void loadConsults()
   }
 
-  const isShown = ref(false)
+  const isShown = ref(thisPage().shown)
   onShow(() => {
     isShown.value = true
   })
   onHide(() => {
     isShown.value = false
   })
-  const isTeacher = computed(() => state.Membership === 1 && Boolean(state.MemberID))
   watch(
-    () => isShown.value && isTeacher.value,
+    isShown,
     (isWatching, _before, onCleanup) => {
       if (!isWatching) return
       refresh()
       void loadGroups()
       const timer = setInterval(() => quietly(refresh), 60000)
       onCleanup(() => clearInterval(timer))
-    }
+    },
+    { immediate: true }
   )
 
-  return { isTeacher, consults, groups }
+  return { consults, groups }
 }
