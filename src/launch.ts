@@ -1,4 +1,4 @@
-import type { DeviceInfo } from './api/client'
+import type { DeviceInfo } from './api/member/client'
 import {
   getBasicParams,
   getLogo,
@@ -6,9 +6,9 @@ import {
   getShareSystemConfig,
   getSystemTheme,
   type BasicParams
-} from './api/config'
-import { getIfImageCode, getLoginType } from './api/login'
-import { getMemberBasicInfo } from './api/member'
+} from './api/member/config'
+import { getIfImageCode, getLoginType } from './api/member/login'
+import { getMemberBasicInfo } from './api/member/member'
 import { request, TransportError } from './platform/network'
 import { relaunch, topOpenPage } from './platform/pages'
 import type { Path } from './routes'

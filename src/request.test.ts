@@ -101,7 +101,7 @@ test('what a link brings along does not change which action is asked for, and wh
     as: 'farmer',
     answers: { 'tarvex.myteacher.list.get': { reply: { Data: null } } }
   })
-  const reply = await app.call<{ Data: unknown }>('/src/api/follow.ts', 'getFollowedTeachers', {
+  const reply = await app.call<{ Data: unknown }>('/src/api/member/follow.ts', 'getFollowedTeachers', {
     Action: 'tarvex.account.delete',
     PageID: 1,
     PageSize: 10
@@ -111,7 +111,7 @@ test('what a link brings along does not change which action is asked for, and wh
   expect(await app.received('tarvex.account.delete')).toEqual([])
 
   await app.answer('tarvex.myteacher.list.get', { reply: { Data: { List: [{}, { TeacherID: '1' }], Count: 2 } } })
-  const { Data } = await app.call<{ Data: unknown }>('/src/api/follow.ts', 'getFollowedTeachers')
+  const { Data } = await app.call<{ Data: unknown }>('/src/api/member/follow.ts', 'getFollowedTeachers')
   expect(Data).toEqual({ List: [{ TeacherID: 1 }], Count: 2 })
 })
 

@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { readCredential, writeCredential } from './platform/credential'
 import { getStorage, setStorage } from './platform/storage'
-import type { CampaignTopic, CollectorRolePrivilege, TeacherInfo } from './api/member'
-import type { DeliveryAddress } from './api/address'
-import type { PositionData } from './api/location'
+import type { CampaignTopic, CollectorRolePrivilege, TeacherInfo } from './api/member/member'
+import type { DeliveryAddress } from './api/orders/address'
+import type { PositionData } from './api/member/location'
 
 /** Every key of the app's shared state with its default. Screens read `state` and write through `setState`. */
 const defaults = {

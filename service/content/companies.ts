@@ -1,4 +1,4 @@
-import type { CompanyRegistration } from '../../src/api/invoice'
+import type { CompanyRegistration } from '../../src/api/money/invoice'
 
 const rows: [name: string, address?: string, phone?: string, bank?: string][] = [
   ['寿光市三元朱果蔬专业合作社', '山东省寿光市孙家集街道三元朱村', '0536-5102233', '寿光农商银行孙家集支行'],

@@ -1,4 +1,4 @@
-import type { MessageBody } from '../../src/api/message'
+import type { MessageBody } from '../../src/api/talk/message'
 
 /** What was said in an older consultation, a farmer's and a teacher's turns. A card recommends goods. */
 type Line = { by: 'farmer' | 'teacher'; seconds?: number; words?: string } & Pick<MessageBody, 'format' | 'body'> &

@@ -1,4 +1,4 @@
-import type { CropCategory } from '../../src/api/category'
+import type { CropCategory } from '../../src/api/farm/category'
 
 const families: [CategoryID: number, CategoryName: string, crops: [CategoryName: string, picture: string][]][] = [
   [

@@ -1,4 +1,4 @@
-import type { GoodsBase } from '../../src/api/goods'
+import type { GoodsBase } from '../../src/api/goods/goods'
 import { kinds } from '../pictures/goods'
 import { isReached } from './regions'
 

@@ -1,4 +1,4 @@
-import type { MessageBody } from '../../src/api/message'
+import type { MessageBody } from '../../src/api/talk/message'
 
 /** The crop groups. Every other one lets in whoever asks; the rest have an admin who decides. */
 export const groupSeeds = [

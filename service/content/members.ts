@@ -1,4 +1,4 @@
-import type { TeacherInfo } from '../../src/api/member'
+import type { TeacherInfo } from '../../src/api/member/member'
 import { familiesWith } from './crops'
 
 /** The people of the stand-in service. `as` names in tests are the keys below. */

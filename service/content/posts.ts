@@ -1,4 +1,4 @@
-import type { PostContentItem } from '../../src/api/post'
+import type { PostContentItem } from '../../src/api/posts/post'
 import { media } from '../pictures/media'
 
 /** What farmers and teachers share, oldest first. */

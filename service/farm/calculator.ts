@@ -1,4 +1,4 @@
-import { getBlendPoster, solveBlend } from '../../src/api/calculator'
+import { getBlendPoster, solveBlend } from '../../src/api/farm/calculator'
 import { answer, refuse } from '../host/answer'
 import { sheet } from '../pictures/makers'
 

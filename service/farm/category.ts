@@ -1,4 +1,4 @@
-import { followCategories, getAllCategories, getSelectableCategories, toggleCrop } from '../../src/api/category'
+import { followCategories, getAllCategories, getSelectableCategories, toggleCrop } from '../../src/api/farm/category'
 import { joinGroupsAbout } from '../talk/chatgroup'
 import { cropFamilies, cropOf, familiesWith } from '../content/crops'
 import { answer, refuse } from '../host/answer'

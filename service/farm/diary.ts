@@ -14,7 +14,7 @@ import {
   type DiaryDetail,
   type DiaryGoodsEntry,
   type DiaryRecord
-} from '../../src/api/diary'
+} from '../../src/api/farm/diary'
 import { $formatDateTimeS, dateText, parseDateTime } from '../../src/utils/dates'
 import { cropOf } from '../content/crops'
 import { findGoods, products } from '../content/goods'

@@ -1,4 +1,4 @@
-import type { CollectorRolePrivilege } from '../../src/api/member'
+import type { CollectorRolePrivilege } from '../../src/api/member/member'
 import {
   acceptTask,
   addTaskPhotos,
@@ -22,7 +22,7 @@ import {
   type StoredPhoto,
   type TaskImage,
   type TaskStatus
-} from '../../src/api/gather'
+} from '../../src/api/farm/gather'
 import { dateText } from '../../src/utils/dates'
 import { cropOf } from '../content/crops'
 import { collectorClaim } from './gifts'

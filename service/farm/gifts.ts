@@ -16,8 +16,8 @@ import {
   type GiftClaim,
   type GiftClaimDetail,
   type PublicPlatform
-} from '../../src/api/gifts'
-import { getAttrClickList, getAttrGoodsList } from '../../src/api/goods'
+} from '../../src/api/farm/gifts'
+import { getAttrClickList, getAttrGoodsList } from '../../src/api/goods/goods'
 import type { Action } from '../../src/api/action'
 import { consigneeOf } from '../orders/address'
 import { findGoods, products } from '../content/goods'

@@ -1,4 +1,4 @@
-import type { MenuBadgeStat } from '../../src/api/home'
+import type { MenuBadgeStat } from '../../src/api/member/home'
 import {
   addGrid,
   deleteGrid,
@@ -25,7 +25,7 @@ import {
   type GridWeatherSubscribeDetail,
   type IndividualSubscribeDetail,
   type WarningNotice
-} from '../../src/api/weather'
+} from '../../src/api/farm/weather'
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
 import { builtInConfig, weatherKinds } from '../../src/utils/farm/weather-kinds'
 import { placeOf, regionName } from '../content/regions'

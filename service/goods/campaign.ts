@@ -4,7 +4,7 @@ import {
   getSlaveGoods,
   type PromotionRow,
   type SlaveGoods
-} from '../../src/api/promotion'
+} from '../../src/api/goods/promotion'
 import { cartOf, orderedEntries } from '../orders/cart'
 import { findGoods, money, yuan, type Goods, type Product } from '../content/goods'
 import { goodsNamed, promotions, type Promotion } from '../content/promotions'

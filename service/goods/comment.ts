@@ -9,7 +9,7 @@ import {
   type CommentScope,
   type GoodsComment,
   type OrderScores
-} from '../../src/api/comment'
+} from '../../src/api/goods/comment'
 import { ownOrder } from '../orders/consignee'
 import { findGoods, subGoodsOf, type Goods, type Product } from '../content/goods'
 import { members } from '../content/members'

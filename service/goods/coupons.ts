@@ -6,7 +6,7 @@ import {
   receiveCoupon,
   reportCouponVisit,
   type MemberCoupon
-} from '../../src/api/coupon'
+} from '../../src/api/goods/coupon'
 import { money, findGoods, products } from '../content/goods'
 import { inHours, isFor, shopCoupons, type ShopCoupon } from '../content/promotions'
 import { $formatDateTimeS } from '../../src/utils/dates'

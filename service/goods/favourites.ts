@@ -1,4 +1,4 @@
-import { getBrowseHistory, getFavourites, type SavedGoodsEntry } from '../../src/api/favourite'
+import { getBrowseHistory, getFavourites, type SavedGoodsEntry } from '../../src/api/goods/favourite'
 import { findGoods, money, subGoodsOf, products } from '../content/goods'
 import { answer, page } from '../host/answer'
 import { perWorld, type World } from '../host/world'

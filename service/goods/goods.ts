@@ -17,7 +17,7 @@ import {
   type RegionStock,
   type SelectableAttribute,
   type SkcThumb
-} from '../../src/api/goods'
+} from '../../src/api/goods/goods'
 import {
   allCategories,
   brands,

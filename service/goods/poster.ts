@@ -1,5 +1,5 @@
 import QRCode from 'qrcode'
-import { getPoster, makePosterCode } from '../../src/api/poster'
+import { getPoster, makePosterCode } from '../../src/api/goods/poster'
 import { finalPrice } from '../content/goods'
 import { needGoods } from './goods'
 import { answer, refuse } from '../host/answer'

@@ -11,7 +11,7 @@ import {
   type DrawLotsOffer,
   type GoodsCampaigns,
   type PromotionTopic
-} from '../../src/api/promotion'
+} from '../../src/api/goods/promotion'
 import { flashPrice, money } from '../content/goods'
 import {
   drawLots,

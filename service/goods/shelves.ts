@@ -1,4 +1,4 @@
-import { getShowCategories, getSubShowCategories, type ShowCategoryNode } from '../../src/api/goods'
+import { getShowCategories, getSubShowCategories, type ShowCategoryNode } from '../../src/api/goods/goods'
 import { onShelves, products, showCategories } from '../content/goods'
 import { answer } from '../host/answer'
 import { kinds } from '../pictures/goods'

@@ -1,4 +1,4 @@
-import { getCouponExplanation, getInvoiceRule } from '../../src/api/shop-rules'
+import { getCouponExplanation, getInvoiceRule } from '../../src/api/goods/shop-rules'
 import { answer } from '../host/answer'
 
 const rules = (...lines: string[]) => `<ol>${lines.map(line => `<li>${line}</li>`).join('')}</ol>`

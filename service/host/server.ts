@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable, type Duplex } from 'node:stream'
 import { signFields } from '../../src/api/sign'
-import { uploadShortVideo } from '../../src/api/upload'
+import { uploadShortVideo } from '../../src/api/member/upload'
 import { converse } from '../talk/messaging'
 import { answerPhone, type PhoneCall } from '../member/phone'
 import { answerKey, answers, dues, Refusal, refuse, type Visit } from './answer'

@@ -1,4 +1,4 @@
-import { getAgreementContent, getChargeRule } from '../../src/api/agreement'
+import { getAgreementContent, getChargeRule } from '../../src/api/member/agreement'
 import { agreements, chargeRule } from '../content/agreements'
 import { answer, refuse } from '../host/answer'
 

@@ -1,5 +1,5 @@
 import { version } from '../../package.json'
-import { bindClient, getAppVersion, unbindClient } from '../../src/api/client'
+import { bindClient, getAppVersion, unbindClient } from '../../src/api/member/client'
 import { answer } from '../host/answer'
 
 answer(bindClient, ({ ClientSign, PushClientID }, { world }) => {

@@ -5,7 +5,7 @@ import {
   getMallFunctionList,
   getShareSystemConfig,
   getSystemTheme
-} from '../../src/api/config'
+} from '../../src/api/member/config'
 import { answer } from '../host/answer'
 
 const MiniLogo = 'static/logo.png'

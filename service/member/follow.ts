@@ -1,4 +1,4 @@
-import { getFollowedTeachers, toggleFollow } from '../../src/api/follow'
+import { getFollowedTeachers, toggleFollow } from '../../src/api/member/follow'
 import { dateText } from '../../src/utils/dates'
 import { answer, page, refuse } from '../host/answer'
 import { perWorld } from '../host/world'

@@ -1,4 +1,4 @@
-import { getIndexPosts, getMenuBadgeStat, getTaskInfo } from '../../src/api/home'
+import { getIndexPosts, getMenuBadgeStat, getTaskInfo } from '../../src/api/member/home'
 import { followedCrops } from '../farm/category'
 import { answer } from '../host/answer'
 import { located } from './location'

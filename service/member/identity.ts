@@ -1,4 +1,4 @@
-import { getFaceVerifyUrl, getIdentificationDetail, updateFaceVerify } from '../../src/api/identity'
+import { getFaceVerifyUrl, getIdentificationDetail, updateFaceVerify } from '../../src/api/member/identity'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { identityOf, profileOf } from './member'

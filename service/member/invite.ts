@@ -1,4 +1,4 @@
-import { getInvitedFriends, getInvitePosters } from '../../src/api/invite'
+import { getInvitedFriends, getInvitePosters } from '../../src/api/member/invite'
 import type { Member } from '../content/members'
 import { answer, page } from '../host/answer'
 import { perWorld, type World } from '../host/world'

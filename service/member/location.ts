@@ -1,4 +1,4 @@
-import { getIpLocation, getRegeo, reportMemberLocation, reportTaskLocation } from '../../src/api/location'
+import { getIpLocation, getRegeo, reportMemberLocation, reportTaskLocation } from '../../src/api/member/location'
 import { placeOf } from '../content/regions'
 import { answer } from '../host/answer'
 import { perWorld } from '../host/world'

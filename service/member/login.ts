@@ -9,7 +9,7 @@ import {
   rapidLogin,
   sendAuthCode,
   type LoginResult
-} from '../../src/api/login'
+} from '../../src/api/member/login'
 import {
   changeMobileNumber,
   checkOldMobileAuthCode,

@@ -5,7 +5,7 @@ import {
   getProfileSummary,
   type MemberDetail,
   type MemberProperty
-} from '../../src/api/member'
+} from '../../src/api/member/member'
 import { members, type Member } from '../content/members'
 import { regionName } from '../content/regions'
 import { follows } from './follow'

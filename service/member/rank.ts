@@ -1,4 +1,4 @@
-import { getRankRules, getRanks, type RankLevel, type RankReward } from '../../src/api/rank'
+import { getRankRules, getRanks, type RankLevel, type RankReward } from '../../src/api/member/rank'
 import { answer } from '../host/answer'
 import { ranks } from './member'
 import { held } from '../money/wallet'

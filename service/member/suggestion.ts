@@ -1,4 +1,4 @@
-import { getSuggestionCategories, submitSuggestion } from '../../src/api/suggestion'
+import { getSuggestionCategories, submitSuggestion } from '../../src/api/member/suggestion'
 import { answer, refuse } from '../host/answer'
 
 const categories = ['意见建议', '投诉举报', '商品问题', '服务问题'].map((CategoryName, index) => ({

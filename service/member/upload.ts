@@ -7,7 +7,7 @@ import {
   uploadShortVideo,
   uploadVideo,
   type UploadedPicture
-} from '../../src/api/upload'
+} from '../../src/api/member/upload'
 import { answer, refuse } from '../host/answer'
 import type { World } from '../host/world'
 

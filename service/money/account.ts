@@ -1,4 +1,4 @@
-import { getScoreAccount } from '../../src/api/account'
+import { getScoreAccount } from '../../src/api/money/account'
 import { answer } from '../host/answer'
 import { held } from './wallet'
 

@@ -10,7 +10,7 @@ import {
   type Customer,
   type MallConfig,
   type Salesman
-} from '../../src/api/advisor-payment'
+} from '../../src/api/money/advisor-payment'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { money, products } from '../content/goods'
 import { answer, refuse } from '../host/answer'

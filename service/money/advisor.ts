@@ -6,7 +6,7 @@ import {
   getSalesmanEvaluateConfig,
   unbindSalesman,
   type SalesmanDetail
-} from '../../src/api/advisor'
+} from '../../src/api/money/advisor'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 

@@ -1,4 +1,4 @@
-import { getBalanceAccount } from '../../src/api/account'
+import { getBalanceAccount } from '../../src/api/money/account'
 import {
   addBankAccount,
   addChargedWithdrawal,
@@ -40,7 +40,7 @@ import {
   type HolderIdentity,
   type WithdrawDetail,
   type WithdrawFilter
-} from '../../src/api/balance'
+} from '../../src/api/money/balance'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { cents } from '../../src/utils/money'
 import { onShelves, yuan } from '../content/goods'

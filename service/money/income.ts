@@ -4,7 +4,7 @@ import {
   getProfitRecordStat,
   getProfitRules,
   type ProfitRecord
-} from '../../src/api/income'
+} from '../../src/api/money/income'
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
 import { answer, page } from '../host/answer'
 

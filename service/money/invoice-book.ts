@@ -1,5 +1,5 @@
-import type { InvoiceHead } from '../../src/api/invoice'
-import type { OrderInvoiceState } from '../../src/api/order'
+import type { InvoiceHead } from '../../src/api/money/invoice'
+import type { OrderInvoiceState } from '../../src/api/orders/order'
 import { money } from '../content/goods'
 import { minutesAgo } from '../host/times'
 import { perWorld, type World } from '../host/world'

@@ -11,7 +11,7 @@ import {
   type CompanyRegistration,
   type InvoiceHead,
   type InvoiceTitleForm
-} from '../../src/api/invoice'
+} from '../../src/api/money/invoice'
 import { companies, cooperative } from '../content/companies'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'

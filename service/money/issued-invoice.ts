@@ -1,4 +1,4 @@
-import { getInvoiceStat, type InvoiceHead } from '../../src/api/invoice'
+import { getInvoiceStat, type InvoiceHead } from '../../src/api/money/invoice'
 import {
   applyNewInvoice,
   applyReturn,
@@ -33,7 +33,7 @@ import {
   type InvoiceOrderEntry,
   type InvoiceRequest,
   type IssuedInvoice
-} from '../../src/api/issued-invoice'
+} from '../../src/api/money/issued-invoice'
 import { isMobileNumber } from '../../src/utils/member/mobile-number'
 import { ownOrder } from '../orders/consignee'
 import { answer, page, refuse } from '../host/answer'

@@ -7,8 +7,8 @@ import {
   getPointsRules,
   getPointsSettlement,
   type PointsMovement
-} from '../../src/api/points'
-import type { CartRegion } from '../../src/api/cart'
+} from '../../src/api/money/points'
+import type { CartRegion } from '../../src/api/orders/cart'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { consigneeOf } from '../orders/address'
 import { checkSpending } from '../orders/checkout'

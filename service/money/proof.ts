@@ -1,4 +1,4 @@
-import type { InvoiceProof } from '../../src/api/invoice'
+import type { InvoiceProof } from '../../src/api/money/invoice'
 import {
   addProof,
   addProofImages,
@@ -6,7 +6,7 @@ import {
   getProofDetail,
   getProofImages,
   type ProofImage
-} from '../../src/api/proof'
+} from '../../src/api/money/proof'
 import { companies, cooperative } from '../content/companies'
 import { answer, refuse } from '../host/answer'
 import { minutesAgo } from '../host/times'

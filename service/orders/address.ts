@@ -10,7 +10,7 @@ import {
   type AddressForm,
   type DeliveryAddress,
   type RecognisedAddress
-} from '../../src/api/address'
+} from '../../src/api/orders/address'
 import { isMobileNumber, maskMobileNumber } from '../../src/utils/member/mobile-number'
 import { isReached, placeOf, regions } from '../content/regions'
 import { answer, refuse } from '../host/answer'

@@ -18,8 +18,8 @@ import {
   type WorkOrder,
   type WorkOrderGoods,
   type WorkOrderListEntry
-} from '../../src/api/after-sales'
-import type { ServiceState } from '../../src/api/goods'
+} from '../../src/api/orders/after-sales'
+import type { ServiceState } from '../../src/api/goods/goods'
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
 import { addressFrom } from './address'
 import { ownOrder } from './consignee'

@@ -15,7 +15,7 @@ import {
   type CartPair,
   type CartRegion,
   type CartSelection
-} from '../../src/api/cart'
+} from '../../src/api/orders/cart'
 import { findGoods, money, openSaleTime, yuan } from '../content/goods'
 import { goodsNamed, packages } from '../content/promotions'
 import { goodsListEntry, likeGoods } from '../goods/goods'

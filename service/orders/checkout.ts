@@ -6,8 +6,8 @@ import {
   sendUseAccountAuthCode,
   setVirtualAssets,
   type PayMode
-} from '../../src/api/checkout'
-import type { CartRegion } from '../../src/api/cart'
+} from '../../src/api/orders/checkout'
+import type { CartRegion } from '../../src/api/orders/cart'
 import { cents } from '../../src/utils/money'
 import { consigneeOf } from './address'
 import { orderedEntries, removeEntries } from './cart'

@@ -1,5 +1,5 @@
-import { getOrderConsignee, modifyOrderConsignee } from '../../src/api/address'
-import { checkConsigneeEdit } from '../../src/api/order'
+import { getOrderConsignee, modifyOrderConsignee } from '../../src/api/orders/address'
+import { checkConsigneeEdit } from '../../src/api/orders/order'
 import { addressFrom, checkReached } from './address'
 import { answer, refuse } from '../host/answer'
 import type { World } from '../host/world'

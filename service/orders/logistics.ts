@@ -1,4 +1,4 @@
-import { getOrderLogistics, type PackageWaybill } from '../../src/api/logistics'
+import { getOrderLogistics, type PackageWaybill } from '../../src/api/orders/logistics'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { answer, refuse } from '../host/answer'
 import { findOrder, statusOf, type BookedOrder } from './order-book'

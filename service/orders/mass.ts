@@ -9,8 +9,8 @@ import {
   type BulkCartLine,
   type BulkLeaf,
   type PromotionMessage
-} from '../../src/api/mass'
-import type { CartRegion } from '../../src/api/cart'
+} from '../../src/api/orders/mass'
+import type { CartRegion } from '../../src/api/orders/cart'
 import { cents } from '../../src/utils/money'
 import { consigneeOf } from './address'
 import { checkIdentity, checkSpending, deduct, paidAtOnce, wishOf } from './checkout'

@@ -1,5 +1,5 @@
-import type { DeliveryAddress } from '../../src/api/address'
-import type { InvoiceChoice } from '../../src/api/invoice'
+import type { DeliveryAddress } from '../../src/api/orders/address'
+import type { InvoiceChoice } from '../../src/api/money/invoice'
 import { addressesOf } from './address'
 import { findGoods, products } from '../content/goods'
 import { whenDue } from '../host/answer'

@@ -15,8 +15,8 @@ import {
   type OrderLine,
   type OrderSearch,
   type OrderTab
-} from '../../src/api/order'
-import { getPointsOrderList } from '../../src/api/points'
+} from '../../src/api/orders/order'
+import { getPointsOrderList } from '../../src/api/money/points'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { shopAccounts } from '../money/balance'
 import { ownOrder } from './consignee'

@@ -7,7 +7,7 @@ import {
   type CartRegion,
   type CartSlaveGoods,
   type GroupKind
-} from '../../src/api/cart'
+} from '../../src/api/orders/cart'
 import { cents } from '../../src/utils/money'
 import {
   findGoods,

@@ -8,8 +8,8 @@ import {
   sendTrialFeedback,
   type TrialLimits,
   type TrialOrderEntry
-} from '../../src/api/trial'
-import { getAttrGoodsList } from '../../src/api/goods'
+} from '../../src/api/orders/trial'
+import { getAttrGoodsList } from '../../src/api/goods/goods'
 import { cents } from '../../src/utils/money'
 import { consigneeOf } from './address'
 import { checkIdentity, checkSpending, deduct, paidAtOnce } from './checkout'

@@ -1,5 +1,5 @@
-import type { AftersaleApplication, ReturnDelivery, ServiceAddress } from '../../src/api/after-sales'
-import type { DeliveryAddress } from '../../src/api/address'
+import type { AftersaleApplication, ReturnDelivery, ServiceAddress } from '../../src/api/orders/after-sales'
+import type { DeliveryAddress } from '../../src/api/orders/address'
 import { addressesOf } from './address'
 import { findGoods, money, partsOf, yuan } from '../content/goods'
 import { minutesAgo } from '../host/times'

@@ -7,7 +7,7 @@ import {
   startMedia,
   type FollowingPosts,
   type PostsAfter
-} from '../../src/api/lesson'
+} from '../../src/api/posts/lesson'
 import { answer, page, type Visit } from '../host/answer'
 import { listedPosts, needPost, positions, postFor } from './post'
 

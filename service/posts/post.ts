@@ -31,7 +31,7 @@ import {
   type PostMenu,
   type PostPage,
   type PostRecord
-} from '../../src/api/post'
+} from '../../src/api/posts/post'
 import { followedCrops } from '../farm/category'
 import { groupAbout } from '../talk/chatgroup'
 import { consults } from '../talk/consult'

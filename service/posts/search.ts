@@ -8,7 +8,7 @@ import {
   reportHotSearch,
   syncSearchHistory,
   type SearchHistoryEntry
-} from '../../src/api/search'
+} from '../../src/api/posts/search'
 import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 

@@ -1,5 +1,5 @@
-import type { MediaDayGroup, MessageSearch, ResourceSearch } from '../../src/api/chatgroup'
-import type { ChatMessage, MessageBody, MessagePage, MessageRange, MessageSender } from '../../src/api/message'
+import type { MediaDayGroup, MessageSearch, ResourceSearch } from '../../src/api/talk/chatgroup'
+import type { ChatMessage, MessageBody, MessagePage, MessageRange, MessageSender } from '../../src/api/talk/message'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import type { Member } from '../content/members'
 import { page } from '../host/answer'

@@ -1,4 +1,4 @@
-import type { CropCategory } from '../../src/api/category'
+import type { CropCategory } from '../../src/api/farm/category'
 import {
   applyToJoin,
   blockMember,
@@ -42,8 +42,8 @@ import {
   type ChatGroupMember,
   type ChatGroupSummary,
   type GroupInfo
-} from '../../src/api/chatgroup'
-import type { ChatMessage, LastMessage, MessageSendReply } from '../../src/api/message'
+} from '../../src/api/talk/chatgroup'
+import type { ChatMessage, LastMessage, MessageSendReply } from '../../src/api/talk/message'
 import { $formatDateTimeS, parseDateTime } from '../../src/utils/dates'
 import { keyOf, pageOf, recall, searchMedia, searchTexts, write, type Log } from './chat-log'
 import { goodsCard } from './consult'

@@ -34,8 +34,14 @@ import {
   type ConsultQueue,
   type ConsultQueueEntry,
   type ConsultStart
-} from '../../src/api/consult'
-import type { CategoryChangeCard, ChatMessage, GoodsCard, LastMessage, MessageSendReply } from '../../src/api/message'
+} from '../../src/api/talk/consult'
+import type {
+  CategoryChangeCard,
+  ChatMessage,
+  GoodsCard,
+  LastMessage,
+  MessageSendReply
+} from '../../src/api/talk/message'
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
 import { keyOf, pageOf, recall, searchMedia, searchTexts, write, type Log } from './chat-log'
 import { answers, olderTurns } from '../content/consults'

@@ -1,4 +1,9 @@
-import { getMessageList, getTeacherUnreadCount, getTotalUnreadCount, type ChatIndexEntry } from '../../src/api/message'
+import {
+  getMessageList,
+  getTeacherUnreadCount,
+  getTotalUnreadCount,
+  type ChatIndexEntry
+} from '../../src/api/talk/message'
 import { groupsOf } from './chatgroup'
 import { consults, lastOf, waitingFor } from './consult'
 import { cropOf } from '../content/crops'

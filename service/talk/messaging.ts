@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { WebSocketServer, type WebSocket } from 'ws'
-import type { ChatMessage } from '../../src/api/message'
+import type { ChatMessage } from '../../src/api/talk/message'
 import { people, type Member, type Person } from '../content/members'
 import { perWorld, type World } from '../host/world'
 

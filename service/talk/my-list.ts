@@ -1,4 +1,4 @@
-import { getMyFans, getMyFollowed, getMyLikes, getMyPostFavorites, type MyListEntry } from '../../src/api/my-list'
+import { getMyFans, getMyFollowed, getMyLikes, getMyPostFavorites, type MyListEntry } from '../../src/api/talk/my-list'
 import type { Member } from '../content/members'
 import { follows } from '../member/follow'
 import { answer, page } from '../host/answer'

@@ -10,7 +10,7 @@ import {
   type CommentNotice,
   type NoticeCategoryEntry,
   type SiteNotice
-} from '../../src/api/notice'
+} from '../../src/api/talk/notice'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { follows } from '../member/follow'
 import { answer, page, refuse, type Visit } from '../host/answer'

@@ -1,4 +1,4 @@
-import { getConsultCrops, getConsultVolume, getReportTotals } from '../../src/api/report'
+import { getConsultCrops, getConsultVolume, getReportTotals } from '../../src/api/talk/report'
 import { dateText } from '../../src/utils/dates'
 import { answer, refuse, type Visit } from '../host/answer'
 

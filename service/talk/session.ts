@@ -1,4 +1,4 @@
-import type { ChatMessage, LastMessage, MessageSendReply } from '../../src/api/message'
+import type { ChatMessage, LastMessage, MessageSendReply } from '../../src/api/talk/message'
 import {
   evaluateSession,
   getAppliedInvoices,
@@ -19,9 +19,9 @@ import {
   type InvoiceCard,
   type OrderCard,
   type SessionCard
-} from '../../src/api/session'
-import type { ConsultEvaluation } from '../../src/api/consult'
-import type { InvoiceHistoryEntry } from '../../src/api/issued-invoice'
+} from '../../src/api/talk/session'
+import type { ConsultEvaluation } from '../../src/api/talk/consult'
+import type { InvoiceHistoryEntry } from '../../src/api/money/issued-invoice'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { goodsOfService, infoOf } from '../orders/after-sales'
 import { cartOf } from '../orders/cart'

@@ -1,4 +1,4 @@
-import { closeTeacherWork, openTeacherWork, setTeacherWorkTime } from '../../src/api/teacher'
+import { closeTeacherWork, openTeacherWork, setTeacherWorkTime } from '../../src/api/talk/teacher'
 import { answer, refuse, type Visit } from '../host/answer'
 
 /** A teacher changes his own record only. */

@@ -1,5 +1,5 @@
 import { action } from './action'
-import type { ActivityEntry } from './promotion'
+import type { ActivityEntry } from './goods/promotion'
 
 /**
  * The service's operator names these actions himself: a build for his service gets their endpoints and names from him,

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { uploadImgV3, type StorageArea } from '../api/upload'
+import { uploadImgV3, type StorageArea } from '../api/member/upload'
 import type { PickedFile } from '../platform/files'
 import { Toast } from '../utils/dialog-helpers'
 import { attachment } from '../utils/pictures'

@@ -14,7 +14,7 @@ test('what is submitted goes out once, whatever is tapped and answered meanwhile
   })
   await app.sent('tarvex.suggestion.submit')
   // The reply to another request takes no mask away that is not its own.
-  await app.call('/src/api/message.ts', 'getTotalUnreadCount')
+  await app.call('/src/api/talk/message.ts', 'getTotalUnreadCount')
   await app.see('提交中')
   await button.press('Enter')
   await app.release('tarvex.suggestion.submit')

@@ -34,7 +34,7 @@ test('photos are made smaller, uploaded in their order and shown again', async (
 
 test('a picture that is none is refused, whatever it calls itself', async () => {
   const app = await openApp()
-  const refused = app.call('/src/api/upload.ts', 'uploadImg', {
+  const refused = app.call('/src/api/member/upload.ts', 'uploadImg', {
     pic: `data:image/jpeg;base64,${btoa('<script>')}`,
     servicename: 'member',
     itemname: 'headerimg'

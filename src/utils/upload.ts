@@ -1,7 +1,7 @@
 import type { Action, Reply } from '../api/action'
 import { readNumbers } from '../api/numbers'
 import { signFields } from '../api/sign'
-import { uploadShortVideo } from '../api/upload'
+import { uploadShortVideo } from '../api/member/upload'
 import type { PickedFile } from '../platform/files'
 import { showLoading } from '../platform/dialogs'
 import { upload, type UploadWatch } from '../platform/network'

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { Reply } from '../../api/action'
-import type { MallConfig, PayParameters, Salesman, TimeLeft } from '../../api/advisor-payment'
+import type { MallConfig, PayParameters, Salesman, TimeLeft } from '../../api/money/advisor-payment'
 import { callPhone } from '../../platform/links'
 import { TransportError } from '../../platform/network'
 import { onLoad, onReturn, thisPage, usePresence } from '../../platform/page-life'

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import type { TopicPage, TopicQuery } from '../../api/mass'
-import type { ActivityEntry, PromotionTopic } from '../../api/promotion'
+import type { TopicPage, TopicQuery } from '../../api/orders/mass'
+import type { ActivityEntry, PromotionTopic } from '../../api/goods/promotion'
 import { usePagedList } from '../../composables/use-paged-list'
 import { onLoad, onPullDown, onReachBottom, onReturn, onShare, thisPage } from '../../platform/page-life'
 import { scrollPageTo } from '../../platform/pages'

@@ -1,5 +1,5 @@
-import type { StoredPhoto } from '../../api/gather'
-import { uploadBatchImg } from '../../api/upload'
+import type { StoredPhoto } from '../../api/farm/gather'
+import { uploadBatchImg } from '../../api/member/upload'
 import { pickPictures } from '../../platform/files'
 import { askWorker } from '../../platform/worker'
 import { failureOf } from '../../request'

@@ -1,4 +1,4 @@
-import type { DiseaseGroup, TaskStatus } from '../../api/gather'
+import type { DiseaseGroup, TaskStatus } from '../../api/farm/gather'
 
 /** In the order of the list's tabs. */
 export const taskStatuses: Record<TaskStatus, [name: string, colour: string]> = {

@@ -6,7 +6,7 @@ import {
   leaveWaitingList,
   type TaskRef,
   type TaskStatus
-} from '../../api/gather'
+} from '../../api/farm/gather'
 import { useSubmission } from '../../composables/use-submission'
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'

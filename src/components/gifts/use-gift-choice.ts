@@ -1,13 +1,13 @@
 import { ref } from 'vue'
-import type { AttrGoodsEntry } from '../../api/goods'
+import type { AttrGoodsEntry } from '../../api/goods/goods'
 import {
   getCollectorGiftAttributes,
   getCollectorGiftClicks,
   getGiftAttributes,
   getGiftClicks,
   type GiftGoods
-} from '../../api/gifts'
-import { useSku, type SkuSource } from '../../composables/use-sku'
+} from '../../api/farm/gifts'
+import { useSku, type SkuSource } from '../../composables/shop/use-sku'
 import { Toast } from '../../utils/dialog-helpers'
 import { limitsOf } from '../../utils/shop/quantity'
 import { isAllSelected } from '../../utils/shop/sku'

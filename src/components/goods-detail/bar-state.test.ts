@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { GoodsInfoReply } from '../../api/goods'
-import type { DrawLotsOffer } from '../../api/promotion'
+import type { GoodsInfoReply } from '../../api/goods/goods'
+import type { DrawLotsOffer } from '../../api/goods/promotion'
 import { drawButton, whyNotSold } from './bar-state'
 
 const now = new Date(2026, 4, 1, 8).getTime()

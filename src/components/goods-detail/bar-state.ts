@@ -1,5 +1,5 @@
-import type { GoodsInfoReply } from '../../api/goods'
-import type { DrawLotsOffer } from '../../api/promotion'
+import type { GoodsInfoReply } from '../../api/goods/goods'
+import type { DrawLotsOffer } from '../../api/goods/promotion'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 
 /** The one button of goods that are drawn by lot. Without `act` it is grey. */

@@ -1,8 +1,8 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { getScoreAccount } from '../../api/account'
+import { getScoreAccount } from '../../api/money/account'
 import type { Reply } from '../../api/action'
-import { getCartGoodsCount } from '../../api/cart'
-import { getCommentCount, getCommentList, type GoodsComment } from '../../api/comment'
+import { getCartGoodsCount } from '../../api/orders/cart'
+import { getCommentCount, getCommentList, type GoodsComment } from '../../api/goods/comment'
 import {
   changeFavorite,
   getGoodsAddition,
@@ -10,9 +10,9 @@ import {
   getGoodsStock,
   type GoodsInfoReply,
   type RegionStock
-} from '../../api/goods'
-import { getGoodsCoupons, type CouponOffer } from '../../api/promotion'
-import { useDeliveryRegion } from '../../composables/use-delivery-region'
+} from '../../api/goods/goods'
+import { getGoodsCoupons, type CouponOffer } from '../../api/goods/promotion'
+import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useSubmission } from '../../composables/use-submission'
 import { useTrialHost, type TrialRequest } from '../trial/use-trial-host'
 import { openLink } from '../../platform/links'

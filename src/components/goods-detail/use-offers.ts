@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/promotion'
+import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/goods/promotion'
 import { useCountdown } from '../../composables/use-countdown'
 import { parseDateTime } from '../../utils/dates'
 

@@ -1,10 +1,16 @@
 import { computed, reactive, ref, type Ref } from 'vue'
-import { addCartGoods, addCartGoodsBatch, type CartBatch, type CartGoodsReply, type CartRegion } from '../../api/cart'
-import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo, RegionStock } from '../../api/goods'
-import type { GoodsPackage } from '../../api/promotion'
-import { useAddToCart } from '../../composables/use-add-to-cart'
-import { useQuantity } from '../../composables/use-quantity'
-import { useSku } from '../../composables/use-sku'
+import {
+  addCartGoods,
+  addCartGoodsBatch,
+  type CartBatch,
+  type CartGoodsReply,
+  type CartRegion
+} from '../../api/orders/cart'
+import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo, RegionStock } from '../../api/goods/goods'
+import type { GoodsPackage } from '../../api/goods/promotion'
+import { useAddToCart } from '../../composables/shop/use-add-to-cart'
+import { useQuantity } from '../../composables/shop/use-quantity'
+import { useSku } from '../../composables/shop/use-sku'
 import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'

@@ -1,4 +1,4 @@
-import { applyToJoin } from '../../api/chatgroup'
+import { applyToJoin } from '../../api/talk/chatgroup'
 import { useSubmission } from '../../composables/use-submission'
 import { state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BulkCartLine, BulkLeaf } from '../../api/mass'
+import type { BulkCartLine, BulkLeaf } from '../../api/orders/mass'
 import { amountOfLines, badgeOf, isBelowMinimum, refusalOf, selectedOf } from './lines'
 
 const leaf = (GoodsCount: number, MassPrice = '10', more: Partial<BulkLeaf> = {}): BulkLeaf => ({

@@ -1,4 +1,4 @@
-import type { BulkCartLine, BulkChange, BulkLeaf } from '../../api/mass'
+import type { BulkCartLine, BulkChange, BulkLeaf } from '../../api/orders/mass'
 import { cents, yuan } from '../../utils/money'
 
 /** What holds for lines of a bulk cart. A combined line counts what its parts count. */

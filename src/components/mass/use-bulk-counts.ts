@@ -1,4 +1,4 @@
-import type { BulkCartLine, BulkLeaf } from '../../api/mass'
+import type { BulkCartLine, BulkLeaf } from '../../api/orders/mass'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import { countOf, emptyLine, isBelowMinimum, refusalOf, selectedOf } from './lines'
 

@@ -1,4 +1,4 @@
-import type { BulkCartLine, BulkChange } from '../../api/mass'
+import type { BulkCartLine, BulkChange } from '../../api/orders/mass'
 import { useTurns } from '../../composables/use-turns'
 import { changesOf } from './lines'
 

@@ -1,4 +1,4 @@
-import type { CoreOrder, OrderListEntry } from '../../api/order'
+import type { CoreOrder, OrderListEntry } from '../../api/orders/order'
 
 /** One that is paid in part waits for the rest, so it counts as one to be paid. */
 export const orderStatus = ({ CoreOrderStatusID }: Pick<CoreOrder, 'CoreOrderStatusID'>) =>

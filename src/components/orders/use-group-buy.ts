@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getOrderPromotionDetail, type GroupBuyDetail } from '../../api/order'
+import { getOrderPromotionDetail, type GroupBuyDetail } from '../../api/orders/order'
 import { useCountdown } from '../../composables/use-countdown'
 import { share } from '../../platform/share'
 import { settings } from '../../settings'

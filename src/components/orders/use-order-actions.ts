@@ -4,7 +4,7 @@ import {
   type CoreOrder,
   type OrderInvoiceState,
   type OrderLine
-} from '../../api/order'
+} from '../../api/orders/order'
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
 import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
-import type { DeliveryAddress } from '../../api/address'
-import type { GoodsBase } from '../../api/goods'
-import type { InvoiceHead } from '../../api/invoice'
+import type { DeliveryAddress } from '../../api/orders/address'
+import type { GoodsBase } from '../../api/goods/goods'
+import type { InvoiceHead } from '../../api/money/invoice'
 import { state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'
 

@@ -1,5 +1,5 @@
-import type { AssetTerms } from '../../api/checkout'
-import type { MemberCoupon } from '../../api/coupon'
+import type { AssetTerms } from '../../api/orders/checkout'
+import type { MemberCoupon } from '../../api/goods/coupon'
 import { cents } from '../../utils/money'
 
 // The sums that the service leaves to the phone, in whole cents.

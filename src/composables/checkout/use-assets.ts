@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { getBalanceAccount } from '../../api/account'
+import { getBalanceAccount } from '../../api/money/account'
 import type { Reply } from '../../api/action'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { cents, yuan } from '../../utils/money'

@@ -5,7 +5,7 @@ import {
   type InvoiceChoice,
   type InvoiceOptions,
   type LastInvoice
-} from '../../api/invoice'
+} from '../../api/money/invoice'
 import { getStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -18,7 +18,7 @@ import {
   provedTitle,
   tellUnproved
 } from '../../utils/shop/invoices'
-import { useInvoiceTitle } from '../use-invoice-title'
+import { useInvoiceTitle } from '../../page-invoice/invoice-create/use-invoice-title'
 
 const wishEntry = 'IsInvoicingOrder'
 

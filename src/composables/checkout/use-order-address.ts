@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { getAdressInfo, type DeliveryAddress } from '../../api/address'
+import { getAdressInfo, type DeliveryAddress } from '../../api/orders/address'
 import { onReturn, thisPage } from '../../platform/page-life'
 import type { Path } from '../../routes'
 import { open } from '../../platform/pages'

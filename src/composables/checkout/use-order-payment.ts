@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import type { Reply } from '../../api/action'
-import { getCoreOrderPaying, type CreatedOrder } from '../../api/checkout'
+import { getCoreOrderPaying, type CreatedOrder } from '../../api/orders/checkout'
 import { showModal } from '../../platform/dialogs'
 import { thisPage, usePresence } from '../../platform/page-life'
 import type { Path } from '../../routes'

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { getIdentificationDetail, type RealNameStatus } from '../../api/identity'
+import { getIdentificationDetail, type RealNameStatus } from '../../api/member/identity'
 
 /** Goods such as pesticides are sold only to people whose identity is known to a certain rank. */
 export function useRealName() {

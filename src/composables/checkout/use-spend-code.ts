@@ -4,7 +4,7 @@ import { showToast } from '../../platform/dialogs'
 import { state } from '../../store'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { maskMobileNumber } from '../../utils/member/mobile-number'
-import { useSmsCountdown } from '../use-sms-countdown'
+import { useSmsCountdown } from '../member/use-sms-countdown'
 
 /** The SMS code without which no points or balance are spent. `refusal` says what stands against it. */
 export function useSpendCode(

@@ -12,10 +12,10 @@ import {
   sendGroupVideo,
   type ChatGroupDetail,
   type ChatGroupMemberDetail
-} from '../../api/chatgroup'
-import type { ChatMessage, MessageSendReply } from '../../api/message'
-import { outgoingRecord } from '../../composables/chat/records'
-import { useChat } from '../../composables/chat/use-chat'
+} from '../../api/talk/chatgroup'
+import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { outgoingRecord } from '../../composables/talk/records'
+import { useChat } from '../../composables/talk/use-chat'
 import { showLoading } from '../../platform/dialogs'
 import { removeStorage } from '../../platform/storage'
 import { quietly } from '../../request'

@@ -1,7 +1,13 @@
 import { ref, shallowRef, watch } from 'vue'
 import type { Reply } from '../../api/action'
-import { blockMember, cancelForbid, forbidMember, kickOutMember, removeGroupMessagesByAdmin } from '../../api/chatgroup'
-import type { ChatMessage, MessageSendReply } from '../../api/message'
+import {
+  blockMember,
+  cancelForbid,
+  forbidMember,
+  kickOutMember,
+  removeGroupMessagesByAdmin
+} from '../../api/talk/chatgroup'
+import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { useSubmission } from '../../composables/use-submission'
 import { isSame } from '../../utils/talk/consult-queue'
 import { Toast, ask } from '../../utils/dialog-helpers'

@@ -58,7 +58,7 @@ test('a consultation that a colleague hands over joins the queue', async () => {
   const crops = professor.screen.getByText('番茄', { exact: true })
   expect(await crops.count()).toBe(0)
   const teacher = await openApp(queue, { as: 'teacher', world: professor.world })
-  await teacher.call('/src/api/consult.ts', 'changeConsultTeacher', {
+  await teacher.call('/src/api/talk/consult.ts', 'changeConsultTeacher', {
     TeacherID: 51,
     NewTeacherID: 52,
     CategoryID: 101,

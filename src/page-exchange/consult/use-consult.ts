@@ -12,10 +12,10 @@ import {
   sendConsultText,
   sendConsultVideo,
   type ConsultDetail
-} from '../../api/consult'
-import type { ChatMessage, MessageSendReply } from '../../api/message'
-import { outgoingRecord, systemRecord } from '../../composables/chat/records'
-import { useChat } from '../../composables/chat/use-chat'
+} from '../../api/talk/consult'
+import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { outgoingRecord, systemRecord } from '../../composables/talk/records'
+import { useChat } from '../../composables/talk/use-chat'
 import { onUnload } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'

@@ -13,11 +13,11 @@ test('a list that cannot be had leaves the way to the others; a recalled text is
 
   const place = { CategoryID: 101, ConsultMemberID: 1002 }
   const { Data } = await app.call<{ Data: { List: { ConsultMessageID: number }[] } }>(
-    '/src/api/consult.ts',
+    '/src/api/talk/consult.ts',
     'getConsultMessages',
     place
   )
-  await app.call('/src/api/consult.ts', 'revokeConsultMessages', {
+  await app.call('/src/api/talk/consult.ts', 'revokeConsultMessages', {
     ...place,
     ConsultMessageIDList: [Data.List.at(-1)!.ConsultMessageID]
   })

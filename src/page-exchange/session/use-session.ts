@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { ChatMessage, MessageSendReply } from '../../api/message'
+import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import {
   getSessionDetail,
   getSessionMessages,
@@ -12,9 +12,9 @@ import {
   sendSessionVideo,
   type CustomerServiceDetail,
   type SessionPlace
-} from '../../api/session'
-import { outgoingRecord, systemRecord } from '../../composables/chat/records'
-import { useChat } from '../../composables/chat/use-chat'
+} from '../../api/talk/session'
+import { outgoingRecord, systemRecord } from '../../composables/talk/records'
+import { useChat } from '../../composables/talk/use-chat'
 import { quietly } from '../../request'
 import { settings } from '../../settings'
 import { state } from '../../store'

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import type { Reply } from '../../api/action'
-import type { CampaignClaimDetail, GiftClaim } from '../../api/gifts'
+import type { CampaignClaimDetail, GiftClaim } from '../../api/farm/gifts'
 import { campaignGifts } from '../../components/gifts/use-gift-choice'
 import { useGiftClaim } from '../../components/gifts/use-gift-claim'
 import { onLoad, thisPage } from '../../platform/page-life'

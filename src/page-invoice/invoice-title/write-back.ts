@@ -1,4 +1,4 @@
-import type { InvoiceHead } from '../../api/invoice'
+import type { InvoiceHead } from '../../api/money/invoice'
 
 /**
  * What a screen exposes that has an invoice title chosen. The picker sets all three; a screen that has its title from

@@ -1,4 +1,4 @@
-import type { DeliveryAddress } from '../../api/address'
+import type { DeliveryAddress } from '../../api/orders/address'
 import { tellBelow } from '../../platform/pages'
 import { setState } from '../../store'
 

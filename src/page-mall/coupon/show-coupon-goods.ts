@@ -1,4 +1,4 @@
-import { getCouponGoods, type CouponKind } from '../../api/coupon'
+import { getCouponGoods, type CouponKind } from '../../api/goods/coupon'
 import type { Page } from '../../platform/page-life'
 import { setStorage } from '../../platform/storage'
 import { Loading } from '../../utils/dialog-helpers'

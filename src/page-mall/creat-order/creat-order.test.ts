@@ -199,7 +199,7 @@ test('however often he taps while the price is on its way, a person is told once
 
 test('a package of which there are not enough is not left out of the order in silence', async () => {
   const app = await openApp(cart, { as: 'farmer' })
-  await app.call('/src/api/cart.ts', 'setCartGoodsCount', { PackageID: 71, CartGoodsID: 1090, Count: 99999 })
+  await app.call('/src/api/orders/cart.ts', 'setCartGoodsCount', { PackageID: 71, CartGoodsID: 1090, Count: 99999 })
   await app.open('/page-mall/creat-order/creat-order?goods=1000,1090')
   await app.see('库存不足')
   await app.tap('去支付')

@@ -1,4 +1,4 @@
-import type { OrderDetailData } from '../../api/order'
+import type { OrderDetailData } from '../../api/orders/order'
 import { isPaid, orderStatus } from '../../components/orders/order-status'
 import { cents, yuan } from '../../utils/money'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CoreOrder } from '../../api/order'
+import type { CoreOrder } from '../../api/orders/order'
 import { openApp } from '../../../test/app'
 import { totalOf } from './amounts'
 

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { cancelOrder as sendCancel, getOrderDetail, type OrderDetailData } from '../../api/order'
+import { cancelOrder as sendCancel, getOrderDetail, type OrderDetailData } from '../../api/orders/order'
 import { orderStatus } from '../../components/orders/order-status'
 import { useGroupBuy } from '../../components/orders/use-group-buy'
 import { useOrderActions } from '../../components/orders/use-order-actions'

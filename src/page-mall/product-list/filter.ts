@@ -1,4 +1,4 @@
-import type { GoodsQuery } from '../../api/goods'
+import type { GoodsQuery } from '../../api/goods/goods'
 
 /** What the goods are narrowed to, as every request carries it. */
 export type GoodsFilter = Required<Pick<GoodsQuery, 'MinSalePrice' | 'MaxSalePrice' | 'BrandID' | 'GoodsAttribute'>>

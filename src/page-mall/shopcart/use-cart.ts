@@ -15,8 +15,8 @@ import {
   type CartPackage,
   type CartPair,
   type FreeGiftGoods
-} from '../../api/cart'
-import { useDeliveryRegion } from '../../composables/use-delivery-region'
+} from '../../api/orders/cart'
+import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { setStorage } from '../../platform/storage'
 import { tellMassTips } from '../../utils/shop/campaigns'

@@ -49,11 +49,11 @@ test('a farmer makes up his order, chooses his gifts, and finds them in his cart
 test('of a product the farmer chooses the size, as many as he may have', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   const { Data } = await app.call<{ Data: { GoodsList: { GoodsID: number }[] } }>(
-    '/src/api/goods.ts',
+    '/src/api/goods/goods.ts',
     'getShowCategoryGoodsList',
     { Keyword: '滴箭套装', PageID: 1, PageSize: 10 }
   )
-  await app.call('/src/api/cart.ts', 'addCartGoods', {
+  await app.call('/src/api/orders/cart.ts', 'addCartGoods', {
     GoodsID: Data.GoodsList[0]!.GoodsID,
     Count: 30,
     SourceName: 'Goods'

@@ -1,5 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
-import type { ChosenGiftSku, PriceTier, PromotionGoodsDetail, PromotionRow, SlaveGoods } from '../../api/promotion'
+import type {
+  ChosenGiftSku,
+  PriceTier,
+  PromotionGoodsDetail,
+  PromotionRow,
+  SlaveGoods
+} from '../../api/goods/promotion'
 import { Toast } from '../../utils/dialog-helpers'
 
 /** Under which names the number of a rule and of a goods in it arrive. */

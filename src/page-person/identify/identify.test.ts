@@ -37,7 +37,7 @@ test('a member shows who he is, and is back at his order', async () => {
 test('nobody is verified on the word of his phone', async () => {
   const app = await openApp('/page-person/identify/identify', { as: 'newcomer' })
   await expect(
-    app.call('/src/api/identity.ts', 'updateFaceVerify', { FaceVerifyResult: 'SUCCESS', certifyId: 'mine' })
+    app.call('/src/api/member/identity.ts', 'updateFaceVerify', { FaceVerifyResult: 'SUCCESS', certifyId: 'mine' })
   ).resolves.toMatchObject({ Status: 'Failed' })
   await app.answer('tarvex.identification.faceverify.update', { reply: { ErrMsg: '认证信息已过期', ErrCode: 20001 } })
   await fillIn(app, number)

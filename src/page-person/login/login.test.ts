@@ -78,7 +78,11 @@ test('one key signs in with the number that the carrier vouches for, and with no
     answers: { 'quelmora.clienthistory.sync.query': { fault: 'empty' } }
   })
   await expect(
-    app.call('/src/api/login.ts', 'rapidLogin', { MobileNumber: '13800000001', CarrierToken: 'a', CarrierOpenID: 'b' })
+    app.call('/src/api/member/login.ts', 'rapidLogin', {
+      MobileNumber: '13800000001',
+      CarrierToken: 'a',
+      CarrierOpenID: 'b'
+    })
   ).rejects.toThrow()
   await app.see('本机号码校验失败，请使用验证码登录')
 

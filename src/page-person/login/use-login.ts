@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import type { Reply } from '../../api/action'
-import type { LoginResult } from '../../api/login'
+import type { LoginResult } from '../../api/member/login'
 import { showLoading } from '../../platform/dialogs'
 import { onShow, thisPage } from '../../platform/page-life'
 import { openPages, redirect, relaunch, topOpenPage } from '../../platform/pages'

@@ -1,4 +1,4 @@
-import type { ProfitDates } from '../../api/income'
+import type { ProfitDates } from '../../api/money/income'
 
 export interface ProfitFilter extends ProfitDates {
   /** the chosen status; none shows them all */

@@ -11,8 +11,8 @@ import {
   type PickupHours,
   type ServiceAddress,
   type WorkOrderGoods
-} from '../../api/after-sales'
-import type { DeliveryAddress } from '../../api/address'
+} from '../../api/orders/after-sales'
+import type { DeliveryAddress } from '../../api/orders/address'
 import type { Choice } from '../../components/after-sales/WheelPopup.vue'
 import { mediaOf, useFormMedia } from '../../composables/use-form-media'
 import { useSubmission } from '../../composables/use-submission'

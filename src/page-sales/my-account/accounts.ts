@@ -9,7 +9,7 @@ import {
   type AccountTransaction,
   type WithdrawFilter,
   type WithdrawRecord
-} from '../../api/balance'
+} from '../../api/money/balance'
 import type { ListPage } from '../../composables/use-paged-list'
 
 /** Reads a list by its pages. `Count` tells of the page or of all, as it comes: only below ten it says that no more will follow. */

@@ -1,4 +1,4 @@
-import type { ChargeGiftTier } from '../../api/balance'
+import type { ChargeGiftTier } from '../../api/money/balance'
 
 const whole = (bound: number | string) => parseInt(String(bound))
 

@@ -1,4 +1,9 @@
-import { isOn, type GridForm, type IndividualSubscribeDetail, type IndividualSubscribeItem } from '../../api/weather'
+import {
+  isOn,
+  type GridForm,
+  type IndividualSubscribeDetail,
+  type IndividualSubscribeItem
+} from '../../api/farm/weather'
 import { weatherKinds } from '../../utils/farm/weather-kinds'
 
 const off = (): IndividualSubscribeItem => ({

@@ -1,4 +1,4 @@
-import type { CropHome } from '../../api/post'
+import type { CropHome } from '../../api/posts/post'
 
 /** What a tap on the crop's group does, by the member's place in it and by whether its leaders let people in. */
 export function stepInto({

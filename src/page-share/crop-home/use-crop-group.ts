@@ -1,5 +1,5 @@
-import { applyToJoin } from '../../api/chatgroup'
-import type { CropHome } from '../../api/post'
+import { applyToJoin } from '../../api/talk/chatgroup'
+import type { CropHome } from '../../api/posts/post'
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'

@@ -1,4 +1,4 @@
-import type { PostContentItem, PostDetail } from '../../api/post'
+import type { PostContentItem, PostDetail } from '../../api/posts/post'
 import { state } from '../../store'
 import { attachment } from '../../utils/pictures'
 

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { CropCategory } from '../../api/category'
-import { getShareSystemConfig, type ShareSystemConfig } from '../../api/config'
+import type { CropCategory } from '../../api/farm/category'
+import { getShareSystemConfig, type ShareSystemConfig } from '../../api/member/config'
 import {
   addDiary,
   appendDiary,
@@ -9,8 +9,8 @@ import {
   modifyDiary,
   type DiaryContentItem,
   type DiaryRecord
-} from '../../api/diary'
-import { addPost, getMyPost, modifyPost, type PostContentItem } from '../../api/post'
+} from '../../api/farm/diary'
+import { addPost, getMyPost, modifyPost, type PostContentItem } from '../../api/posts/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
 import { useSubmission } from '../../composables/use-submission'
 import { onLoad, thisPage } from '../../platform/page-life'

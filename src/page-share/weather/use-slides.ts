@@ -11,7 +11,7 @@ import {
   type WarningNotice,
   type WeatherDetail,
   type WeatherLocationEntry
-} from '../../api/weather'
+} from '../../api/farm/weather'
 import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'
 

@@ -1,5 +1,5 @@
-import type { ConsultListItem } from '../../api/consult'
-import type { IndexPost } from '../../api/home'
+import type { ConsultListItem } from '../../api/talk/consult'
+import type { IndexPost } from '../../api/member/home'
 import { open } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 import { state } from '../../store'

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getTaskInfo, type TaskInfo } from '../../api/home'
+import { getTaskInfo, type TaskInfo } from '../../api/member/home'
 import { open } from '../../platform/pages'
 import { setState } from '../../store'
 import { newestOnly } from '../../utils/newest'

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
-import { getTeacherGroupStat, type ServedChatGroup } from '../../api/chatgroup'
-import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/consult'
+import { getTeacherGroupStat, type ServedChatGroup } from '../../api/talk/chatgroup'
+import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/talk/consult'
 import { onHide, onShow, thisPage } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { newestOnly } from '../../utils/newest'

@@ -1,6 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
-import type { GridWeatherSubscribeInfo, MemberBasicInfo } from '../../api/member'
-import { getTimelyWeather, type WeatherDetail } from '../../api/weather'
+import type { GridWeatherSubscribeInfo, MemberBasicInfo } from '../../api/member/member'
+import { getTimelyWeather, type WeatherDetail } from '../../api/farm/weather'
 import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { newestOnly } from '../../utils/newest'

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import type { ActivityEntry, PromotionTopic } from '../../api/promotion'
+import type { ActivityEntry, PromotionTopic } from '../../api/goods/promotion'
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 

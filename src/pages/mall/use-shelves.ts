@@ -5,7 +5,7 @@ import {
   type GoodsAttributeFilter,
   type GoodsListEntry,
   type ShowCategory
-} from '../../api/goods'
+} from '../../api/goods/goods'
 import { usePagedList, type ListPage } from '../../composables/use-paged-list'
 import { scrollPageTo } from '../../platform/pages'
 import { newestOnly } from '../../utils/newest'

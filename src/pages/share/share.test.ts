@@ -125,7 +125,7 @@ test('the tab takes over what other screens have changed', async () => {
   const title = await first.innerText()
 
   // A video of the home tab was liked: it stands elsewhere in this list, or nowhere.
-  await app.call('/src/api/post.ts', 'likePost', { PostID: 3035 })
+  await app.call('/src/api/posts/post.ts', 'likePost', { PostID: 3035 })
   await leave({ refreshList: { id: 3035, index: 0 } })
   await expect.poll(() => card(app, '第一次直播').locator('.like').innerText()).toBe('20')
   expect(await first.innerText()).toBe(title)

@@ -1,4 +1,4 @@
-import { getMemberBasicInfo, type CollectorRolePrivilege } from '../../api/member'
+import { getMemberBasicInfo, type CollectorRolePrivilege } from '../../api/member/member'
 import { open } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
 import { setState, state } from '../../store'

@@ -1,5 +1,5 @@
-import { getIpLocation, getRegeo, reportMemberLocation, reportTaskLocation } from '../../api/location'
-import { getDailyWeather, getTimelyWeather, type DailyWeather, type WeatherDetail } from '../../api/weather'
+import { getIpLocation, getRegeo, reportMemberLocation, reportTaskLocation } from '../../api/member/location'
+import { getDailyWeather, getTimelyWeather, type DailyWeather, type WeatherDetail } from '../../api/farm/weather'
 import { showModal } from '../../platform/dialogs'
 import { getPermission, openPermissionSettings } from '../../platform/permissions'
 import { getPosition } from '../../platform/position'

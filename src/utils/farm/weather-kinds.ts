@@ -1,4 +1,4 @@
-import type { IndividualWeatherConfig, KindKey } from '../../api/weather'
+import type { IndividualWeatherConfig, KindKey } from '../../api/farm/weather'
 
 export interface WeatherKind {
   key: KindKey

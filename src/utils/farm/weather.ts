@@ -4,7 +4,7 @@ import {
   type GridWeatherSubscribeDetail,
   type WarningNotice,
   type WeatherDetail
-} from '../../api/weather'
+} from '../../api/farm/weather'
 import { state } from '../../store'
 import { hexToRgb } from '../colours'
 import { weatherKinds } from './weather-kinds'

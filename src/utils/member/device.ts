@@ -1,4 +1,4 @@
-import type { DeviceInfo } from '../../api/client'
+import type { DeviceInfo } from '../../api/member/client'
 import { getStorage } from '../../platform/storage'
 
 /** The phone's record, which the start has stored. */

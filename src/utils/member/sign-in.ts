@@ -1,5 +1,5 @@
-import type { LoginResult, SignInFields } from '../../api/login'
-import { getMemberBasicInfo } from '../../api/member'
+import type { LoginResult, SignInFields } from '../../api/member/login'
+import { getMemberBasicInfo } from '../../api/member/member'
 import { back, pageBelow, redirect, relaunch, renewPages, switchTab } from '../../platform/pages'
 import type { Path } from '../../routes'
 import { parseRoute, routeText, type Query } from '../../platform/route-text'

@@ -1,4 +1,4 @@
-import { getAppVersion, type AppVersionDetail } from '../../api/client'
+import { getAppVersion, type AppVersionDetail } from '../../api/member/client'
 import { showModal } from '../../platform/dialogs'
 import { getStorage, setStorage } from '../../platform/storage'
 import { settings } from '../../settings'

@@ -1,5 +1,5 @@
 import { readRecord } from '../../platform/route-text'
-import type { FeedFilter } from '../../api/post'
+import type { FeedFilter } from '../../api/posts/post'
 
 /** The list that a post was opened from. Only its known fields count: they go into requests. */
 export function feedFilterOf(text?: string): Partial<FeedFilter> {

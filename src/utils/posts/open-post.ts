@@ -1,4 +1,4 @@
-import type { FeedFilter, PostContentItem, PostDetail, PostPreviewParam } from '../../api/post'
+import type { FeedFilter, PostContentItem, PostDetail, PostPreviewParam } from '../../api/posts/post'
 import { open } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 

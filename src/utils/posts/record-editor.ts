@@ -1,4 +1,4 @@
-import type { CropCategory } from '../../api/category'
+import type { CropCategory } from '../../api/farm/category'
 import { open } from '../../platform/pages'
 
 /** What the editor of posts and diary entries is opened with, as its `param`. The crop's fields stand beside the others. */

@@ -1,4 +1,4 @@
-import { getSearchHistory, syncSearchHistory, type SearchHistoryEntry } from '../../api/search'
+import { getSearchHistory, syncSearchHistory, type SearchHistoryEntry } from '../../api/posts/search'
 import { getStorage, removeStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { $formatDateTimeS } from '../dates'

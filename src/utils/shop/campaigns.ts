@@ -1,6 +1,6 @@
-import type { CampaignTopic } from '../../api/member'
+import type { CampaignTopic } from '../../api/member/member'
 import { getMassTips, getRunningTopics } from '../../api/operator-actions'
-import type { ActivityEntry, PromotionTopic } from '../../api/promotion'
+import type { ActivityEntry, PromotionTopic } from '../../api/goods/promotion'
 import { showModal } from '../../platform/dialogs'
 import { open } from '../../platform/pages'
 import type { Route } from '../../routes'

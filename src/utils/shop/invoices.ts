@@ -4,7 +4,7 @@ import {
   type InvoiceHead,
   type InvoiceOptions,
   type InvoiceStatistics
-} from '../../api/invoice'
+} from '../../api/money/invoice'
 import { openPages } from '../../platform/pages'
 import { setState } from '../../store'
 import { tell } from '../dialog-helpers'

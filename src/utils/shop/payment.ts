@@ -1,4 +1,4 @@
-import { queryPayModesChange } from '../../api/checkout'
+import { queryPayModesChange } from '../../api/orders/checkout'
 import { showToast } from '../../platform/dialogs'
 import { askingPage, refreshTop } from '../../platform/pages'
 import type { Path } from '../../routes'

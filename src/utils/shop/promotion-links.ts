@@ -1,4 +1,4 @@
-import type { CartGroup } from '../../api/cart'
+import type { CartGroup } from '../../api/orders/cart'
 import type { Path } from '../../routes'
 import { Toast } from '../dialog-helpers'
 

@@ -1,4 +1,4 @@
-import type { AttrGoodsEntry, AttrQuery, ProductSkcInfo, SelectableAttribute, SkcThumb } from '../../api/goods'
+import type { AttrGoodsEntry, AttrQuery, ProductSkcInfo, SelectableAttribute, SkcThumb } from '../../api/goods/goods'
 
 /** An attribute as a popup shows it: `SelectAttr` is the chosen value, or empty while the attribute is open. */
 export interface SkuRow extends SelectableAttribute {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { ConsultQueue, ConsultQueueEntry } from '../../api/consult'
-import type { ChatMessage } from '../../api/message'
+import type { ConsultQueue, ConsultQueueEntry } from '../../api/talk/consult'
+import type { ChatMessage } from '../../api/talk/message'
 import { changeQueue } from './consult-queue'
 
 const entry = (ConsultID: number, time: string, UnreadCount: number | string = 0) =>

@@ -1,5 +1,5 @@
-import type { ConsultQueue, ConsultQueueEntry } from '../../api/consult'
-import type { ChatMessage } from '../../api/message'
+import type { ConsultQueue, ConsultQueueEntry } from '../../api/talk/consult'
+import type { ChatMessage } from '../../api/talk/message'
 import { $formatDateTimeS, parseDateTime } from '../dates'
 
 /** How a message changes the queue of consultations that a teacher serves. */

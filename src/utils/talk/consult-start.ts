@@ -1,4 +1,4 @@
-import { getOrCreateConsult } from '../../api/consult'
+import { getOrCreateConsult } from '../../api/talk/consult'
 import { askingPage } from '../../platform/pages'
 import { state } from '../../store'
 import { ask, tell } from '../dialog-helpers'

@@ -1,5 +1,5 @@
-import { getConsultDetail, type ConsultQueue } from '../../api/consult'
-import type { ChatMessage } from '../../api/message'
+import { getConsultDetail, type ConsultQueue } from '../../api/talk/consult'
+import type { ChatMessage } from '../../api/talk/message'
 import { topOpenPage } from '../../platform/pages'
 import { quietly } from '../../request'
 import { setState, state } from '../../store'

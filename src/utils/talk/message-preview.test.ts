@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { LastMessage } from '../../api/message'
+import type { LastMessage } from '../../api/talk/message'
 import { cardName, messagePreview, type PreviewSigns } from './message-preview'
 
 const merged: PreviewSigns = { sender: ': ', voice: '[语音]', card: cardName }

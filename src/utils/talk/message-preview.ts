@@ -1,4 +1,4 @@
-import type { LastMessage } from '../../api/message'
+import type { LastMessage } from '../../api/talk/message'
 
 /** Each list has signs of its own. */
 export interface PreviewSigns {

@@ -1,4 +1,4 @@
-import { getTeacherUnreadCount, getTotalUnreadCount } from '../../api/message'
+import { getTeacherUnreadCount, getTotalUnreadCount } from '../../api/talk/message'
 import { setState, state } from '../../store'
 
 /** Refreshes the badge of the message tab. */

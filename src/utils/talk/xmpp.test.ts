@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, openFixture, type App } from '../../../test/app'
-import type { ChatMessage } from '../../api/message'
+import type { ChatMessage } from '../../api/talk/message'
 
 const fixture = '/src/utils/talk/im-receiver.fixture.vue'
 const room = 'group1@conference.im.local'

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import { getJoinedChatGroups } from '../../api/chatgroup'
-import type { ChatMessage } from '../../api/message'
+import { getJoinedChatGroups } from '../../api/talk/chatgroup'
+import type { ChatMessage } from '../../api/talk/message'
 import { readNumbers } from '../../api/numbers'
 import { TransportError } from '../../platform/network'
 import { openSocket, type Socket } from '../../platform/socket'

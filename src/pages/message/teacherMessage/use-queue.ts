@@ -1,5 +1,5 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
-import { getConsultQueue, type ConsultQueue } from '../../../api/consult'
+import { getConsultQueue, type ConsultQueue } from '../../../api/talk/consult'
 import { onHide } from '../../../platform/page-life'
 import { getStorage } from '../../../platform/storage'
 import { ageQueue, renewTimes } from '../../../utils/talk/consult-queue'

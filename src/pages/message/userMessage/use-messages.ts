@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { getMessageList, type ChatIndexEntry } from '../../../api/message'
+import { getMessageList, type ChatIndexEntry } from '../../../api/talk/message'
 import { onHide, onShow, onUnload } from '../../../platform/page-life'
 import { quietly } from '../../../request'
 import { setState } from '../../../store'

@@ -1,0 +1,20 @@
+import { action } from '../action'
+
+/** Shares of nitrogen, phosphorus and potassium in percent, as typed. */
+type Contents = (number | string)[]
+export interface BlendPart {
+  MaterialName: string
+  /** kilograms */ Weight: number | string
+}
+export const solveBlend = action<
+  { TargetContentList: Contents; MaterialList: { MaterialName: string; ContentList: Contents }[] },
+  { MaterialList?: BlendPart[] }
+>('sharemall/v1/calculator', 'tarvex.formula.calculator')
+
+export interface BlendPoster {
+  ImagePath: string
+}
+export const getBlendPoster = action<
+  { Nitrogen: string; Phosphorus: string; Potassium: string; RawList: { RawKey: string; RawVal: number | string }[] },
+  BlendPoster
+>('sharemall/v1/calculator', 'tarvex.calculator.snapshot')

@@ -1,0 +1,199 @@
+import { action } from '../action'
+
+/** Photo collection: diseases of a crop are photographed, by members who have been accepted as collectors. */
+
+const tasks = 'share/v1/collecttask'
+const collectors = 'share/v1/collector'
+const applications = 'share/v1/collectorapply'
+
+/** What a task is to the member. */
+export type TaskStatus = 'Pending' | 'Full' | 'Waitlisted' | 'InProgress' | 'UnderReview' | 'Completed' | 'Cancelled'
+export interface CollectTask {
+  CollectTaskID: number
+  StatusType: TaskStatus
+  CategoryName: string
+  CategoryIconPath: string
+  NeedImageCount: number
+  NeedCollectorCount: number
+  RealCollectorCount: number
+  /** members on its waiting list */
+  AlternateCollectorCount: number
+  StartDate: string
+  EndDate: string
+}
+export const getTasks = action<
+  { PageID: number; Keywords: string; StatusType: TaskStatus | '' },
+  { CollectTaskList?: CollectTask[] }
+>(tasks, 'tarvex.collect.task.list.get')
+
+export interface TaskDetail extends Omit<CollectTask, 'AlternateCollectorCount'> {
+  CategoryID: number
+  CollectImageCount: number
+  AdoptImageCount: number
+}
+/** One collection point of a disease, that is, a part of the plant. Those of one disease stand together. */
+export interface TaskTag {
+  TagID: number
+  TagName: string
+  CollectPointName: string
+  NeedImageCount: number
+  TargetImageCount: number
+  CollectImageCount: number
+  CanUploadImageCount: number
+  AdoptImageCount: number
+}
+export const getTaskDetail = action<TaskRef, { TaskDetail?: TaskDetail; TaskTagList?: TaskTag[] }>(
+  tasks,
+  'tarvex.collect.task.detail.get'
+)
+
+export interface TaskRef {
+  CollectTaskID: number | string
+}
+/** With his first task a member gets his number as a collector. */
+export const acceptTask = action<TaskRef, { CollectorID?: number }>(tasks, 'tarvex.collect.task.accept')
+export const joinWaitingList = action<TaskRef, { CollectorID?: number }>(tasks, 'tarvex.collect.task.backup.accept')
+export const cancelTask = action<TaskRef>(tasks, 'tarvex.collect.task.cancel')
+export const leaveWaitingList = action<TaskRef>(tasks, 'tarvex.collect.task.backup.cancel')
+
+export interface CollectorInfoData {
+  /** 1 under review, 3 rejected, 4 open to a new application */
+  CollectorApplyDetail?: { CollectorApplyStatusID: number }
+  /** gifts for collectors, and the order with which he has claimed them, or 0 */
+  MemberIdentity?: { HasRewardGoods: number; CoreOrderID: number }
+}
+export const getCollectorInfo = action<object, CollectorInfoData>(collectors, 'tarvex.collector.info.get')
+
+/** Every request about photos says which collector asks; who has no number yet leaves it out. */
+interface AsCollector {
+  CollectorID?: number
+}
+
+export interface DiseaseTag {
+  TagID: number
+  TagName: string
+}
+export interface CollectPoint {
+  TaskTagID: number
+  CollectPointName: string
+  CanUploadImageCount: number
+  CollectImageCount: number
+}
+export interface DiseaseGroup<Point = CollectPoint> {
+  TagInfo: DiseaseTag
+  CollectPointList?: { CollectPointInfo: Point }[]
+}
+export interface TaskPhotoData {
+  CollectTaskDetail?: { IconPath: string; CategoryName: string }
+  TagList?: DiseaseTag[]
+  List?: DiseaseGroup[]
+}
+export const getTaskPoints = action<AsCollector & TaskRef & { Keyword?: string }, TaskPhotoData>(
+  collectors,
+  'tarvex.collect.taskimages.select'
+)
+
+/** Digests are MD5, as hex text. The service lists those that it has already. */
+export const findRepeated = action<
+  { OriginalImageHashList: string[] },
+  { RepeatedImageHashList?: string[]; NotrepeatedCount: number; RepeatedCount: number }
+>(collectors, 'tarvex.collect.taskimages.verify')
+export interface StoredPhoto {
+  ThumbImagePath: string
+  OriginalImagePath: string
+  OriginalImageHash: string
+}
+export const addTaskPhotos = action<
+  AsCollector & TaskRef & { ImageList: { TaskTagID: number; ImageList: StoredPhoto[] }[] }
+>(collectors, 'tarvex.collect.taskimages.add')
+
+/** `TaskImageStatusID` 2: passed, 3: rejected, else waiting for its review */
+export interface TaskImage {
+  TaskImageID: number
+  ThumbImagePath: string
+  OriginalImagePath: string
+  TaskImageStatusID: number
+}
+/** `CollectTaskStatusID` 2: in progress, 4 and 5: completed */
+export interface CollectRecord {
+  CollectTaskID: number
+  CollectTaskStatusID: number | string
+  CollectTaskStatus: string
+  StartDate: string
+  IconPath: string
+  CategoryName: string
+  CollectImageCount: number
+  AdoptImageCount: number
+  TaskImageList?: TaskImage[]
+}
+/** `ShowCollectTaskStatusID` 0: all, 1: in progress, 2: completed. The counts are those of all his photos. */
+export const getRecords = action<
+  AsCollector & { PageID: number; Keywords: string; ShowCollectTaskStatusID: number },
+  { Detail?: { AllCount: number; VerifyCount: number }; List?: CollectRecord[] }
+>(collectors, 'tarvex.collect.record.list.get')
+
+/** `AllCount` have been uploaded, `VerifyCount` accepted: of the task, or of one point. */
+interface PhotoCounts {
+  AllCount: number
+  VerifyCount: number
+}
+interface RecordTask
+  extends
+    PhotoCounts,
+    Pick<CollectRecord, 'CollectTaskID' | 'CollectTaskStatusID' | 'IconPath' | 'CategoryName' | 'StartDate'> {
+  CategoryID: number
+  NeedImageCount: number
+}
+export interface RecordPoint extends CollectPoint, PhotoCounts {
+  TaskImageList?: TaskImage[]
+}
+export interface RecordDetail {
+  CollectTaskDetail?: RecordTask
+  List?: DiseaseGroup<RecordPoint>[]
+}
+export const getRecordDetail = action<AsCollector & TaskRef, RecordDetail>(
+  collectors,
+  'tarvex.collect.record.detail.get'
+)
+
+export interface PointPhotos {
+  TaskTagInfo?: DiseaseTag & {
+    CollectPointName: string
+    AllImageCount: number
+    WaitImageCount: number
+    AdoptImageCount: number
+    RejectImageCount: number
+  }
+  CollectTaskInfo?: Pick<CollectRecord, 'CollectTaskID' | 'CollectTaskStatusID'>
+  List?: TaskImage[]
+}
+/** `TaskImageStatusID` 0: all, 1: waiting, 2: passed, 3: rejected */
+export const getPointPhotos = action<
+  AsCollector & { TaskTagID: number | string; TaskImageStatusID: number },
+  PointPhotos
+>(collectors, 'tarvex.collect.taskimages.get')
+export const deletePhotos = action<AsCollector & { TaskImageIDList: number[] }, boolean>(
+  collectors,
+  'tarvex.taskimge.delete'
+)
+
+/** Proposes a disease that a task lacks. */
+export const proposeDisease = action<{ CategoryID: number | string; TagName: string }>(collectors, 'tarvex.tag.apply')
+
+/** Of these sample photos, the service lists those that it has already. */
+export const findRepeatedSamples = action<
+  { MemberID?: number; OriginalImageHashList: string[] },
+  { RepeatedImageHashList?: string[] }
+>(applications, 'tarvex.apply.image.hash.verify')
+export const applyAsCollector = action<{
+  DevicePlatform: string
+  DeviceModel: string
+  DeviceBrand: string | number
+  ApplyImageList: StoredPhoto[]
+}>(applications, 'tarvex.collector.apply.add')
+export interface Application {
+  ApplyDetail?: { CollectorApplyStatusID: number; Reason?: string }
+  ApplyImageList?: Pick<StoredPhoto, 'ThumbImagePath' | 'OriginalImagePath'>[]
+}
+export const getApplication = action<object, Application>(applications, 'tarvex.collector.apply.detail.get')
+export const cancelApplication = action(applications, 'tarvex.collector.apply.cancel')

@@ -1,0 +1,134 @@
+import { action } from '../action'
+import type { AttrListReply, AttrQuery, GoodsBase, SelectableAttribute } from '../goods/goods'
+import type { Consignee } from '../orders/order'
+
+/** Gift campaigns: for a proof of something published, for nothing, or for those who collect photos. */
+
+const endpoint = 'sharemall/v1/campaigntopic'
+const rewards = 'sharemall/v1/rewardgoods'
+const orders = '/sharemall/v1/order'
+
+export interface CampaignTopicDetail {
+  TopicTitle: string
+  CampaignID: number
+  BackgroundImagePath: string
+  PosterImagePath: string
+  ButtonAImagePath: string
+  ButtonBImagePath: string
+  ButtonCImagePath: string
+  /** 1: the member has taken part */
+  IsApplied: number
+  IsShowDemo: number
+  DemoImageList?: string[]
+}
+export const getCampaignTopic = action<
+  { CampaignTopicID: number | string },
+  { CampaignTopicDetail?: CampaignTopicDetail }
+>(endpoint, 'tarvex.campaigntopic.homepage.get')
+
+/** Where the member has published something. */
+export interface PublicPlatform {
+  PublicPlatformID: number
+  PlatformName: string
+  DemoImageList?: string[]
+  DemoVideo?: string
+}
+export interface ProofRequirements {
+  PlatformList?: PublicPlatform[]
+  IsNeedPlatformAccount: number | string
+  IsNeedPlatformNickname: number | string
+}
+export const getProofRequirements = action<{ CampaignID: string }, ProofRequirements>(
+  endpoint,
+  'tarvex.campaigntopic.publicreward.platform.get'
+)
+export const sendProof = action<{
+  PublicPlatformID: number | ''
+  PlatformAccount: string
+  PlatformNickname: string
+  CampaignID: string
+  ImagePath: string[]
+}>(endpoint, 'tarvex.campaigntopic.publicreward.upload')
+
+/** A goods on offer, which stands for its product. */
+export interface GiftGoods extends Pick<
+  GoodsBase,
+  'GoodsID' | 'ProductID' | 'GoodsAliasName' | 'ThumbImagePath' | 'GoodsAttributeList'
+> {
+  /** how many varieties the product has */
+  SkuCount: number
+  StockCount: number
+}
+export interface GiftClaimDetail {
+  /** so many pieces are claimed, all goods together */
+  GoodsCount?: number
+  /** of so many kinds */
+  SkuCount?: number
+  GoodsList?: GiftGoods[]
+}
+interface ClaimedGoods {
+  GoodsID: number
+  GoodsImagePath: string
+  GoodsAliasName: string
+  GoodsAttribute?: { AttributeValue: string }[]
+  GoodsCount: number
+}
+export interface CampaignClaimDetail extends GiftClaimDetail {
+  /** the order of the claim; 0 before it */
+  CoreOrderID?: number
+  ConsigneeDetail?: Partial<Consignee>
+  OrderGoodsList?: ClaimedGoods[]
+}
+export interface PublicReward extends CampaignClaimDetail {
+  PublicRewardApplyID: number
+  /** of the proof: 1 under review, 2 approved, 3 rejected */
+  ApplyStatusID: number
+  RejectReason?: string
+  ImageList?: string[]
+  PlatformName?: string
+  PlatformNickname?: string
+  PlatformAccount?: string
+}
+export interface PrivateReward extends CampaignClaimDetail {
+  PrivateRewardID: number
+}
+export const getPublicReward = action<{ CampaignID: string }, PublicReward>(
+  endpoint,
+  'tarvex.campaigntopic.publicreward.get'
+)
+export const getPrivateReward = action<{ CampaignID: string }, PrivateReward>(
+  endpoint,
+  'tarvex.campaigntopic.privatereward.get'
+)
+export const getCollectorGifts = action<object, GiftClaimDetail>(rewards, 'tarvex.collecttask.goods.list.get')
+
+type GiftQuery = AttrQuery & { CampaignID?: string }
+type ClickQuery = GiftQuery & { SelectedBusinessID: number; SelectedSystemID: number }
+export const getGiftAttributes = action<GiftQuery, AttrListReply>(endpoint, 'tarvex.attrlist.goods.get')
+export const getGiftClicks = action<ClickQuery, { AttrClickList: SelectableAttribute[] }>(
+  endpoint,
+  'tarvex.clicklist.attr.get'
+)
+export const getCollectorGiftAttributes = action<GiftQuery, AttrListReply>(
+  rewards,
+  'tarvex.collecttask.attrlist.goods.get'
+)
+export const getCollectorGiftClicks = action<ClickQuery, { AttrClickList: SelectableAttribute[] }>(
+  rewards,
+  'tarvex.collecttask.clicklist.attr.get'
+)
+
+export interface GiftClaim {
+  AddressID: number
+  SelectGoods: { GoodsID: number; GoodsCount: number }[]
+}
+export const claimPublicReward = action<GiftClaim & { PublicRewardApplyID: number }>(
+  orders,
+  'tarvex.publicreward.order.create'
+)
+/** `DeliveryModeID` 1: by parcel */
+export const claimPrivateReward = action<GiftClaim & { PrivateRewardID: number; DeliveryModeID: 1 }>(
+  orders,
+  'tarvex.privatereward.order.create'
+)
+export const claimCollectorGifts = action<GiftClaim, { CoreOrderID: number }>(orders, 'tarvex.collector.order.create')

@@ -1,0 +1,234 @@
+import { action } from '../action'
+import type { Position } from '../member/location'
+
+/** LocationTypeID 2: the position comes from the device; 1: from the network address. */
+type WeatherPlace = Position & { LocationTypeID: 1 | 2 }
+
+export interface WeatherDetail {
+  TemperatureText: string
+  WeatherIconCodePath: string
+  WeatherCondition: string
+  /** today's lowest and highest */
+  MinTemperatureText: string
+  MaxTemperatureText: string
+  WindDirection: string
+  WindScaleText: string
+  SunriseTimeText: string
+  SunsetTimeText: string
+  HumidityText: string
+  PrecipitationText: string
+}
+export const getTimelyWeather = action<WeatherPlace, { WeatherDetail: WeatherDetail }>(
+  'api/v4/weather',
+  'tarvex.timely.weather.get'
+)
+
+/** One day of a forecast. The icon paths follow `staticMessageCenterImgeUrl`. */
+export interface DailyWeather {
+  WeatherDate: string
+  WeatherWeek: string
+  WeatherMonthDay: string
+  DayCondition: string
+  DayIconCodePath: string
+  DayWindDirection: string
+  DayWindScaleText: string
+  NightCondition: string
+  NightIconCodePath: string
+  NightWindDirection: string
+  NightWindScaleText: string
+  MaxTemperature: number
+  MinTemperature: number
+  MaxTemperatureText: string
+  MinTemperatureText: string
+}
+export const getDailyWeather = action<WeatherPlace, { DailyWeatherList: DailyWeather[] }>(
+  'api/v4/weather',
+  'tarvex.daily.weather.get'
+)
+
+export interface HourlyWeather {
+  WeatherTimeText: string
+  WeatherIconCodePath: string
+  /** 1: rain or snow is expected, with the probability PoPText */
+  IsRainySnowWeather: Flag
+  PoPText: string
+  TemperatureText: string
+  WindScale: number
+}
+export const getHourlyWeather = action<WeatherPlace, { HourlyWeatherList: HourlyWeather[] }>(
+  'api/v4/weather',
+  'tarvex.hourly.weather.get'
+)
+
+/** Arrives as a number or as text: compare it by `isOn`. */
+export type Flag = number | string
+export const isOn = (flag?: Flag | null) => Number(flag) === 1
+
+/** A field whose weather a member has subscribed to. */
+export interface GridWeatherSubscribeDetail {
+  GridWeatherSubscribeID: number
+  GridName: string
+  ProvinceID: number
+  CityID: number
+  CountyID: number
+  Location: string
+  Longitude: string
+  Latitude: string
+  /** the months in which it is watched; with IsNextYear the last one lies in the next year */
+  StartMonth: Flag
+  EndMonth: Flag
+  IsNextYear: Flag
+  /** 1: shown; else hidden */
+  GridWeatherSubscribeStatusID: Flag
+  /** warnings of the weather bureaus */
+  IsSubscribeExtreme: Flag
+  /** warnings by the member's own thresholds */
+  IsSubscribeIndividual: Flag
+  IsDefault?: Flag
+}
+
+/** A member's own warning of one kind. */
+export interface IndividualSubscribeItem {
+  /** 1 on, 2 off */
+  IndividualSubscribeStatusID: Flag
+  ThresholdValue?: Flag
+  /** place of the value among those on offer */
+  ThresholdIndex?: number
+  /** how many days ahead the forecast is watched */
+  ForecastRangeID: Flag
+}
+export type KindKey =
+  'Precipitation' | 'HighTemperature' | 'LowTemperature' | 'DropTemperature' | 'StrongWind' | 'PersistentOvercast'
+export type IndividualSubscribeDetail = Record<KindKey, IndividualSubscribeItem>
+
+export interface WeatherChoice {
+  Key: string
+  Value: string
+}
+interface KindConfig {
+  Threshold?: WeatherChoice[]
+  ForecastRange: WeatherChoice[]
+  StatHours?: Flag
+  StatDays?: Flag
+}
+export type IndividualWeatherConfig = Record<KindKey, KindConfig>
+
+const subscribe = 'share/v1/weathersubscribe'
+interface GridID {
+  GridWeatherSubscribeID: number | string
+}
+export type GridForm = Omit<
+  GridWeatherSubscribeDetail,
+  'GridWeatherSubscribeID' | 'Longitude' | 'Latitude' | 'IsDefault'
+> &
+  IndividualSubscribeDetail
+export const addGrid = action<GridForm>(subscribe, 'tarvex.gridweather.subscribe')
+export const editGrid = action<GridForm & GridID>(subscribe, 'tarvex.gridweather.subscribe.edit')
+export const getGrid = action<
+  GridID,
+  { GridWeatherSubscribeDetail: GridWeatherSubscribeDetail; IndividualSubscribeDetail: IndividualSubscribeDetail }
+>(subscribe, 'tarvex.gridweather.subscribe.get')
+export const getGrids = action<object, GridWeatherSubscribeDetail[]>(subscribe, 'tarvex.gridweather.subscribe.list')
+export const deleteGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.delete')
+export const enableGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.enable')
+export const disableGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.disable')
+export const setDefaultGrid = action<GridID & { IsDefault: '1' }>(
+  subscribe,
+  'tarvex.gridweather.subscribe.setdefault',
+  { IsDefault: '1' }
+)
+export const sortGrids = action<{ SortList: (number | string)[] }>(subscribe, 'tarvex.gridweather.subscribe.sort')
+export const getIndividualWeatherConfig = action<object, IndividualWeatherConfig>(
+  subscribe,
+  'tarvex.individualweather.config.get'
+)
+
+/** A place whose weather the member sees: a field, or with GridWeatherSubscribeID 0 where he is. */
+export interface WeatherLocationEntry extends GridID {
+  GridName: string
+  Location: string
+  CountyName?: string
+  Longitude: string
+  Latitude: string
+  WeatherLocationID?: number
+  IsSubscribeExtreme: Flag
+  IsSubscribeIndividual: Flag
+  IsDefault?: Flag
+}
+export const getWeatherLocations = action<
+  { Longitude: string; Latitude: string; Keyword?: string },
+  WeatherLocationEntry[]
+>(subscribe, 'tarvex.gridweather.subscribe.forecast')
+
+/** What both sorts of warnings tell. */
+interface WarningDetail {
+  WarningTitle: string
+  WarningTypeName: string
+  Content: string
+  /** such as "已失效" */
+  Status: string
+  SeverityColor: string
+  IconPath: string
+  SendTime: string
+}
+export interface ExtremeWarningDetail extends WarningDetail {
+  ExtremeWarningID: number
+  PublishCityName: string
+  Publisher: string
+  /** a JSON list of names */
+  DataSource: string
+}
+export interface IndividualWarningDetail extends WarningDetail {
+  IndividualWarningID: number
+  GridName: string
+  Location: string
+}
+export interface WarningNotice {
+  WarningNoticeID: number
+  /** 1 of a weather bureau, 2 by the member's own thresholds */
+  WarningTypeID: Flag
+  /** 1 unread, 2 read */
+  WarningNoticeStatusID: Flag
+  AddTime: string
+  ExtremeWarningDetail?: Partial<ExtremeWarningDetail> | null
+  /** an earlier warning that this one refers to */
+  QuoteExtremeWarningDetail?: Partial<ExtremeWarningDetail> | null
+  IndividualWarningDetail?: Partial<IndividualWarningDetail> | null
+  QuoteIndividualWarningDetail?: Partial<IndividualWarningDetail> | null
+}
+
+const warning = 'share/v1/weatherwarning'
+interface WarningQuery {
+  PageID: number
+  PageSize: number
+  /** 0 all, 1 of the weather bureaus, 2 by own thresholds */
+  TypeID: number
+  StartDate?: string
+  EndDate?: string
+  GridWeatherSubscribeID: number | string
+  WeatherLocationID: number | string
+  /** 1: only those in force */
+  IsEffective?: 1
+}
+export const getWarnings = action<WarningQuery, { NotReadCount: number; List: WarningNotice[] }>(
+  warning,
+  'tarvex.weatherwarning.list.get'
+)
+export const readWarning = action<{ WarningNoticeID: number }>(warning, 'tarvex.warningnotice.read')
+export const readAllWarnings = action(warning, 'tarvex.warningnotice.readall')
+
+export interface WarningLocationEntry {
+  GridWeatherSubscribeID?: number
+  WeatherLocationID?: number
+  LocationName: string
+  /** "GridLocation": a field */
+  LocationType: string
+}
+export const getWarningLocations = action<object, WarningLocationEntry[]>(
+  warning,
+  'tarvex.warningnotice.location.list.get'
+)
+
+/** Warnings of the weather bureaus for where the member is. */
+export const enableOwnExtreme = action('share/v1/member', 'tarvex.memberlocation.extreme.enable')
+export const disableOwnExtreme = action('share/v1/member', 'tarvex.memberlocation.extreme.disable')

@@ -1,0 +1,25 @@
+import { action } from '../action'
+import type { PostDetail } from '../posts/post'
+
+/** Warnings that concern the member's fields: of extreme weather, and of the thresholds he has set. */
+export interface MenuBadgeStat {
+  WeatherWarningCount: number
+  ExtremeWarningCount: number
+  IndividualWarningCount: number
+}
+export const getMenuBadgeStat = action<object, MenuBadgeStat>('share/v1/index', 'tarvex.index.menubadgestat.get')
+
+/** What a newcomer has still to do. 1: follow the official account; 2: follow crops; 3: set portrait and name; 4: allow the position. */
+interface NoviceTask {
+  TaskTypeID: number
+}
+export interface TaskInfo {
+  TaskList?: NoviceTask[]
+  WeChatAccount?: string
+  OfficalAccountUrl?: string
+}
+export const getTaskInfo = action<object, TaskInfo>('share/v1/index', 'tarvex.index.taskinfo.get')
+
+/** A post with a video that the editors have chosen. */
+export type IndexPost = Pick<PostDetail, 'PostID' | 'PostContentList'>
+export const getIndexPosts = action<object, { List?: IndexPost[] }>('share/v4/share', 'tarvex.indexpost.list.get')

@@ -1,0 +1,17 @@
+import { action } from '../action'
+
+interface InvitedFriend {
+  MemberID?: number
+  ImagePath: string
+  Nickname: string
+  Score?: number
+}
+// The service knows this name with the tab at its end.
+export const getInvitedFriends = action<
+  { PageID: number; PageSize: number },
+  { InviteRecordList?: InvitedFriend[]; InviteRecordCount?: number; InviteScore?: number }
+>('/share/v1/invite', 'tarvex.invite.list.get\t')
+export const getInvitePosters = action<object, { PosterList?: { ImagePath: string }[] }>(
+  'share/v1/invite',
+  'tarvex.invite.posterimagepath.get'
+)

@@ -1,0 +1,23 @@
+import { action } from '../action'
+import type { RewardRule } from '../money/points'
+
+/** Ranks, which experience leads to. */
+export interface RankLevel {
+  RankID: number
+  RankName?: string
+  /** 1 not reached, 2 the member's own, 3 passed */ LockStatusID?: number
+  StartAmount: number
+  EndAmount: number
+  IsLast?: number
+}
+export interface RankReward extends RewardRule {
+  ActionName: string
+}
+export const getRanks = action<
+  object,
+  { RankList?: RankLevel[]; RewardConfigList?: RankReward[]; CurrentAmount?: number }
+>('share/v1/rank', 'tarvex.rank.exp.list.get')
+export const getRankRules = action<object, { RankList?: RankLevel[]; RewardConfigList?: RankReward[] }>(
+  'share/v1/rank',
+  'tarvex.rank.exp.rule.get'
+)

@@ -1,0 +1,18 @@
+import { action } from '../action'
+
+const endpoint = 'promotion/v1/suggestion'
+
+export interface SuggestionCategory {
+  SuggestionCategoryID: number
+  CategoryName: string
+}
+/** Suggestions come first, complaints second. */
+export const getSuggestionCategories = action<object, { List: SuggestionCategory[] }>(
+  endpoint,
+  'tarvex.suggestioncategory.list.get'
+)
+export const submitSuggestion = action<{
+  SuggestionCategoryID: number | ''
+  SuggestionContent: string
+  ImageList: string[]
+}>(endpoint, 'tarvex.suggestion.submit')

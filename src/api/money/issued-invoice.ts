@@ -1,0 +1,263 @@
+import { action } from '../action'
+import type { CompanyRegistration, InvoiceProof } from './invoice'
+import type { OrderLine } from '../orders/order'
+
+/** From the application for an invoice to its replacement or return. Amounts are texts with two decimals, times are local. */
+const endpoint = 'sharemall/v1/invoice'
+
+/** What a member may choose when he applies for an invoice. */
+export interface InvoiceApplyOptions {
+  /** in the order in which they are offered */
+  InvoiceShowTypeList: { ShowInvoiceTypeID: number; ShowInvoice: string }[]
+  InvoiceItemTypeList?: { InvoiceItemID: number; InvoiceItem: string }[]
+  SpecialCanApply?: 0 | 1
+  IsNeedVerifyProof?: 0 | 1
+  ProofData?: Partial<InvoiceProof>
+}
+export const queryApplyOptions = action<object, Partial<InvoiceApplyOptions>>(endpoint, 'tarvex.account.invoice.query')
+
+/** An order that waits for its invoice, or has one. */
+export interface InvoiceOrderEntry {
+  CoreOrderDetail: {
+    CoreOrderID: number
+    IsCanApply?: number
+    InvoiceStatusTips?: string
+    CanApplyInvoiceAmount?: string
+    RealPayAmount?: string
+    AddTime?: string
+    TotalGoodsCount?: number
+  }
+  InvoiceDetail?: { AddTime?: string; IssueTime?: string; InvoiceAmount?: string }
+  OrderGoodsList?: (OrderLine & { CoreOrderID?: number })[]
+}
+interface OrderSearch {
+  PageID: number
+  Keywords: string
+  PageSize: number
+}
+/** `IsCanCombineInvoice` 1: several orders may share an invoice; 2: each has its own. */
+export const getWaitApplyList = action<
+  OrderSearch,
+  { CoreOrderList?: InvoiceOrderEntry[]; IsCanCombineInvoice?: number }
+>(endpoint, 'tarvex.invoicewaitapply.list.get')
+export const getHasApplyList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(
+  endpoint,
+  'tarvex.invoicehasapply.list.get'
+)
+export const getFinishList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(
+  endpoint,
+  'tarvex.invoicefinish.list.get'
+)
+
+export interface InvoiceRequest {
+  /** 1 ordinary, 2 special */
+  InvoiceTypeID: number
+  /** 1 on paper, 2 electronic */
+  InvoiceStyleID: number
+  InvoiceItemTypeID: number | ''
+  TitleTypeID?: number | string
+  InvoiceTitle?: string
+  TaxpayerCode?: string
+  MobileNumber?: string
+}
+export const applyNewInvoice = action<InvoiceRequest & { CoreOrderID: string[] }, { ApplyInvoiceTips?: string }>(
+  endpoint,
+  'tarvex.invoice.applynewinvoice'
+)
+/** Which invoice is to be replaced, and why. */
+export interface ReplacedInvoice {
+  InvoiceID: number | string
+  ExchangeReasonID: number
+  Memo: string
+  useInvoiceStyleID: number | string
+}
+export const exchangeInvoice = action<InvoiceRequest & ReplacedInvoice, { ApplyInvoiceTips?: string }>(
+  endpoint,
+  'tarvex.invoice.exchangeinvoice'
+)
+
+/** What was applied for. The replies differ in the names of some fields; words stand beside their ids where there are any. */
+export interface InvoiceApplicationInfo extends Partial<Omit<CompanyRegistration, 'CompanyName' | 'RegisterAddress'>> {
+  InvoiceID?: number
+  InvoiceTitle?: string
+  InvoiceStyleName?: string
+  InvoiceTypeName?: string
+  InvoiceStyle?: string
+  InvoiceType?: string
+  /** 1 on paper; 2 and 3 electronic */
+  InvoiceStyleID?: number
+  InvoiceTypeID?: number
+  InvoiceContent?: string
+  InvoiceItemType?: string
+  InvoiceItemTypeID?: number
+  Address?: string
+  InvoiceAmount?: string
+  AddTime?: string
+  /** 1 waiting to be issued, 3 issued */
+  InvoiceStatusID?: number
+}
+/** The invoice that was ordered along with goods. */
+export interface OrderedInvoice extends InvoiceApplicationInfo {
+  InvoiceShowTypeID?: number
+  TitleTypeID?: number
+  RegisterAddress?: string
+  RegisterPhoneNumber?: string
+  RealName?: string
+  MobileNumber?: string
+  /** 1: it may still be changed */
+  CanModify?: number
+}
+export const getOrderInvoice = action<{ CoreOrderID: number | string }, { InvoiceDetail?: OrderedInvoice }>(
+  'sharemall/v1/myorder',
+  'tarvex.order.invoice.detail'
+)
+interface OrderInvoiceChange {
+  CoreOrderID: number | string
+  InvoiceFrom: 'CoreOrder' | 'Member'
+  InvoiceID?: number
+  ShowInvoiceTypeID: number
+  InvoiceDetail: { MobileNumber: string; InvoiceItemTypeID: number | '' }
+}
+export const modifyOrderInvoice = action<OrderInvoiceChange>('sharemall/v1/myorder', 'tarvex.order.invoice.modify')
+
+/** The paths lead to the invoice's PDF and to a picture of it. */
+export interface IssuedInvoice {
+  InvoiceCode?: string
+  InvoiceNumber: string
+  InvoiceAmount: string
+  IssueTime: string
+  InvoiceFilePath?: string
+  InvoiceImagePath?: string
+}
+export interface InvoiceDelivery {
+  InvoiceID?: number
+  RealName?: string
+  MobileNumber?: string
+  ProvinceName?: string
+  City?: string
+  County?: string
+  Address?: string
+}
+export interface InvoiceDetailData {
+  baseInfo?: InvoiceApplicationInfo
+  InvoiceList?: IssuedInvoice[]
+  CoreOrderCount?: number
+  InvoiceCount?: number
+  invoiceDelivery?: InvoiceDelivery
+}
+export const getInvoiceDetail = action<{ InvoiceID: number | string }, InvoiceDetailData>(
+  endpoint,
+  'tarvex.invoice.query.detail'
+)
+
+export const getInvoiceControl = action<
+  object,
+  { CanExchangeInvoice?: boolean | number; CanReturnInvoice?: boolean | number }
+>(endpoint, 'tarvex.invoice.control')
+/** An invoice, an application for one, or the request to replace one or take it back. */
+export interface InvoiceHistoryEntry {
+  AddTime?: string
+  InvoiceStatus?: string
+  InvoiceExchangeStatus?: string
+  InvoiceReturnStatus?: string
+  InvoiceStyle?: string
+  InvoiceType?: string
+  InvoiceTitle?: string
+  InvoiceItemType?: string
+  TaxpayerCode?: string
+  InvoiceAmount?: string
+  InvoiceID: number
+  InvoiceApplyID?: number
+  InvoiceStyleID?: number
+  InvoiceExchangeID?: number
+  /** 1: the request is open, and can be taken back */
+  InvoiceExchangeStatusID?: number
+  InvoiceReturnID?: number
+  InvoiceReturnStatusID?: number
+  isOverExchange?: boolean | number
+  isOverReturn?: boolean | number
+}
+interface HistorySearch {
+  PageID: number
+  Keywords: string
+}
+interface HistoryPage {
+  List?: InvoiceHistoryEntry[]
+}
+export const getIssuedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.invoice.list.get')
+export const getWaitingInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.invoiceapply.wait.get')
+export const getExchangedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.exchangeinvoice.list.get')
+export const getReturnedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.returninvoice.list.get')
+export const getInvoicesOfOrder = action<{ CoreOrderID: number | string }, HistoryPage>(
+  endpoint,
+  'tarvex.coreorderinvoice.list.get'
+)
+
+export const cancelInvoice = action<{ InvoiceApplyID: number | string }>(endpoint, 'tarvex.invoice.cancel')
+export const cancelExchange = action<{ InvoiceExchangeID: number }>(endpoint, 'tarvex.invoiceexchange.cancel')
+export const cancelReturn = action<{ InvoiceReturnID: number }>(endpoint, 'tarvex.invoicereturn.cancel')
+
+export interface InvoiceReason {
+  ReasonID: number
+  Reason: string
+}
+export const getReturnReasons = action<object, { List?: InvoiceReason[] }>(endpoint, 'tarvex.returninvoice.reason.get')
+export const getExchangeReasons = action<object, { List?: InvoiceReason[] }>(
+  endpoint,
+  'tarvex.exchangeinvoice.reason.get'
+)
+/** Where an invoice on paper is mailed back to. */
+export interface ReturnMailAddress {
+  InvoiceReturnContact: string
+  InvoiceReturnPhone: string
+  InvoiceReturnProvince: string
+  InvoiceReturnCity: string
+  InvoiceReturnCounty: string
+  InvoiceReturnAddress: string
+}
+export const getReturnAddress = action<object, Partial<ReturnMailAddress>>(endpoint, 'tarvex.invoicereturn.address.get')
+export const applyReturn = action<{ InvoiceID: number | string; ReturnReasonID: number; Memo: string }>(
+  endpoint,
+  'tarvex.invoicereturn.apply'
+)
+
+/** The same address, as the requests have it; `InvoiceStatusID` is that of a return. */
+export interface InvoiceRefund {
+  InvoiceRefundContact: string
+  InvoiceRefundPhone: string
+  InvoiceRefundProvince: string
+  InvoiceRefundCity: string
+  InvoiceRefundCounty: string
+  InvoiceRefundAddress: string
+  InvoiceStatusID?: number
+}
+export interface ExchangeDetail {
+  InvoiceRefund?: Partial<InvoiceRefund>
+  InvoiceInfo?: InvoiceApplicationInfo
+  InvoiceDelivery?: InvoiceDelivery
+  invoiceExtensionList?: IssuedInvoice[]
+  OrderList?: unknown[]
+}
+export const getExchangeDetail = action<{ InvoiceExchangeID: number | string }, ExchangeDetail>(
+  endpoint,
+  'tarvex.exchangeinvoice.detail.get'
+)
+export const getReturnDetail = action<{ InvoiceID: number | string }, { InvoiceRefund?: Partial<InvoiceRefund> }>(
+  endpoint,
+  'tarvex.returninvoice.detail.get'
+)
+/** The invoices that a replacement has replaced. */
+export const getReplacedInvoices = action<{ InvoiceExchangeID: number | string }, { List?: IssuedInvoice[] }>(
+  endpoint,
+  'tarvex.exchangeinvoice.olddetail.get'
+)
+
+export const getOrdersOfInvoice = action<{ InvoiceID: number | string }, { CoreOrderIDList?: number[] }>(
+  endpoint,
+  'tarvex.invoicecoreorder.list.get'
+)
+/** All goods and gifts of an order. */
+export const getGoodsOfOrder = action<{ CoreOrderID: number | string }, { CoreOrderGoodsDetail?: OrderLine[] }>(
+  'mall/v3/myorder',
+  'quelmora.order.detail.get'
+)

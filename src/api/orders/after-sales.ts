@@ -1,0 +1,244 @@
+import { action } from '../action'
+import type { ServiceState } from '../goods/goods'
+import type { CoreOrder, OrderLine } from './order'
+
+/** Returns, exchanges and refunds. Each application is a work order. */
+const endpoint = 'sharemall/v1/service'
+
+/** The way of a choice in a form. */
+interface RefundMode {
+  RefundID: number | string
+  RefundName: string
+  IsDefault?: number | boolean
+}
+interface ServiceReason {
+  ReasonID: number | string
+  ReasonName: string
+}
+/** `returnModeID` 2: the goods are fetched at the door. */
+interface ReturnMode {
+  returnModeID: number | string
+  returnModeName: string
+  IsDefault?: number | boolean
+}
+export interface PickupDay {
+  Date: string
+  ShowDate: string
+  customeStyle?: string
+}
+export interface PickupHours {
+  PickTimeID: number | string
+  Show: string
+}
+
+export interface ServiceAddress {
+  RealName?: string
+  MobileNumber?: string
+  Province?: string
+  City?: string
+  County?: string
+  /** the street; of the address book's own records it is `OnlyAddress` */
+  Address?: string
+  OnlyAddress?: string
+  ProvinceID?: number
+  CityID?: number
+  CountyID?: number
+}
+
+export interface WorkOrderGoods {
+  GoodsID?: number
+  OrderGoodsID?: number
+  CoreOrderID?: number
+  /** 2: a gift */
+  GoodsTypeID?: number
+  GoodsImagePath: string
+  GoodsAliasName: string
+  GoodsName?: string
+  GoodsAttribute?: { AttributeValue: string }[]
+  FinalPrice?: string
+  GoodsCount: number
+}
+
+/** What the app's links to a work order or to the goods of an order carry. */
+type Asked = Record<string, string>
+
+export interface ServiceableOrder {
+  CoreOrderDetail: CoreOrder
+  CoreOrderGoodsDetail?: (OrderLine & ServiceState)[]
+  RefundTips?: string
+  RefundWorkOrderIDList?: number[]
+  IsShowApplyRefundBtn?: number
+  IsCanApplyRefund?: number
+}
+interface ListQuery {
+  PageID: number
+  PageSize: number | string
+  Keywords?: string
+}
+export const getServiceableOrders = action<ListQuery, { List?: ServiceableOrder[] }>(
+  endpoint,
+  'tarvex.coreorder.list.get'
+)
+
+export interface WorkOrderListEntry {
+  WorkOrderID: number
+  WorkOrderType?: string
+  GoodsList?: WorkOrderGoods[]
+  /** how it stands, and "0" while it goes on */
+  FinishedShow: string
+  FinishedImg?: string | number
+  StatusMessage?: string
+}
+/** `IsFinished` "1": those that go on, "0": every application. `WorkOrderID`: only these. */
+export const getWorkOrders = action<
+  ListQuery & { IsFinished?: '0' | '1'; WorkOrderTypeID?: 0; WorkOrderID?: (number | string)[] },
+  { List?: WorkOrderListEntry[]; WorkOrderList?: WorkOrderListEntry[] }
+>(endpoint, 'tarvex.workorder.list.get')
+
+export interface ServiceType {
+  WorkOrderTypeID: number
+  OrderTypeName: string
+  Tips?: string
+  CanApply: number
+}
+export const getServiceTypes = action<
+  { CoreOrderID: string; OrderGoodsID: string; WorkOrderTypeID: '' },
+  { OrderGoodsDetail?: WorkOrderGoods; WorkOrderTypeList?: ServiceType[] }
+>(endpoint, 'tarvex.workorder.changetype.query')
+
+/** What can be chosen for a return or an exchange. */
+export interface ApplicationChoices {
+  /** `SurplusNumber`: how many are still open to after-sales service */
+  OrderGoodsDetail?: WorkOrderGoods & { SurplusNumber?: number }
+  RefundModeList?: RefundMode[]
+  ReasonList?: ServiceReason[]
+  ReturnModeList?: ReturnMode[]
+  PickupDateList?: PickupDay[]
+  PickupTimeList?: PickupHours[]
+  /** the `Date` and the `Show` that are proposed */
+  PickupDate?: string
+  PickupTime?: string
+  ConsigneeDetail?: ServiceAddress
+}
+export const getApplicationChoices = action<Asked, ApplicationChoices>(endpoint, 'tarvex.workorder.apply.query')
+export const getRefundChoices = action<
+  Asked,
+  Pick<ApplicationChoices, 'ReasonList' | 'RefundModeList'> & {
+    CoreOrderDetail?: { GoodsCount?: number; PaymentAmount?: string }
+    /** an earlier application */
+    WorkOrderInfo?: Partial<WorkOrder>
+  }
+>(endpoint, 'tarvex.refund.apply.query')
+
+export interface WorkOrder {
+  WorkOrderID: number
+  /** 1 return, 3 exchange, 6 refund of an order */
+  WorkOrderTypeID: number
+  WorkOrderType: string
+  /** 1: may still be changed or cancelled, 2: the goods are to be sent back */
+  WorkOrderStatusID: number
+  WorkOrderStatus: string
+  /** what happened last */
+  Message: string
+  AddTime: string
+  CoreOrderID: number
+  ReturnModeID?: number | string
+  ReturnMode?: string
+  RefundModeID?: number | string
+  RefundMode?: string
+  ReasonID?: number | string
+  Reason?: string
+  ApplyQuestion?: string
+  ApplyAmount?: string
+  SurplusNumber?: number
+  /** `ImageTypeID` 2: the film */
+  image?: { ImageTypeID: number | string; ImagePath: string }[]
+}
+export const getApplication = action<
+  Asked,
+  {
+    WorkOrderInfo?: WorkOrder
+    workOrderGoodsDetail?: { ApplyCount?: number; GoodsID?: number; OrderGoodsID?: number; WorkOrderID?: number }
+    PickAddress?: ServiceAddress
+    ReceiveAddress?: ServiceAddress
+  }
+>(endpoint, 'tarvex.workorder.info.get')
+
+/** A refund has no goods, addresses or way back. */
+export interface AftersaleApplication {
+  WorkOrderID: number | string
+  CoreOrderID?: number | string
+  /** 5: a refund */
+  WorkOrderTypeID: number | string
+  OrderGoodsID?: number
+  GoodsID?: number
+  GoodsCount: number
+  ReasonID: number | string
+  ApplyQuestion: string
+  RefundModeID: number | string
+  ReturnModeID: number | string
+  ImageList: string[]
+  VedioList: string[]
+  PickupDate?: string
+  PickTimeID?: string
+  PickupRealName?: string
+  PickupMobileNumber?: string
+  PickupProvinceID?: number
+  PickupCityID?: number
+  PickupCountyID?: number
+  PickupAddress?: string
+  /** where exchanged goods go */
+  RealName?: string
+  MobileNumber?: string
+  ProvinceID?: number
+  CityID?: number
+  CountyID?: number
+  Address?: string
+}
+type Submitted = { WorkOrderID: number }
+export const submitApplication = action<AftersaleApplication, Submitted>(endpoint, 'tarvex.workorder.submit.query')
+export const applyForRefund = action<AftersaleApplication, Submitted>(endpoint, 'tarvex.order.refund.apply')
+export const modifyRefund = action<AftersaleApplication, Submitted>(endpoint, 'tarvex.workorder.refund.modify')
+export const cancelWorkOrder = action<{ WorkOrderID: number | string }>(endpoint, 'tarvex.workorder.cancel.query')
+
+/** A parcel that the member has sent back. */
+export interface ReturnDelivery {
+  DeliveryAgency: string
+  DeliveryNumber: string
+}
+export interface AfterSaleDetail {
+  WorkOrderInfo: WorkOrder
+  WorkOrderGoodsList?: WorkOrderGoods[]
+  WorkflowList?: { StatusName: string; finish: number }[]
+  Delivery?: ReturnDelivery[]
+  /** where the goods are to be sent back */
+  WarehouseAddress?: ServiceAddress
+  ReceiveAddress?: ServiceAddress
+  RefundDetail?: { ReturnCashAmount?: string; ReturnScoreCount?: number; ReturnBalanceAmount?: string }
+}
+export const getAfterSaleDetail = action<{ WorkOrderID: string }, AfterSaleDetail>(
+  endpoint,
+  'tarvex.workorder.detail.get'
+)
+
+export interface Carrier {
+  BrandID: number
+  BrandName: string
+}
+export const getReturnInfo = action<Asked, { List?: Carrier[]; WarehouseAddress?: ServiceAddress }>(
+  endpoint,
+  'tarvex.workorder.returnInfo.get'
+)
+export const sendReturnInfo = action<{
+  WorkOrderID: string
+  DeliveryList: { AliasName: string; WaybillNumber: string; BrandID?: number }[]
+}>(endpoint, 'tarvex.workorder.backsubmit.query')
+
+/** Newest first. */
+export interface ProgressEntry {
+  Message: string
+  AddTime: string
+  HandleName?: string
+  NickName?: string
+}
+export const getProgress = action<{ WorkOrderID: string }, ProgressEntry[]>(endpoint, 'tarvex.workorder.schedule.query')

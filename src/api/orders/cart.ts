@@ -1,0 +1,207 @@
+import { action } from '../action'
+import type { SubGoods } from '../goods/goods'
+
+/** The region that a line is delivered to. */
+export interface CartRegion {
+  ProvinceID?: number
+  CityID?: number
+  CountyID?: number
+}
+
+interface CartGoodsRequest extends CartRegion {
+  GoodsID: number | string
+  Count: number
+  SourceName: 'Goods' | 'Package'
+  InnerBuyID?: number | string
+  DrawLotsID?: number | string
+  PromotionID?: number | string
+  PackageID?: number | string
+  /** 1: for an order at once, not kept in the cart */
+  BuyNow?: 0 | 1
+}
+export interface CartGoodsReply {
+  CartGoodsIDList: number[]
+  CartGoodsSkuCount: number
+}
+export const addCartGoods = action<CartGoodsRequest, CartGoodsReply>('sharemall/v1/cart', 'tarvex.cart.info.add')
+
+export interface CartBatch {
+  CartGoods: { GoodsID: number; GoodsCount: number }[]
+  CountyID?: number
+}
+export const addCartGoodsBatch = action<CartBatch, CartGoodsReply>('sharemall/v1/cart', 'tarvex.cart.info.batchadd')
+
+/** `GoodsSkuCount` counts the lines, `GoodsCount` the pieces. */
+export const getCartGoodsCount = action<object, { GoodsSkuCount: number; GoodsCount: number }>(
+  'sharemall/v1/cart',
+  'tarvex.cart.goodscount.get'
+)
+
+/** A line of the cart as its short list shows it. */
+export interface CartListItem {
+  CartGoodsID: number
+  GoodsID: number
+  GoodsCount: number
+  MinimumCount: number
+  StepCount: number
+  StockCount: number
+  /** 1 on sale */
+  GoodsStatusID: number
+  ThumbImagePath: string
+  GoodsAliasName: string
+  GoodsAttributeList: { AttributeValue: string }[]
+  Price: string
+  MarketPrice: string
+}
+export const getCartGoodsList = action<object, { GoodsList: CartListItem[] }>(
+  'sharemall/v1/cart',
+  'tarvex.cart.goods.list'
+)
+
+export interface CartLineRequest {
+  CartGoodsID: number
+  PackageID?: number | ''
+  SectionID?: ''
+}
+export const increaseCartGoods = action<CartLineRequest>('sharemall/v1/cart', 'tarvex.cart.goodscount.incr')
+export const decreaseCartGoods = action<CartLineRequest>('sharemall/v1/cart', 'tarvex.cart.goodscount.decr')
+export const setCartGoodsCount = action<CartLineRequest & { Count: number }>(
+  'sharemall/v1/cart',
+  'tarvex.cart.goodscount.customize'
+)
+export const deleteCartGoods = action<{
+  CartGoodsList: { CartGoodsID: number; PackageID: number }[]
+  SectionIDList: never[]
+}>('sharemall/v1/cart', 'tarvex.cart.goodscount.deletecart')
+
+// The whole cart, as the service groups and prices it for a region. An order shows the same groups.
+
+export interface CartGoods {
+  GoodsID: number
+  GoodsAliasName: string
+  ThumbImagePath: string
+  Price: string
+  MinimumCount?: number
+  GoodsAttributeList: { AttributeValue: string }[]
+  SubGoodsList?: SubGoods[]
+  /** 1 on sale */
+  GoodsStatusID?: number
+}
+export interface FreeGiftGoods {
+  GoodsID: number
+  GoodsCount: number
+  /** 0: gone */ IsEnough: number
+  GoodsDetail: CartGoods
+}
+export interface CartLine {
+  CartGoodsID: number
+  GoodsID: number
+  PackageID?: number
+  GoodsCount: number
+  IsChecked: number
+  /** 0: only while the cart is edited */
+  CanCheck: number
+  CanDelivery: number
+  IsEnough: number
+  IsNoStock: number
+  /** 0: off the shelves */
+  IsShelves: number | string
+  IsInvalid: number
+  IsShowLastPrice: number
+  LastPrice: string
+  SingleDetail?: { RuleText?: string }
+  FreeGiftGoodsList?: FreeGiftGoods[]
+  GoodsDetail: CartGoods
+  /** in an order: bought at a lower price with others */
+  IsExtraBuy?: number
+  Price?: string
+}
+/** Goods that a promotion gives, or sells at a lower price. */
+export interface CartSlaveGoods {
+  GoodsID: number
+  IsChecked: number
+  GiftCount?: number
+  GoodsCount?: number
+  IsEnough: number
+  IsNoStock?: number
+  IsShelves?: number | string
+  /** how many may be chosen, and for how much */
+  ExtraBuyCount?: number
+  ExtraBuyPrice?: string
+  GoodsDetail: CartGoods
+}
+export interface CartGroup {
+  PromotionID: number
+  /** 4 gifts to choose, 8 goods at a lower price, 13 gifts with certain goods */
+  PromotionTypeID: number
+  RuleMemo?: string
+  Objective?: string
+  ObjectiveText?: string
+  FullGiftGroupID?: number
+  ExtraBuyRuleID?: number
+  ExtraGiftGroupID?: number
+  GoodsList: CartLine[]
+  GoodsIDList?: number[]
+  SlaveGoodsList?: CartSlaveGoods[]
+  SlaveGoodsName?: string
+  SlaveText?: string
+  IsShowSlaveText?: number
+  NeedSelectGift?: number
+}
+export interface CartPackage {
+  PackageID: number
+  CartGoodsID?: number
+  IsChecked: number
+  CanCheck: number
+  CanDelivery: number
+  PackageCount: number
+  TotalPackagePrice: string
+  Objective?: string
+  ObjectiveText?: string
+  GoodsList: CartLine[]
+}
+/** The lists of promotion groups, each of its own kind. */
+export const groupKinds = [
+  'fullGiftList',
+  'extraGiftList',
+  'extraBuyList',
+  'reductionList',
+  'deductionList',
+  'buyMoreList',
+  'drawLotsList',
+  'flashList'
+] as const
+export type GroupKind = (typeof groupKinds)[number]
+export interface CartLists extends Record<GroupKind, CartGroup[]> {
+  notPromotionList: CartLine[]
+  packageList: CartPackage[]
+  invalidList: CartLine[]
+  /** 1: a gift is earned and not chosen yet */
+  fullGiftNeedSelectGift?: number
+}
+export interface CartContents extends CartLists {
+  totalAmount?: string
+  promotionAmount?: string
+  totalGoods?: number
+  CheckedCartGoodsIDList?: number[]
+}
+/** An empty list stands for an empty cart. */
+export const getCart = action<CartRegion, Partial<CartContents>>('sharemall/v1/cart', 'tarvex.cart.list.get')
+
+/** Lines by `CartGoodsID`, packages by `PackageID`; both kinds may stand in one list. */
+export interface CartSelection {
+  PackageIDList: number[]
+  SectionIDList: never[]
+  CartGoodsIDList: number[]
+}
+export const checkCartGoods = action<CartSelection>('sharemall/v1/cart', 'tarvex.cart.check.checked')
+export const uncheckCartGoods = action<CartSelection>('sharemall/v1/cart', 'tarvex.cart.check.unchecked')
+export interface CartPair {
+  CartGoodsID: number
+  PackageID: number
+}
+/** Takes goods out of the cart and into the member's favourites. */
+export const favoriteCartGoods = action<{
+  CartGoodsList: CartPair[]
+  SectionIDList: never[]
+}>('sharemall/v1/cart', 'tarvex.cart.favorite.query')

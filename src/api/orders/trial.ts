@@ -1,0 +1,152 @@
+import { action } from '../action'
+import type { CartRegion } from './cart'
+import type { CreatedOrder } from './checkout'
+import type { MemberCoupon } from '../goods/coupon'
+import type { AttrGoodsEntry, AttrListReply, AttrQuery, GoodsBase } from '../goods/goods'
+import type { InvoiceChoice } from '../money/invoice'
+import type { TopicPage, TopicQuery } from './mass'
+
+/** Trial purchases: a few pieces of a goods at a low price, and the member says how he liked them. */
+
+/** What one member may still buy at the trial price. */
+export interface TrialLimits {
+  TrialPrice: string
+  LimitGoodsCount?: number
+  PurchaseSaleCount?: number
+  LeftCanSaleCount?: number
+  StockCount: number
+}
+export interface TrialGoodsEntry extends TrialLimits {
+  GoodsCount?: number
+  IsCombine?: number
+  CombineImagePath?: string
+  CombineName?: string
+  GoodsDetail: GoodsBase & { GoodsStatusID: number; StockCount?: number }
+}
+export const getTrialGoodsList = action<TopicQuery & { TrialCategoryID?: number }, TopicPage<TrialGoodsEntry>>(
+  'sharemall/v1/trial',
+  'tarvex.trial.goods.list.get'
+)
+/** How many pieces the member has bought in this topic. */
+export const getTrialCount = action<{ PromotionID: number | string }, { TotalCount?: number }>(
+  'sharemall/v1/trial',
+  'tarvex.trial.totalcount.get'
+)
+
+export type TrialAttrGoods = AttrGoodsEntry & TrialLimits
+/** `IdentificationRankID` above 0: the goods are sold only to people whose identity is known. */
+interface TrialAttributes extends AttrListReply {
+  AttrGoodsList: TrialAttrGoods[]
+  GoodsIDList: number[]
+  IdentificationRankID?: number
+}
+export const getTrialAttributes = action<AttrQuery & { PromotionID: number | string }, TrialAttributes>(
+  'sharemall/v1/trial',
+  'tarvex.trialgoods.attrlist.get'
+)
+
+export interface TrialQuote {
+  CanDelivery?: number | boolean
+  TotalAmount: string
+  NeedPayAmount: string
+  DeliveryAmount?: string
+  IsEnableScorePay?: number
+  IsEnableBalancePay?: number
+  MaxScoreCount?: number
+  UseScoreCount?: number
+  ScoreProportion?: string
+  ScoreDeductAmount?: string
+  UseBalanceAmount?: string
+  /** what the balance may still cover */
+  BalanceNeedPayAmount?: string
+  AccountDetail?: { AccountUsableAmount?: string; ScoreUsableAmount?: number }
+  IsUseVirtualAssetsVerify?: number
+  InvoiceApplyNode?: number
+  IsInvoiceRequired?: number
+  CouponCodeID?: number
+  FaceValue?: string
+  CouponCodeList?: MemberCoupon[]
+  CannotUseCouponCodeList?: MemberCoupon[]
+}
+interface TrialChoice {
+  PromotionID: number | string
+  GoodsID: number
+  GoodsCount: number
+}
+export const getTrialSettlement = action<
+  TrialChoice & {
+    CountyID?: number
+    HasModifyScore: 0 | 1
+    MemberUseScore: number
+    HasModifyAmount: 0 | 1
+    MemberUseBalance: string
+    HasModifyCoupon: 0 | 1
+    CouponCodeID: number
+  },
+  TrialQuote
+>('sharemall/v1/trial', 'tarvex.trial.settlement.get')
+export const addTrialOrder = action<
+  TrialChoice &
+    CartRegion &
+    InvoiceChoice & {
+      AddressID?: number
+      Score: number | ''
+      Amount: string
+      CouponCodeID: number
+      AuthCode: string
+      CarrierID: 1
+      SpreadID: ''
+      PerformID: ''
+      DeliveryModeID: ''
+      WaybillAmount: ''
+      DeliveryDays: ''
+      StoreCard: ''
+      TeacherID?: number
+    },
+  CreatedOrder
+>('sharemall/v1/trial', 'tarvex.trial.order.add')
+
+/** What a satisfied and a dissatisfied member can say. */
+export interface TrialDetail {
+  ValidKeyword: string
+  ValidMemo: string
+  InvalidKeyword: string
+  InvalidMemo: string
+}
+export interface TrialOrderEntry {
+  CoreOrderID: number
+  TrialOrderID: number
+  /** 1 in trial, 2 feedback given, 3 refunded, 4 trial over, 5 cancelled */
+  TrialOrderStatusID: number
+  /** 2 to be paid, 3 to be sent, 4 on its way, 5 received, 6 refused on delivery, 7 cancelled */
+  CoreOrderStatusID: number
+  CoreOrderStatus: string
+  TotalTrialAmount: string
+  IsAllowRefund: number
+  IsFeedback: number
+  /** why there is no feedback now */
+  DisabledFeedbackTips?: string
+  Tips?: string
+  WorkOrderID?: number
+  /** 1: he was satisfied */
+  TrialResultID?: number
+  /** absent when the promotion has been deleted */
+  TrialDetail?: Partial<TrialDetail>
+  OrderGoodsList: {
+    GoodsID: number
+    GoodsImagePath: string
+    GoodsAliasName: string
+    GoodsAttribute: { AttributeValue: string }[]
+    SalePrice: string
+    FinalPrice: string
+    GoodsCount: number
+  }[]
+}
+export const getTrialOrderList = action<{ PageID: number; TrialOrderStatusID: number }, { List?: TrialOrderEntry[] }>(
+  'sharemall/v1/trialorder',
+  'tarvex.trialorder.list.get'
+)
+export const sendTrialFeedback = action<{ TrialResultID: 1 | 2; TrialOrderID: number }>(
+  'sharemall/v1/trialorder',
+  'tarvex.trialorder.feedback.query'
+)

@@ -1,0 +1,43 @@
+import { action } from '../action'
+
+export interface SearchHistoryEntry {
+  Tag: string
+  SearchTime: string
+  /** only on entries that the service keeps */
+  MemberTagID?: number
+}
+export const getSearchHistory = action<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
+  'share/v1/share',
+  'quelmora.searchhistory.list.get'
+)
+/** Hands over what was searched for on this phone; the service merges it into the member's history. */
+export const syncSearchHistory = action<{ TagList: SearchHistoryEntry[] }>(
+  'share/v1/share',
+  'quelmora.clienthistory.sync.query'
+)
+export const clearSearchHistory = action('share/v1/share', 'quelmora.memberhistory.clear.query')
+/** Says that an entry of the history was searched for again. */
+export const reportHistorySearch = action<{ MemberTagID: number }>(
+  'sharemall/v1/goodssearch',
+  'tarvex.history.search.query'
+)
+
+// The goods search keeps the same history under names of its own.
+export const getGoodsSearchHistory = action<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
+  'sharemall/v1/goodssearch',
+  'tarvex.searchhistory.list.get'
+)
+export const clearGoodsSearchHistory = action('sharemall/v1/goodssearch', 'tarvex.memberhistory.clear.query')
+
+export interface HotKeyword {
+  Keyword: string
+  RecommendKeywordID: number
+}
+export const getHotKeywords = action<{ PageID: number; PageSize: number }, { List: HotKeyword[] }>(
+  'sharemall/v1/goodssearch',
+  'tarvex.goodssearch.list.get'
+)
+export const reportHotSearch = action<{ RecommendKeywordID: number }>(
+  'sharemall/v1/goodssearch',
+  'tarvex.hotword.search.query'
+)

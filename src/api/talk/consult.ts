@@ -1,0 +1,229 @@
+import { action } from '../action'
+import type { CropCategory } from '../farm/category'
+import type { MediaDayGroup, MessageSearch, ResourceSearch } from './chatgroup'
+import type { ChatMessage, LastMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from './message'
+
+interface Consult {
+  ConsultID: number
+  /** the crop it is about */
+  CategoryID: number
+  CategoryName: string
+  IconPath: string
+  /** the farmer who asks */
+  MemberID: number
+  Nickname: string
+  ImagePath: string
+  /** how long the farmer has waited, or the time of the newest message */
+  TimeStr: string
+}
+
+/** A consultation in a list. */
+export interface ConsultListItem extends Consult {
+  /** 1 waits for the teacher, 2 is under way */
+  ConsultStatusID: number
+  ConsultStatus: string
+  UnreadCount?: number | string
+  LastMessage?: LastMessage & { MessageTypeID: number | string; AddTime?: string }
+  /** what `TimeStr` tells: 1 how long it has taken, 2 when */
+  TimeTypeID?: number
+}
+
+/** What a teacher narrows his list to. Days are texts with one blank behind them, or empty. */
+export interface ConsultListFilter {
+  StartDate: string
+  EndDate: string
+  CategoryID: number[]
+  SearchMemberID: number[]
+}
+export const getTeacherConsultStat = action<
+  object,
+  { WaitCount?: number; ConsultCount?: number; TimeOutCount?: number }
+>('share/v1/consult', 'tarvex.consult.teacher.stat')
+export const getTeacherConsults = action<
+  {
+    PageID: number
+    PageSize: number
+    Status: 'all' | 'wait' | 'ing' | 'end' | 'cancel' | 'notend'
+  } & Partial<ConsultListFilter>,
+  ConsultListItem[]
+>('share/v1/consult', 'tarvex.consult.teacher.list')
+
+/** An open consultation in its teacher's queue. */
+export interface ConsultQueueEntry extends Consult {
+  RankPath: string
+  UnreadCount: number | string
+  /** since when the farmer waits, "2026-05-01 08:30:00" */
+  TimeStrOriginTime: string
+  LastMessage: LastMessage & { MessageTypeID: number | string; MessageBody?: MessageBody }
+}
+
+/** The queue by groups: "Wait" not yet taken, "Timeout" late, "LimitedReply" to be answered soon, "Replied", "AIReplied". */
+export type ConsultQueue = Record<string, ConsultQueueEntry[]>
+
+/** `TipsReason` says why none was opened, in a text for the member. */
+export interface ConsultStart {
+  ConsultID?: number
+  TipsReason?: '' | 'OtherTeacher_In_Service' | 'Teacher_NotIn_Work'
+  Tips?: string
+}
+/** The member's consultation about a crop: the one that is open, or a new one. Without a `TeacherID` the service chooses the teacher. */
+export const getOrCreateConsult = action<{ CategoryID: number | string; TeacherID?: number | string }, ConsultStart>(
+  'share/v1/consult',
+  'tarvex.consult.getorcreate'
+)
+/** Who reads has seen the messages up to this one. */
+export const readConsultMessages = action<{ CategoryID: number; ConsultMemberID: number; ConsultMessageID: number }>(
+  'share/v1/consult',
+  'tarvex.consult.message.read'
+)
+
+/** A farmer's own. StatusID 0: all; 1: under way; 2: ended. */
+export const getMyConsults = action<{ StatusID: number; PageID: number; PageSize: number }, ConsultListItem[]>(
+  'share/v1/consult',
+  'tarvex.consult.list.get'
+)
+export const getConsultFilterItems = action<
+  { MemberID?: number },
+  { CategoryList: CropCategory[]; MemberList: { MemberID: number; Nickname: string; ImagePath: string }[] }
+>('share/v1/consult', 'tarvex.consult.teacher.list.filteritems')
+/** A list stands for an empty queue. */
+export const getConsultQueue = action<object, ConsultQueue | []>('share/v2/consult', 'tarvex.teacher.inconsult.list')
+export const getEndedConsults = action<{ PageID: number; PageSize: number }, ConsultQueueEntry[]>(
+  'share/v2/consult',
+  'tarvex.teacher.endconsult.list'
+)
+
+// One consultation: a farmer's about a crop, whichever teacher serves it.
+
+export interface ConsultPlace {
+  CategoryID: number | string
+  ConsultMemberID: number | string
+}
+export interface ConsultDetail {
+  ConsultID: number
+  CategoryName: string
+  IconPath: string
+  /** 1 and 2 open, 3 ended */
+  ConsultStatusID: number
+  TeacherID: number
+  /** why a teacher serves no longer: 1 too late, 2 by the platform, 3 by himself */
+  ChangeReasonID?: number
+  /** the farmer has so long to answer */
+  TimeoutMinutes?: number | string
+  StartConsultTips?: string
+  ConsultMemberImUser: string
+  TeacherImUser: string
+}
+export const getConsultDetail = action<ConsultPlace, ConsultDetail>('share/v1/consult', 'tarvex.consult.detail.get')
+export const getConsultMessages = action<ConsultPlace & MessageRange, MessagePage>(
+  'share/v1/consult',
+  'tarvex.consult.messagelist.get'
+)
+
+// A teacher searches under names of his own.
+export const searchConsultMessages = action<ConsultPlace & MessageSearch, ChatMessage[]>(
+  'share/v1/consult',
+  'tarvex.consult.message.search'
+)
+export const searchConsultResources = action<ConsultPlace & ResourceSearch, MediaDayGroup[]>(
+  'share/v1/consult',
+  'tarvex.consult.message.resource.search'
+)
+export const searchTeacherMessages = action<ConsultPlace & MessageSearch, ChatMessage[]>(
+  'share/v1/consult',
+  'tarvex.consult.teachermessage.search'
+)
+export const searchTeacherResources = action<ConsultPlace & ResourceSearch, MediaDayGroup[]>(
+  'share/v1/consult',
+  'tarvex.consult.teacherresource.search'
+)
+
+export const sendConsultText = action<
+  ConsultPlace & { Content: string; QuoteMessageID: number | '' },
+  MessageSendReply
+>('share/v1/consult', 'tarvex.consult.send.text')
+export const sendConsultPicture = action<ConsultPlace & { pic: Blob }, MessageSendReply>(
+  'share/v1/consult',
+  'tarvex.consult.send.picture',
+  { timeout: 100000 }
+)
+export const sendConsultGoods = action<ConsultPlace & { GoodsID: number }, MessageSendReply>(
+  'share/v1/consult',
+  'tarvex.consult.send.goods'
+)
+/** Offers the farmer a consultation about another crop. */
+export const sendConsultChangeCard = action<
+  ConsultPlace & { NewCategoryID: number; NewTeacherID?: number },
+  MessageSendReply
+>('share/v1/consult', 'tarvex.consult.send.changecard')
+// These carry a file: $pubUploadFile sends them.
+export const sendConsultVideo = action<
+  ConsultPlace & { MemberID?: number; ResourceDuration: number; pic: string },
+  MessageSendReply
+>('share/v1/consult', 'tarvex.consult.send.video')
+export const sendConsultAudio = action<
+  ConsultPlace & { MemberID?: number; ResourceDuration: number; AudioContent: string },
+  MessageSendReply
+>('share/v1/consult', 'tarvex.consult.send.audio')
+
+export const revokeConsultMessages = action<ConsultPlace & { ConsultMessageIDList: number[] }, MessageSendReply>(
+  'share/v1/consult',
+  'tarvex.consult.message.revoke'
+)
+export const hearConsultMessage = action<ConsultPlace & { ConsultMessageID: number }>(
+  'share/v1/consult',
+  'tarvex.consult.message.hear'
+)
+export const recognizeConsultAudio = action<{ ConsultMessageID: number } & ConsultPlace, { AudioContent: string }>(
+  'share/v1/consult',
+  'tarvex.consult.audio.recognize'
+)
+
+/** EndTypeID 1: by hand; 2: because the farmer did not answer. */
+export const endConsult = action<ConsultPlace & { EndTypeID: 1 | 2 }, MessageSendReply>(
+  'share/v1/consult',
+  'tarvex.consult.endconsult'
+)
+export interface ConsultTeacher {
+  TeacherID: number
+  Nickname: string
+  ImagePath: string
+}
+export const getChangeTeachers = action<{ CategoryID: number }, ConsultTeacher[]>(
+  'share/v1/consult',
+  'tarvex.consult.changeteacher.list.get'
+)
+/** Without a new teacher the service chooses one. */
+export const changeConsultTeacher = action<
+  ConsultPlace & { TeacherID: number; NewTeacherID: number | '' },
+  MessageSendReply
+>('share/v1/consult', 'tarvex.consult.teacher.change')
+
+// What a farmer thinks of it.
+
+export interface EvaluateItem {
+  EvaluateItemID?: number
+  EvaluateItemName: string
+  Score: number
+}
+export interface NextDesire {
+  NextDesireID: number
+  Name: string
+}
+export interface ConsultEvaluation {
+  EvaluateItemResult: EvaluateItem[]
+  EvaluateContent: string
+  NextDesireID: number | ''
+}
+export const getEvaluateConfig = action<
+  object,
+  { EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }
+>('share/v1/consult', 'tarvex.consult.evaluate.config.get')
+export const getEvaluation = action<{ ConsultID: number }, ConsultEvaluation>(
+  'share/v1/consult',
+  'tarvex.consult.evaluate.detail.get'
+)
+export const evaluateConsult = action<{ ConsultID: number } & ConsultEvaluation>(
+  'share/v1/consult',
+  'tarvex.consult.evaluate'
+)

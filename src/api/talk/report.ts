@@ -1,0 +1,32 @@
+import { action } from '../action'
+
+/** A teacher's consultations in figures. */
+const endpoint = 'share/v1/report'
+
+export interface ReportTotal {
+  StatContent: string | number
+  Unit: string
+  StatName: string
+}
+export const getReportTotals = action<object, ReportTotal[]>(endpoint, 'tarvex.report.total.get')
+
+// The service knows these two by names that end in a tab.
+export interface ConsultCrop {
+  CropsName: string
+  CropsConsultCount: number | string
+}
+export const getConsultCrops = action<object, { ConsultCropsList: ConsultCrop[] }>(
+  endpoint,
+  'tarvex.report.consultingcrops.get\t'
+)
+
+export interface ConsultVolume {
+  ConsultStatTitle: string
+  /** the periods, one for each count */
+  StatDateList: string[]
+  ConsultStatList: { ConsultCount: number }[]
+}
+export const getConsultVolume = action<{ Granularity: 'month' | 'week' }, ConsultVolume>(
+  endpoint,
+  'tarvex.report.consultationvolume.get\t'
+)

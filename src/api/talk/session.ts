@@ -1,0 +1,172 @@
+import { action } from '../action'
+import type { ConsultEvaluation, EvaluateItem, NextDesire } from './consult'
+import type { CouponFacts } from '../goods/coupon'
+import type { SavedGoodsEntry } from '../goods/favourite'
+import type { InvoiceHistoryEntry } from '../money/issued-invoice'
+import type { GoodsCard, MessagePage, MessageRange, MessageSendReply } from './message'
+
+/** A member's chat with the shop's customer service. There is one for each member and system. */
+
+const endpoint = 'customerservice/v1/consult'
+
+export interface SessionPlace {
+  CustomerID?: number
+  ConsultCustomerID?: number
+  CustomerSystemID: number
+  CustomerBusinessID: number
+}
+
+export interface CustomerServiceDetail {
+  /** the period that is open, or the last one */
+  ConsultID?: number
+  /** 1: the member may not write */
+  IsProhibitedCustomer?: number | string
+  CustomerImUser?: string
+  AdminImUser?: string
+}
+export const getSessionDetail = action<SessionPlace, CustomerServiceDetail>(endpoint, 'tarvex.consult.detail.get')
+export const getSessionMessages = action<SessionPlace & MessageRange, MessagePage>(
+  endpoint,
+  'tarvex.consult.messagelist.get'
+)
+
+export const sendSessionText = action<
+  SessionPlace & { Content: string; QuoteMessageID: number | '' },
+  MessageSendReply
+>(endpoint, 'tarvex.consult.send.text')
+export const sendSessionPicture = action<SessionPlace & { pic: Blob }, MessageSendReply>(
+  endpoint,
+  'tarvex.consult.send.picture',
+  { timeout: 100000 }
+)
+// These carry a file: $pubUploadFile sends them.
+export const sendSessionVideo = action<
+  SessionPlace & { MemberID?: number; ResourceDuration: number; pic: string },
+  MessageSendReply
+>(endpoint, 'tarvex.consult.send.video')
+export const sendSessionAudio = action<
+  SessionPlace & { MemberID?: number; ResourceDuration: number; AudioContent: string },
+  MessageSendReply
+>(endpoint, 'tarvex.consult.send.audio')
+
+export const revokeSessionMessages = action<SessionPlace & { ConsultMessageIDList: number[] }, MessageSendReply>(
+  endpoint,
+  'tarvex.consult.message.revoke'
+)
+export const recognizeSessionAudio = action<
+  Pick<SessionPlace, 'CustomerID' | 'CustomerSystemID'> & { ConsultMessageID: number },
+  { AudioContent: string }
+>(endpoint, 'tarvex.consult.audio.recognize')
+/** The staff have read up to this message. */
+export const readSessionMessages = action<SessionPlace & { ConsultMessageID: number | '' }>(
+  endpoint,
+  'tarvex.consult.message.read'
+)
+
+export const getSessionEvaluateConfig = action<
+  object,
+  { EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }
+>(endpoint, 'tarvex.consult.evaluate.config.get')
+export const getSessionEvaluation = action<SessionPlace & { ConsultID: number }, ConsultEvaluation>(
+  endpoint,
+  'tarvex.consult.evaluate.detail.get'
+)
+export const evaluateSession = action<SessionPlace & { ConsultID: number } & ConsultEvaluation>(
+  endpoint,
+  'tarvex.consult.evaluate'
+)
+
+// Cards. The member sends goods, orders, after-sales orders and invoices, the staff every kind.
+
+/** By what a card is sent; what its kind does not have stays empty. */
+export interface CardIDs {
+  GoodsID?: number | string
+  CoreOrderID?: number | string
+  InvoiceExtensionID?: number | string
+  WorkOrderID?: number | string
+  InvoiceID?: number | string
+}
+export type SentCardType = 'Goods' | 'CoreOrder' | 'WorkOrder' | 'Invoice'
+export const sendSessionCard = action<SessionPlace & CardIDs & { CardType: SentCardType }, MessageSendReply>(
+  endpoint,
+  'tarvex.consult.send.card'
+)
+
+export interface OrderCard {
+  CardType: 'CoreOrder'
+  CoreOrderID: number
+  CoreOrderStatus: string
+  OrderGoodsList?: {
+    GoodsImagePath: string
+    GoodsAliasName: string
+    GoodsAttribute?: string[]
+    FinalPrice?: string
+    /** what it cost in points */
+    ScoreFinalPrice?: number | string
+    GoodsCount: number
+  }[]
+  GoodsTotalCount: number
+  AddTime: string
+}
+interface LogisticsCard {
+  CardType: 'Logistics'
+  CoreOrderID: number
+  LogoPath?: string
+  WaybillNumber: string
+  BrandName: string
+  ServicePhone: string
+}
+/** An "InvoiceExtension" may have its file with it. */
+export interface InvoiceCard {
+  CardType: 'Invoice' | 'InvoiceExtension'
+  InvoiceID: number
+  /** 1 on paper, 2 and 3 electronic */
+  InvoiceStyleID: number | string
+  InvoiceTitle: string
+  InvoiceAmount: string
+  IssueDate?: string
+  InvoiceStatus?: string
+  InvoiceFilePath?: string
+}
+interface WorkOrderCard {
+  CardType: 'WorkOrder'
+  WorkOrderID: number
+  /** 1 goods go back, 3 are exchanged */
+  WorkOrderTypeID: number | string
+  WorkOrderGoodsList?: { GoodsImagePath: string }[]
+  /** how far it is */
+  Summary: string
+  AddTime: string
+}
+interface SessionCouponCard extends CouponFacts {
+  CardType: 'Coupon'
+}
+interface PromotionTopicCard {
+  CardType: 'PromotionTopic'
+  PromotionTypeID: number | string
+  PromotionID: number
+  MasterImagePath: string
+  TopicTitle: string
+  StartTime: string
+  EndTime: string
+}
+export type SessionCard =
+  GoodsCard | OrderCard | LogisticsCard | InvoiceCard | WorkOrderCard | SessionCouponCard | PromotionTopicCard
+
+// What a card is chosen from, beside the lists of orders, favourites and goods that were looked at.
+
+/** The goods in the cart, all at once. */
+export const getCartGoodsView = action<
+  { PageID: number; PageSize: number; PageType: 'CustomerService' },
+  { List?: SavedGoodsEntry[] }
+>('sharemall/v1/cart', 'tarvex.cart.goods.view.get')
+
+interface PickerQuery {
+  PageID: number
+  PageSize: number
+  Keywords: string
+}
+export const getAppliedInvoices = action<
+  PickerQuery,
+  { List?: (InvoiceHistoryEntry & { InvoiceExtensionID?: number })[] }
+>('sharemall/v1/invoice', 'tarvex.invoice.applied.list.get')

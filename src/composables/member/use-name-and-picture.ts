@@ -1,0 +1,50 @@
+import { ref } from 'vue'
+import type { Reply } from '../../api/action'
+import { editProfile, type ProfileChange } from '../../api/member/member'
+import { uploadImg } from '../../api/member/upload'
+import { pickPictures } from '../../platform/files'
+import { RefusedError } from '../../request'
+import { setStates } from '../../store'
+import { Alert, Toast } from '../../utils/dialog-helpers'
+import { useSubmission } from '../use-submission'
+
+const largestPicture = 5 * 2 ** 20
+
+/** The nickname and avatar under which others see the member, while he edits them. */
+export function useNameAndPicture() {
+  const Nickname = ref('')
+  const ImagePath = ref('')
+
+  /** Uploads a picture of the member's choice. It counts once it is saved. */
+  async function changePicture(): Promise<void> {
+    const [file] = await pickPictures()
+    if (!file) return
+    if (file.blob.size > largestPicture) return Toast('不可上传大于 5M 的图片')
+    const { Data } = await uploadImg({ pic: file.blob, servicename: 'member', itemname: 'headerimg' })
+    ImagePath.value = Data.FilePath
+  }
+
+  /** A new member's name, an M and digits, tells the others nothing. */
+  function hasMeaning(): boolean {
+    const isGiven = /^M\d+$/.test(Nickname.value)
+    if (isGiven) Toast('为了更好与农户交流，请设置有含义的昵称')
+    return !isGiven
+  }
+
+  const { submit, isDone } = useSubmission([Nickname, ImagePath])
+  /** Saves both with further fields of the profile. Nothing is returned when that failed, and the member has been told. */
+  async function save(fields?: Omit<ProfileChange, 'Nickname' | 'ImagePath'>): Promise<Reply | undefined> {
+    const saved = { Nickname: Nickname.value, ImagePath: ImagePath.value }
+    // A toast is gone before he has read why his name was refused.
+    const send = () =>
+      editProfile({ ...saved, ...fields }).catch((error: unknown) => {
+        if (error instanceof RefusedError) return error.data
+        throw error
+      })
+    const reply = await submit('保存中...', send, ({ ErrMsg }) => ErrMsg && Alert(ErrMsg, '提示', '我知道了'))
+    if (reply) setStates({ curNickName: saved.Nickname, curImagePath: saved.ImagePath })
+    return reply
+  }
+
+  return { Nickname, ImagePath, changePicture, hasMeaning, save, isSaved: isDone }
+}

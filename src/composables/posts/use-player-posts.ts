@@ -1,0 +1,100 @@
+import { computed, ref } from 'vue'
+import type { Reply } from '../../api/action'
+import { reportPosition, startMedia, type FollowingPosts } from '../../api/posts/lesson'
+import { getListedPost, type PostContentItem, type PostDetail } from '../../api/posts/post'
+import { state } from '../../store'
+import { usePagedList, type ListPage } from '../use-paged-list'
+import { followChanges } from './use-post-list'
+
+type Ask = (after: number | '') => Promise<Reply<FollowingPosts>>
+
+/** The next posts of a list. With `pageSize` a shorter page is the last one; otherwise only an empty one is. */
+export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Promise<ListPage<PostDetail>> {
+  const asked = new Set<number | ''>()
+  for (;;) {
+    const { Data } = await ask(after)
+    const count = Data?.List?.length ?? 0
+    const next = Number(Data?.LastPostID)
+    asked.add(after)
+    if (count || !next || asked.has(next)) return { items: Data?.List, isLast: count < pageSize }
+    // An empty page says where the list goes on.
+    after = next
+  }
+}
+
+/** The posts that a player goes through: the one it is opened at, then those that `ask` finds after it. */
+export function usePlayerPosts(ask: Ask, pageSize?: number) {
+  let opened = 0
+  const {
+    items: dataList,
+    isLoading,
+    foot,
+    loadNext,
+    restart
+  } = usePagedList<PostDetail>(
+    async (PageID): Promise<ListPage<PostDetail>> => {
+      if (PageID > 1) return postsAfter(ask, dataList.value.at(-1)?.PostID ?? opened, pageSize)
+      const { Data } = await getListedPost({ PostID: opened })
+      return { items: Data?.Detail && [Data.Detail] }
+    },
+    ({ PostID }) => PostID
+  )
+  /** the place of the current one */
+  const dataLength = ref(0)
+  const current = computed<PostDetail | undefined>(() => dataList.value[dataLength.value])
+
+  followChanges(dataList, match => {
+    const shown = current.value
+    const before = dataList.value.slice(0, dataLength.value).filter(match).length
+    dataList.value = dataList.value.filter(post => !match(post))
+    dataLength.value = Math.max(0, Math.min(dataList.value.length - 1, dataLength.value - before))
+    if (shown && match(shown)) void loadNext()
+  })
+
+  /** Begins with this post; what follows it is fetched beside it. */
+  async function openAt(PostID: number): Promise<void> {
+    opened = PostID
+    dataLength.value = 0
+    await restart()
+    if (opened === PostID && dataList.value.length) void loadNext()
+  }
+  /** Call it when the member has moved on: the next posts are fetched before he gets there. */
+  function lookAhead(): void {
+    if (dataLength.value >= dataList.value.length - 2) void loadNext()
+  }
+  return { dataList, dataLength, current, isLoading, foot, loadNext, lookAhead, openAt }
+}
+
+/**
+ * Tells the service where the member stands in each lesson. Nobody waits for it, and a guest has no such place. Without
+ * `countsPlays` a lesson that begins only loses its place.
+ */
+export function usePositions(itemOf: (post: PostDetail) => PostContentItem | undefined, countsPlays = true) {
+  /** the lessons that have played since their position was told */
+  const played = new Set<number>()
+
+  function started(post: PostDetail, isCounted: boolean, MediaPlayPosition: number | '' = ''): void {
+    const item = itemOf(post)
+    if (!state.MemberID || !item) return
+    const position = { PostContentID: item.PostContentID, PostID: post.PostID, MediaPlayPosition }
+    void (
+      countsPlays
+        ? startMedia({ ...position, IsNeedAddPostPlayCount: isCounted ? '1' : '0' })
+        : reportPosition(position)
+    ).catch(() => {})
+  }
+  function reached(post: PostDetail, seconds: number): void {
+    post.MediaPlayPosition = Math.floor(seconds)
+    played.add(post.PostID)
+  }
+  function report(post: PostDetail | undefined): void {
+    const item = post && itemOf(post)
+    if (!item || !played.delete(post.PostID) || !state.MemberID) return
+    void reportPosition({
+      PostContentID: item.PostContentID,
+      PostID: post.PostID,
+      MediaPlayPosition: post.MediaPlayPosition
+    }).catch(() => {})
+  }
+  return { started, reached, report }
+}

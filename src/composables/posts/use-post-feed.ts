@@ -1,0 +1,77 @@
+import { computed, ref } from 'vue'
+import type { CropCategory } from '../../api/farm/category'
+import { getPostMenus, getPosts, type FeedFilter, type PostMenu, type PostQuery } from '../../api/posts/post'
+import { onLoad, onReachBottom, onShow } from '../../platform/page-life'
+import { scrollPageTo } from '../../platform/pages'
+import { getStorage, setStorage } from '../../platform/storage'
+import { setState, state } from '../../store'
+import { newestOnly } from '../../utils/newest'
+import { $getNotReadCount } from '../../utils/talk/unread'
+import { postsPerPage, usePostList } from './use-post-list'
+
+/**
+ * The menus of the feed and the posts of the chosen one, which `filter` names. Each time the screen is shown it takes
+ * over what other screens have changed. `narrow` gives what the request for posts says beside the filter.
+ */
+export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery> = () => ({})) {
+  const MenuList = ref<PostMenu[]>([])
+  const currentIndex = computed(() =>
+    Math.max(
+      0,
+      MenuList.value.findIndex(({ Menu }) => Menu === filter.ShareType)
+    )
+  )
+  const getTabsList = newestOnly(
+    () => getPostMenus({ ShareType: filter.ShareType, RecommendType: filter.RecommendType }),
+    ({ Data }) => {
+      if (Data?.MenuList) MenuList.value = Data.MenuList.filter(({ IsShow }) => Number(IsShow) === 1)
+    }
+  )
+
+  const KnowledgeCategoryList = ref<CropCategory[]>([])
+  const posts = usePostList(async PageID => {
+    const { Data } = await getPosts({ PageID, PageSize: postsPerPage, Keywords: '', ...filter, ...narrow() })
+    if (Data?.KnowledgeCategoryList) KnowledgeCategoryList.value = Data.KnowledgeCategoryList
+    // A feed ends with a short page, whatever it counts.
+    return { Data: { List: Data?.List, Count: 0 } }
+  })
+
+  /** Shows the posts of another menu or filter. */
+  function restart(changed: Partial<FeedFilter> = {}): void {
+    Object.assign(filter, changed)
+    scrollPageTo(0)
+    void posts.restart()
+  }
+
+  function changeFun({ Menu }: PostMenu): void {
+    if (Menu === filter.ShareType) return
+    restart({ ShareType: Menu, RecommendType: 'all' })
+    // The service takes the dot away from a menu that has been opened.
+    if (MenuList.value.some(({ IsNotice }) => Number(IsNotice) === 1)) void getTabsList()
+  }
+
+  onLoad(() => Promise.all([getTabsList(), posts.loadNext()]))
+  onReachBottom(posts.loadNext)
+  onShow(() => {
+    if (state.shareTab === 'follow') {
+      setState('shareTab', null)
+      restart({ ShareType: 'follow', RecommendType: 'all' })
+      void getTabsList()
+    } else {
+      if (getStorage('IsBlockFun')) void posts.reload()
+      if (MenuList.value.length) void getTabsList()
+    }
+    setStorage('IsBlockFun', false)
+    void $getNotReadCount()
+  })
+
+  return {
+    MenuList,
+    currentIndex,
+    changeFun,
+    KnowledgeCategoryList,
+    ...posts,
+    restart,
+    refresh: () => Promise.allSettled([getTabsList(), posts.reload()])
+  }
+}

@@ -1,0 +1,27 @@
+import { shallowRef } from 'vue'
+import type { PostDetail } from '../../api/posts/post'
+import { onHide } from '../../platform/page-life'
+import { Toast } from '../../utils/dialog-helpers'
+import { attachment } from '../../utils/pictures'
+import { useVoice } from '../use-voice'
+
+/** Whether a post's text can be heard: its first item has a recording. */
+export const hasRecording = ({ PostContentList }: PostDetail) =>
+  Boolean(PostContentList?.[0]?.MediaPath) && [1, 3].includes(Number(PostContentList[0]!.ContentTypeID))
+
+/** Reads posts aloud, one at a time, as long as the screen is shown. `PlayVoice` is its control. */
+export function useReadAloud() {
+  const voice = useVoice()
+  /** the one that is read, or paused */
+  const heard = shallowRef<PostDetail>()
+  onHide(voice.release)
+
+  function read(post: PostDetail): void {
+    if (!hasRecording(post)) return Toast('暂无可播放内容', 0, 1000)
+    if (voice.activeId.value === post.PostID) return
+    heard.value = post
+    voice.toggle(post.PostID, attachment(post.PostContentList[0]!.MediaPath))
+  }
+  return { ...voice, heard, read }
+}
+export type ReadAloud = ReturnType<typeof useReadAloud>

@@ -1,0 +1,22 @@
+import { ref } from 'vue'
+import { getMallFunctionList } from '../../api/member/config'
+import type { ActivityEntry } from '../../api/goods/promotion'
+import { getStorage, setStorage } from '../../platform/storage'
+import { setState, state } from '../../store'
+import { getTopicActivityFun } from '../../utils/shop/campaigns'
+import { newestOnly } from '../../utils/newest'
+
+/** The running campaigns: first as the phone remembers them; undefined until it has ever had a list. */
+export function useActivities() {
+  const activityList = ref(getStorage<ActivityEntry[]>('currentActivityList'))
+  const loadSwitches = () => (state.IsEnableScoreMall ? undefined : getMallFunctionList().catch(() => undefined))
+  const getActivity = newestOnly(
+    () => Promise.all([getTopicActivityFun(), loadSwitches()]),
+    ([list, mall]) => {
+      if (mall) setState('IsEnableScoreMall', mall.Data?.IsEnableScoreMall ?? 0)
+      activityList.value = list
+      setStorage('currentActivityList', list)
+    }
+  )
+  return { activityList, getActivity }
+}

@@ -1,0 +1,111 @@
+import { reactive, toRefs, watch } from 'vue'
+import { getAdressInfo, recogniseRegion, type DeliveryAddress } from '../../api/orders/address'
+import { setState, state } from '../../store'
+import { toLoginFun } from '../../utils/member/session'
+
+/** An address of the book, or a region without one. */
+type Region = Partial<DeliveryAddress>
+
+interface RegionHabits {
+  /** the member's default address comes before the one he chose last */
+  prefersDefault?: boolean
+  /** what a member chose last counts here */
+  keepsLast?: boolean
+  /** a tap on an address leaves the popup open */
+  staysOpen?: boolean
+}
+
+/**
+ * Where goods are to be delivered: the phone's position or one of the member's addresses, shared by all screens of
+ * the shop. `onChange` prices the screen anew. `<SelectRegion :choice="…" />` is its popup and takes what this returns.
+ */
+export function useDeliveryRegion(
+  onChange: () => unknown,
+  { prefersDefault = false, keepsLast = true, staysOpen = false }: RegionHabits = {}
+) {
+  const region = reactive({
+    currentAddressInfo: {} as Region,
+    AddressList: [] as Region[],
+    curChooseAdressIndex: -1,
+    adressMask: false,
+    /** 1: the addresses; 2: province, city and county */
+    showType: 1 as 1 | 2
+  })
+
+  function use(chosen: Region): void {
+    region.currentAddressInfo = chosen
+    setState('adressRecordInfo', chosen)
+    region.curChooseAdressIndex = region.AddressList.findIndex(entry =>
+      chosen.isPosition ? entry.isPosition : entry.AddressID && entry.AddressID === chosen.AddressID
+    )
+  }
+
+  /** Learns the region at each load of the screen: an address that was edited or deleted meanwhile does not live on in the phone's copy. */
+  async function getDefaultShowAdress(): Promise<void> {
+    const book = state.MemberID ? ((await getAdressInfo()).Data.AddressList ?? []) : []
+    const position: Region[] = state.PositionData ? [{ ...state.PositionData, isPosition: 1 }] : []
+    region.AddressList = [...position, ...book]
+    isKnown = true
+    const { adressRecordInfo: last } = state
+    const known = last.AddressID
+      ? book.find(({ AddressID }) => AddressID === last.AddressID)
+      : last.Address && !last.isPosition
+        ? last
+        : undefined
+    const standard = prefersDefault
+      ? book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address)
+      : undefined
+    use(standard ?? (keepsLast || !state.MemberID ? known : undefined) ?? position[0] ?? {})
+  }
+
+  // The phone may find its position only after the screen has loaded.
+  let isKnown = false
+  watch(
+    () => state.PositionData,
+    position => {
+      if (!isKnown || !position || region.AddressList.some(({ isPosition }) => isPosition)) return
+      region.AddressList.unshift({ ...position, isPosition: 1 })
+      if (region.curChooseAdressIndex >= 0) region.curChooseAdressIndex++
+      if (region.currentAddressInfo.Address) return
+      use(region.AddressList[0]!)
+      void onChange()
+    }
+  )
+
+  async function changeAdressFun(index: number): Promise<void> {
+    use(region.AddressList[index]!)
+    await onChange()
+    if (!staysOpen) region.adressMask = false
+  }
+
+  /** Without a text the person wants to choose among all counties; a text names the chosen one. */
+  async function confirmAdressFun(chosen: string | null): Promise<void> {
+    if (chosen === null) {
+      region.showType = 2
+      return
+    }
+    closeAdressMaskFun()
+    const { Data } = await recogniseRegion({ Address: chosen })
+    use({ ...Data, Address: Data.Address || `${Data.ProvinceName}${Data.CityName}${Data.CountyName}` })
+    await onChange()
+  }
+
+  function closeAdressMaskFun(): void {
+    region.adressMask = false
+    region.showType = 1
+  }
+
+  return {
+    ...toRefs(region),
+    region,
+    getDefaultShowAdress,
+    changeAdressFun,
+    confirmAdressFun,
+    closeAdressMaskFun,
+    chooseAdressFun(): void {
+      if (state.MemberID) region.adressMask = true
+      else toLoginFun()
+    }
+  }
+}
+export type DeliveryRegion = ReturnType<typeof useDeliveryRegion>

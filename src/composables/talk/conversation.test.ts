@@ -1,0 +1,183 @@
+import { expect, test } from 'vitest'
+import type { ChatMessage, MessagePage, MessageRange } from '../../api/talk/message'
+import { createConversation, hasTimeAbove } from './conversation'
+
+const message = (ConsultMessageID: number | string, more: Partial<ChatMessage> = {}): ChatMessage => ({
+  ConsultMessageID: ConsultMessageID as number,
+  MemberID: 1,
+  MessageTypeID: 2,
+  MessageBody: { type: 'user', format: 'text', body: `${ConsultMessageID}` },
+  ...more
+})
+
+/** A service with these messages, three a page; its next answers wait until they are let go. */
+function conversationWith(...stored: number[]) {
+  const asked: MessageRange[] = []
+  const held: (() => void)[] = []
+  let holds = false
+  const line = { isCut: false }
+  const chat = createConversation('ConsultMessageID', async (range): Promise<MessagePage> => {
+    asked.push(range)
+    if (line.isCut) throw new Error('no line')
+    const all = stored.toSorted((a, b) => a - b)
+    const { BeforeMessageID: before, AfterMessageID: after } = range
+    const list = before
+      ? all.filter(key => key < before).slice(-3)
+      : after !== undefined
+        ? all.filter(key => key > after).slice(0, 3)
+        : all.slice(-3)
+    if (holds)
+      await new Promise<void>(resolve => {
+        held.push(resolve)
+      })
+    return { List: list.map(key => message(key)), HasNextPage: list.at(-1) === all.at(-1) || !list.length ? 0 : 1 }
+  })
+  return {
+    chat,
+    asked,
+    stored,
+    line,
+    hold: () => {
+      holds = true
+    },
+    release: () => {
+      holds = false
+      held.splice(0).forEach(go => go())
+    },
+    shown: () => chat.messages.map(each => Number(each.ConsultMessageID))
+  }
+}
+
+test('history and live messages form one list, each message once and in its place', async () => {
+  const { chat, shown } = conversationWith(1, 2, 3, 4, 5, 6, 7)
+  await chat.restart()
+  expect(shown()).toEqual([5, 6, 7])
+  for (const key of ['105', 9, 8, 9, 7]) chat.put(message(key))
+  expect(shown()).toEqual([5, 6, 7, 8, 9, 105])
+  await chat.loadOlder()
+  await chat.loadOlder()
+  expect([shown(), chat.haveOldest]).toEqual([[1, 2, 3, 4, 5, 6, 7, 8, 9, 105], false])
+  await chat.loadOlder()
+  expect(chat.haveOldest).toBe(true)
+})
+
+test('a tip without a key stays where it was put', async () => {
+  const { chat, shown } = conversationWith(4, 5)
+  await chat.restart()
+  chat.put(message(0))
+  chat.put(message(7))
+  chat.put(message(6))
+  expect(shown()).toEqual([4, 5, 0, 6, 7])
+  expect(chat.lastKey()).toBe(7)
+})
+
+test('what arrives while the newest page is on its way is not lost', async () => {
+  const { chat, shown, hold, release } = conversationWith(1, 2)
+  hold()
+  const loading = chat.restart()
+  chat.put(message(3))
+  release()
+  await loading
+  expect(shown()).toEqual([1, 2, 3])
+})
+
+test('a list that cannot be loaded anew lives on', async () => {
+  const { chat, shown, line, hold, release, stored } = conversationWith(1, 2)
+  await chat.restart()
+  line.isCut = true
+  await expect(chat.restart()).rejects.toThrow()
+  chat.put(message(3))
+  expect(shown()).toEqual([1, 2, 3])
+
+  // While the new page is on its way the old one takes what comes, and the new one does not lose it.
+  line.isCut = false
+  stored.push(3)
+  hold()
+  const loading = chat.restart()
+  chat.put(message(4))
+  chat.put(
+    message(5, {
+      MessageTypeID: 1,
+      MessageBody: { type: 'system', format: 'text', body: '已撤回', action: 'revoke', messageList: [3] }
+    })
+  )
+  expect(shown()).toEqual([1, 2, 3, 4, 5])
+  release()
+  await loading
+  expect(chat.messages.map(each => each.MessageBody.body)).toEqual(['1', '2', '已撤回', '4', '已撤回'])
+})
+
+test('what was missed is fetched after the page that is on its way', async () => {
+  const { chat, shown, hold, release, stored } = conversationWith(1, 2, 3, 4, 5, 6)
+  await chat.restart()
+  hold()
+  const older = chat.loadOlder()
+  stored.push(7, 8)
+  const caughtUp = chat.catchUp()
+  release()
+  await Promise.all([older, caughtUp])
+  expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8])
+})
+
+test('a page that a new beginning has overtaken is dropped', async () => {
+  const { chat, shown, hold, release } = conversationWith(1, 2, 3, 4, 5, 6)
+  await chat.restart()
+  hold()
+  const older = chat.loadOlder()
+  const newest = chat.restart()
+  release()
+  await Promise.all([older, newest])
+  expect(shown()).toEqual([4, 5, 6])
+  expect(chat.fetching).toBe('')
+})
+
+test('after a lost line all that was missed is fetched, however much', async () => {
+  const { chat, shown, stored } = conversationWith(1, 2)
+  await chat.restart()
+  stored.push(3, 4, 5, 6, 7, 8, 9, 10)
+  await chat.catchUp()
+  expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+
+  // What one writes oneself, or hears first over the new line, does not hide what was missed before it.
+  stored.push(11, 12, 13)
+  chat.put(message(12), false)
+  chat.put(message(13), false)
+  await chat.catchUp()
+  expect(shown().slice(-3)).toEqual([11, 12, 13])
+})
+
+test('from a search hit the list grows downwards, and only at its end takes live messages', async () => {
+  const { chat, shown, stored } = conversationWith(1, 2, 3, 4, 5, 6, 7)
+  await chat.restart({ AfterMessageID: 1 })
+  stored.push(8)
+  chat.put(message(8))
+  expect([shown(), chat.haveNewest]).toEqual([[2, 3, 4], false])
+  await chat.loadNewer()
+  await chat.loadNewer()
+  expect([shown(), chat.haveNewest]).toEqual([[2, 3, 4, 5, 6, 7, 8], true])
+})
+
+test('recalled messages turn into a notice, and keys that are not there change nothing', async () => {
+  const { chat } = conversationWith(1, 2, 3)
+  await chat.restart()
+  chat.put(
+    message(4, {
+      MessageTypeID: 1,
+      MessageBody: { type: 'system', format: 'text', body: '撤回了一条消息', action: 'revoke', messageList: [2, 99] }
+    })
+  )
+  expect(chat.messages.map(each => each.MessageContent ?? each.MessageBody.body)).toEqual([
+    '1',
+    '撤回了一条消息',
+    '3',
+    '撤回了一条消息'
+  ])
+})
+
+test('the time stands above the first two messages and after more than two minutes', () => {
+  const times = ['08:00:00', '08:00:01', '08:02:01', '08:04:02', '08:30:00', '']
+  const messages = times.map((time, key) =>
+    message(key + 1, { AddTime: time && `2026-05-01 ${time}`, MessageActionID: key === 4 ? 8 : 0 })
+  )
+  expect(messages.map((_, place) => hasTimeAbove(messages, place))).toEqual([true, true, false, true, false, false])
+})

@@ -1,0 +1,216 @@
+import { shallowReactive } from 'vue'
+import type { ChatMessage, MessagePage, MessageRange } from '../../api/talk/message'
+import { parseDateTime } from '../../utils/dates'
+
+/**
+ * The messages of one conversation, apart from any screen. They are sorted by their keys, whatever the order in which
+ * they come: from the history, from one's own sends, and from the other side. Rows without a key, such as a tip, stay
+ * where they were put.
+ */
+export type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
+
+export function createConversation(keyName: KeyName, load: (range: MessageRange) => Promise<MessagePage>) {
+  const keyOf = (message?: ChatMessage) => Number(message?.[keyName]) || 0
+  const conversation = shallowReactive({
+    messages: [] as ChatMessage[],
+    /** The newest message is there: what comes in belongs to the end. */
+    haveNewest: false,
+    haveOldest: false,
+    /** on which side a page is on its way */
+    fetching: '' as '' | 'newest' | 'older' | 'newer',
+    firstUnread: 0,
+    unreadCount: 0
+  })
+  /** A page that was asked for before the list began anew is no longer wanted. */
+  let generation = 0
+  /** What came in while the newest page was on its way, which may not have it. */
+  let early: ChatMessage[] = []
+
+  /** Up to here nothing is missing. One's own messages say nothing of what others wrote before them. */
+  let heardTo = 0
+
+  const keys = () => conversation.messages.map(keyOf).filter(Boolean)
+  const firstKey = () => keys()[0] ?? 0
+  const lastKey = () => keys().at(-1) ?? 0
+
+  /** Adds what is new at its place; what is there already gives way to its newer copy, which keeps what the screen has noted on it. */
+  function merge(added: ChatMessage[]): void {
+    const messages = [...conversation.messages]
+    const known = new Set(keys())
+    for (const message of added) {
+      const key = keyOf(message)
+      if (key && known.has(key)) {
+        const same = messages.findIndex(each => keyOf(each) === key)
+        messages[same] = { ...messages[same]!, ...message }
+        continue
+      }
+      known.add(key)
+      const next = key ? messages.findIndex(each => keyOf(each) > key) : -1
+      messages.splice(next < 0 ? messages.length : next, 0, message)
+    }
+    conversation.messages = messages
+  }
+
+  async function fetch(
+    side: 'newest' | 'older' | 'newer',
+    range: MessageRange,
+    apply: (page: MessagePage, list: ChatMessage[]) => void
+  ): Promise<boolean> {
+    if (side !== 'newest' && conversation.fetching) return false
+    const current = side === 'newest' ? ++generation : generation
+    conversation.fetching = side
+    try {
+      const page = await load(range)
+      if (current !== generation) return false
+      apply(page, page.List?.filter(Boolean) ?? [])
+      return true
+    } finally {
+      if (current === generation) {
+        conversation.fetching = ''
+        for (const go of waiting.splice(0)) go()
+      }
+    }
+  }
+  const waiting: (() => void)[] = []
+  /** Until no page is on its way. */
+  async function untilFree(): Promise<void> {
+    while (conversation.fetching)
+      await new Promise<void>(resolve => {
+        waiting.push(resolve)
+      })
+  }
+
+  /** What came in early belongs to the end. A page that has it knows it better. */
+  function takeEarly(): void {
+    const known = new Set(keys())
+    merge(early.filter(message => !known.has(keyOf(message))))
+    for (const message of early) if (message.MessageBody?.action === 'revoke') revoke(message)
+    early = []
+  }
+
+  /**
+   * Begins anew: with the newest messages, with those after a key, or from the first unread one (`IsViewMore`). The list
+   * that is there lives on until the new one has come.
+   */
+  function restart(range: MessageRange = {}): Promise<boolean> {
+    early = []
+    return fetch('newest', range, (page, list) => {
+      conversation.messages = []
+      merge(list)
+      heardTo = lastKey()
+      conversation.haveOldest = false
+      conversation.haveNewest = !range.AfterMessageID || Number(page.HasNextPage ?? 1) === 0
+      if (conversation.haveNewest) takeEarly()
+      early = []
+      if (range.AfterMessageID && !range.IsViewMore) return
+      conversation.firstUnread = Number(page.ViewFirstMessageID) || 0
+      conversation.unreadCount = Number(page.UnreadCount) || 0
+    })
+  }
+
+  const loadOlder = () =>
+    fetch('older', { BeforeMessageID: firstKey() }, (_page, list) => {
+      conversation.haveOldest = !list.length
+      merge(list)
+    })
+
+  /** Those after the last one: further down from a search hit. */
+  const loadNewer = (AfterMessageID = lastKey()) =>
+    fetch('newer', { AfterMessageID }, (page, list) => {
+      merge(list)
+      heardTo = Math.max(heardTo, keyOf(list.at(-1)))
+      if (!list.length || Number(page.HasNextPage ?? 1) === 0) {
+        conversation.haveNewest = true
+        takeEarly()
+      }
+    })
+
+  /** After a lost line: whatever was written meanwhile. A page that is on its way may have left before. */
+  async function catchUp(): Promise<void> {
+    for (let before = -1; heardTo !== before;) {
+      await untilFree()
+      if (!conversation.haveNewest) return
+      before = heardTo
+      await (lastKey() ? loadNewer(heardTo) : restart())
+    }
+  }
+
+  /** One message. `isHeard`: it came over a line that has not been lost, so that nothing before it is missing. */
+  function put(message: ChatMessage, isHeard = true): void {
+    if (conversation.haveNewest) {
+      merge([message])
+      if (isHeard) heardTo = Math.max(heardTo, keyOf(message))
+    }
+    if (keyOf(message) && (!conversation.haveNewest || conversation.fetching === 'newest')) early.push(message)
+    if (message.MessageBody?.action === 'revoke') revoke(message)
+  }
+
+  const revise = (
+    matches: (message: ChatMessage) => boolean,
+    change: (message: ChatMessage) => Partial<ChatMessage>
+  ) => {
+    conversation.messages = conversation.messages.map(message =>
+      matches(message) ? { ...message, ...change(message) } : message
+    )
+  }
+  /** The recalled messages turn into the notice that says so. */
+  function revoke({ MessageBody, AddTime }: ChatMessage): void {
+    const all = (MessageBody.messageList ?? []).map(Number)
+    revise(
+      message => all.includes(keyOf(message)),
+      () => ({ MessageBody, MessageContent: MessageBody.body, AddTime, MessageActionID: 2 })
+    )
+  }
+
+  const remove = (removed: (message: ChatMessage) => boolean) => {
+    conversation.messages = conversation.messages.filter(message => !removed(message))
+  }
+  /** Notes something on one message. */
+  const change = (key: number, changes: Partial<ChatMessage>) =>
+    revise(
+      message => keyOf(message) === key,
+      () => changes
+    )
+
+  /** Takes these messages as the service has them now: what it no longer has goes. */
+  async function refresh(touched: number[]): Promise<void> {
+    const listed = keys().filter(key => touched.includes(key))
+    if (!listed.length) return
+    const current = generation
+    const { List, HasNextPage } = await load({ AfterMessageID: listed[0]! - 1, IsViewMore: 1 })
+    if (current !== generation) return
+    const now = new Map(List?.filter(Boolean).map(message => [keyOf(message), message]))
+    const end = now.size && Number(HasNextPage) ? Math.max(...now.keys()) : Infinity
+    remove(message => listed.includes(keyOf(message)) && keyOf(message) <= end && !now.has(keyOf(message)))
+    merge(listed.flatMap(key => now.get(key) ?? []))
+  }
+
+  return Object.assign(conversation, {
+    keyOf,
+    firstKey,
+    lastKey,
+    untilFree,
+    restart,
+    loadOlder,
+    loadNewer,
+    catchUp,
+    put,
+    remove,
+    change,
+    revise,
+    revoke,
+    refresh
+  })
+}
+export type Conversation = ReturnType<typeof createConversation>
+
+/** Whether the time stands above this message: above the first two, and where more than two minutes lie between. */
+export function hasTimeAbove(messages: ChatMessage[], place: number): boolean {
+  const { AddTime, MessageActionID } = messages[place]!
+  if (!AddTime || Number(MessageActionID) === 8) return false
+  if (place < 2) return true
+  return (
+    Math.abs(parseDateTime(AddTime).getTime() - parseDateTime(messages[place - 1]!.AddTime || AddTime).getTime()) >
+    120000
+  )
+}

@@ -1,0 +1,411 @@
+import { computed, inject, provide, ref, type InjectionKey } from 'vue'
+import type { Reply } from '../../api/action'
+import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from '../../api/talk/message'
+import { isVideo, pickMedia, type PickedFile, type PickedVideo } from '../../platform/files'
+import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
+import { TransportError, type UploadWatch } from '../../platform/network'
+import { onUnload, usePresence } from '../../platform/page-life'
+import type { Recording } from '../../platform/recording'
+import { quietly } from '../../request'
+import { Toast } from '../../utils/dialog-helpers'
+import { retrying } from '../../utils/retry'
+import { connectionCount } from '../../utils/talk/xmpp'
+import { usePurposeNotice } from '../member/use-purpose-notice'
+import { useSubmission } from '../use-submission'
+import { createConversation, type KeyName } from './conversation'
+import { isMedia } from './records'
+import type { OwnMessage } from './outbox'
+import { useMessageTools } from './use-message-tools'
+import { useOutbox } from './use-outbox'
+import { useTalk } from './use-talk'
+import { useVoice } from '../use-voice'
+
+type Answer = Promise<Reply<MessageSendReply>>
+
+/** What one kind of chat does in its own way: consultation, group, customer service. */
+export interface ChatSide {
+  keyName: KeyName
+  /** tells this conversation from all others of the member */
+  place: string
+  load: (range: MessageRange) => Promise<MessagePage>
+  /** Tells the service how far the member has read. */
+  markRead?: (key: number) => unknown
+  isOwn: (message: ChatMessage) => boolean
+  /** Why nothing can be sent now; the empty text when it can. */
+  refusal?: () => string
+  /** Why nothing can be typed now, and what the closed box says. Pictures, voices and cards still go. */
+  silence?: () => { hint: string; reason: string } | undefined
+
+  sendText: (Content: string, QuoteMessageID: number | '') => Answer
+  sendPicture: (pic: Blob) => Answer
+  sendVideo: (
+    file: PickedVideo,
+    fields: { ResourceDuration: number; pic: string },
+    watch: UploadWatch
+  ) => Promise<MessageSendReply | undefined>
+  sendAudio: (
+    file: PickedFile,
+    fields: { ResourceDuration: number; AudioContent: string },
+    watch: UploadWatch
+  ) => Promise<MessageSendReply | undefined>
+  /** Hands what was stored to the other side, and lists it. What was stored some time ago has its own `AddTime`. */
+  toSendFun: (reply: MessageSendReply, AddTime?: string) => unknown
+
+  revoke: (key: number) => Answer
+  /** What a listed voice says. */
+  recognize: (key: number) => Promise<string>
+  /** For the words of a voice that is still being recorded. */
+  voicesOf: 'consult' | 'chatgroup'
+  /** A voice of the other side is listened to for the first time. */
+  hear?: (message: ChatMessage) => unknown
+  /** typeIDs of long-press tools that this chat does not have */
+  withoutTools?: number[]
+  removeMessages?: (keys: number[]) => unknown
+  openCard?: (message: ChatMessage) => unknown
+  /** a long press on the sender's picture */
+  holdAvatar?: (message: ChatMessage) => unknown
+  /** ms between the release of the talk button and the end of the recording */
+  releaseDelay: number
+  /** the toast for a history without older messages */
+  saysNoMore?: boolean
+  /** quoting a message leaves the keyboard as it is */
+  quotesQuietly?: boolean
+  /** what stands above messages that lie apart; otherwise a short text such as "昨天 08:30" */
+  timeText?: (AddTime: string) => string
+}
+
+export function useChat(
+  side: ChatSide,
+  {
+    AfterMessageID = 0,
+    isSearchRecord: searches = 0
+  }: { AfterMessageID?: number | string; isSearchRecord?: number | string } = {}
+) {
+  let isCatchingUp = false
+  const conversation = createConversation(side.keyName, range =>
+    isCatchingUp ? quietly(() => side.load(range)) : side.load(range)
+  )
+  const { keyOf } = conversation
+  /** 1: the list stands around a message that a search has found. */
+  const isSearchRecord = ref(Number(searches) ? 1 : 0)
+  const foundKey = isSearchRecord.value ? Number(AfterMessageID) + 1 : 0
+  const isLoadOk = ref(false)
+
+  /** Which row is to be brought into view; the list resets it. */
+  const curScrollID = ref<number | 'end'>()
+  const goTargetFun = (key: number | 'end' = 'end') => {
+    curScrollID.value = key
+  }
+
+  const readMessage = () => {
+    if (!isSearchRecord.value && conversation.lastKey()) void side.markRead?.(conversation.lastKey())
+  }
+
+  /** Over which messaging connection everything has been heard. */
+  let heardOver = -1
+
+  /** The newest messages, or those around the one that was found. */
+  async function getRecordInfo(): Promise<void> {
+    const connection = connectionCount
+    // A screen that was hidden has heard nothing.
+    heardOver = -1
+    const isAtHit = isSearchRecord.value > 0 && foundKey > 0
+    try {
+      if (!(await conversation.restart(isAtHit ? { AfterMessageID: Number(AfterMessageID) } : {}))) return
+    } catch (error) {
+      if (isLoadOk.value) retry(error)
+      throw error
+    }
+    if (!isAtHit) isSearchRecord.value = 0
+    heardOver = connection
+    upMoreShow.value = conversation.unreadCount > 10
+    isLoadOk.value = true
+    readMessage()
+    goTargetFun(isSearchRecord.value ? foundKey : 'end')
+  }
+
+  async function scrolltoupperFun(): Promise<void> {
+    if (conversation.fetching || conversation.haveOldest || !conversation.firstKey()) return
+    await conversation.loadOlder()
+    if (conversation.haveOldest && side.saysNoMore) Toast('暂无更多消息')
+  }
+
+  /** Only a list that does not reach to the newest message grows downwards. */
+  async function scrolltolowerFun(): Promise<void> {
+    if (!isSearchRecord.value || conversation.fetching) return
+    await conversation.loadNewer()
+    if (conversation.haveNewest) isSearchRecord.value = 0
+    readMessage()
+  }
+
+  /** From a search hit back to the present. */
+  async function addScrollTop(): Promise<void> {
+    if (!isSearchRecord.value) return goTargetFun()
+    isSearchRecord.value = 0
+    try {
+      await getRecordInfo()
+    } catch (error) {
+      isSearchRecord.value = 1
+      throw error
+    }
+  }
+
+  /** What the line has kept away is asked for until it comes. */
+  const again = retrying(() => void catchUp())
+  let isOpen = true
+  onUnload(() => {
+    isOpen = false
+    again.stop()
+  })
+  function retry(error: unknown): void {
+    if (isOpen && error instanceof TransportError) again.later()
+  }
+
+  /** After a lost line. */
+  async function catchUp(): Promise<void> {
+    again.stop()
+    if (!isLoadOk.value || isSearchRecord.value) return
+    const connection = connectionCount
+    const before = conversation.messages.length
+    heardOver = -1
+    isCatchingUp = true
+    try {
+      await conversation.catchUp()
+    } catch (error) {
+      return retry(error)
+    } finally {
+      isCatchingUp = false
+    }
+    again.reset()
+    heardOver = connection
+    if (conversation.messages.length === before) return
+    readMessage()
+    goTargetFun()
+  }
+
+  /** One message, one's own or the other side's. */
+  function updataSelfInfo(record: ChatMessage): void {
+    conversation.put(record, heardOver === connectionCount && !side.isOwn(record))
+    goTargetFun()
+  }
+
+  // The bar that leads to the first unread message.
+  const upMoreShow = ref(false)
+  async function anchor(): Promise<void> {
+    const { firstUnread } = conversation
+    if (!conversation.messages.some(message => keyOf(message) === firstUnread)) {
+      await conversation.restart({ AfterMessageID: firstUnread - 1, IsViewMore: 1 })
+      if (!conversation.haveNewest) isSearchRecord.value = 1
+    }
+    upMoreShow.value = false
+    goTargetFun(firstUnread)
+  }
+
+  // The input bar.
+  const speackContent = ref('')
+  /** 1 keyboard, 2 press-to-talk */
+  const curSpeackType = ref<1 | 2>(1)
+  /** 0 no panel, 1 functions, 2 emojis */
+  const curBtmStatus = ref<0 | 1 | 2>(0)
+  const contentBottom = useKeyboardHeight()
+  const isFocus = ref(false)
+
+  function changeMenuConFun(kind: 1 | 2): void {
+    const silence = side.silence?.()
+    if (silence) return Toast(silence.reason)
+    curSpeackType.value = kind
+    curBtmStatus.value = 0
+    if (kind === 2) hideKeyboard()
+    else isFocus.value = true
+  }
+  function changeShowInfo(panel: 1 | 2): void {
+    hideKeyboard()
+    curSpeackType.value = 1
+    // A second tap on "+" leads back to the text.
+    isFocus.value = panel === 1 && curBtmStatus.value === 1
+    curBtmStatus.value = isFocus.value ? 0 : panel
+    goTargetFun()
+  }
+  function viewFun(): void {
+    curBtmStatus.value = 0
+    tools.toolKey.value = 0
+    hideKeyboard()
+  }
+
+  function isRefused(): boolean {
+    const refusal = side.refusal?.() ?? ''
+    Toast(refusal)
+    return refusal !== ''
+  }
+
+  const isHere = usePresence()
+  const outbox = useOutbox(side, conversation, {
+    async newest() {
+      await conversation.untilFree()
+      if (isSearchRecord.value) await addScrollTop()
+      else if (!conversation.haveNewest) await getRecordInfo()
+      return conversation.lastKey()
+    },
+    deliver: (reply, isFound) => side.toSendFun(reply, isFound ? reply.AddTime : undefined),
+    refuse(own) {
+      // What has been typed since stays.
+      if (own.file || speackContent.value || !isHere()) return false
+      speackContent.value = String(own.message.MessageBody.body)
+      return true
+    }
+  })
+
+  /** Sends a message of one's own. Whoever looks at an old one returns to the present, where it will stand. */
+  function sendOwn(...own: Parameters<typeof outbox.add>): void {
+    outbox.add(...own)
+    void addScrollTop().catch(() => {})
+  }
+
+  /** Sends the text of the box, or the one that a voice has been turned into. */
+  function sendFun(given?: string): boolean {
+    const text = given ?? speackContent.value
+    if (isRefused()) return false
+    if (!text.trim()) {
+      Toast('请输入发送内容')
+      return false
+    }
+    const { value: QuoteMessageID } = tools.QuoteMessageID
+    sendOwn('text', text, {
+      QuoteMessageID,
+      QuoteMessageDetail: conversation.messages.find(message => QuoteMessageID && keyOf(message) === QuoteMessageID)
+    })
+    tools.initToolData()
+    if (given === undefined) {
+      speackContent.value = ''
+      isFocus.value = true
+    }
+    return true
+  }
+
+  /** A text that was refused is written anew. */
+  function edit(own: OwnMessage): void {
+    outbox.giveUp(own)
+    speackContent.value = [String(own.message.MessageBody.body), speackContent.value].filter(Boolean).join('\n')
+    changeMenuConFun(1)
+  }
+
+  function settle(reply: MessageSendReply | undefined): void {
+    if (!reply) return
+    side.toSendFun(reply)
+    tools.initToolData()
+  }
+
+  const { submit } = useSubmission([], { repeats: true })
+  /** Sends a card, such as a goods. Completes with whether it is there. */
+  async function sendCard(send: () => Answer): Promise<boolean> {
+    const reply = await submit('发送中', send)
+    if (!reply) return false
+    settle(reply.Data)
+    curBtmStatus.value = 0
+    void addScrollTop().catch(() => {})
+    return true
+  }
+
+  const { appTipstext, explain } = usePurposeNotice()
+  const mediaPurpose = '为了发送图片、视频，需要访问您的相机、相册权限。您如果拒绝开启，将无法使用该功能。'
+  const longestVideo = 60
+
+  /** Pictures and videos, each by itself and in the order in which they were picked. */
+  async function sendMedia(source: 'camera' | 'album'): Promise<void> {
+    if (isRefused()) return
+    explain(mediaPurpose, source === 'camera' ? 'cameraPermission' : 'documentReadPermission')
+    const files = await pickMedia({ source, count: source === 'camera' ? 1 : 9 })
+    if (!files.length) return
+    curBtmStatus.value = 0
+    for (const file of files) {
+      if (!isVideo(file)) sendOwn('picture', file.url, {}, file)
+      else if (file.duration > longestVideo + 1) Toast(`视频不能超过${longestVideo}秒`)
+      else
+        sendOwn(
+          'video',
+          file.url,
+          { ResourceDuration: Math.round(file.duration), ThumbImagePath: file.cover.url },
+          file
+        )
+    }
+  }
+
+  const toSendAudioFun = (recording: Recording, AudioContent: string) =>
+    sendOwn(
+      'audio',
+      recording.url,
+      { ResourceDuration: Math.min(60, Math.ceil(recording.duration)), AudioContent },
+      recording
+    )
+
+  const voice = useVoice({ shortest: 2 })
+  const talk = useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording: voice.release })
+  const tools = useMessageTools({
+    side,
+    conversation,
+    settle,
+    focus: () => {
+      isFocus.value = !side.quotesQuietly
+    }
+  })
+
+  // Pictures and videos over the whole screen.
+  const viewer = ref<{ urls: string[]; posterList: string[]; current: number }>()
+  function previewModeFun(message: ChatMessage): void {
+    if (tools.isMultiple.value) return
+    const all = conversation.messages.filter(isMedia)
+    const shown = all.includes(message) ? all : [message]
+    viewer.value = {
+      urls: shown.map(each => String(each.MessageContent)),
+      posterList: shown.map(({ ThumbImagePath, MessageBody }) => ThumbImagePath || MessageBody.ThumbImagePath || ''),
+      current: shown.indexOf(message)
+    }
+  }
+
+  const chat = {
+    side,
+    conversation,
+    isSearchRecord,
+    foundKey,
+    isLoadOk,
+    curScrollID,
+    goTargetFun,
+    getRecordInfo,
+    scrolltoupperFun,
+    scrolltolowerFun,
+    addScrollTop,
+    catchUp,
+    updataSelfInfo,
+    settle,
+    upMoreShow,
+    anchor,
+    speackContent,
+    curSpeackType,
+    curBtmStatus,
+    contentBottom,
+    isFocus,
+    changeMenuConFun,
+    changeShowInfo,
+    viewFun,
+    outbox,
+    edit,
+    sendFun,
+    sendCard,
+    sendMedia,
+    isRefused,
+    appTipstext,
+    voice,
+    talk,
+    tools,
+    viewer,
+    previewModeFun,
+    unreadText: computed(() => (conversation.unreadCount > 99 ? '99+' : String(conversation.unreadCount)))
+  }
+  provide(chatKey, chat)
+  return chat
+}
+
+type Chat = ReturnType<typeof useChat>
+const chatKey: InjectionKey<Chat> = Symbol('chat')
+/** The chat that this piece belongs to. */
+export const useThisChat = () => inject(chatKey)!

@@ -1,0 +1,152 @@
+import { computed, ref } from 'vue'
+import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { copyText } from '../../platform/clipboard'
+import { saveToAlbum } from '../../platform/files'
+import { state } from '../../store'
+import { Loading, Toast, ask } from '../../utils/dialog-helpers'
+import { attachment } from '../../utils/pictures'
+import type { Conversation } from './conversation'
+import { isMedia } from './records'
+import type { ChatSide } from './use-chat'
+
+interface MessageTool {
+  name: string
+  icon: string
+  typeID: number
+}
+const toolList: MessageTool[] = [
+  { name: '复制', icon: 'chat_copy.png', typeID: 1 },
+  { name: '撤回', icon: 'chat_withdraw.png', typeID: 2 },
+  { name: '删除', icon: 'chat_del.png', typeID: 3 },
+  { name: '多选', icon: 'chat_multiple.png', typeID: 4 },
+  { name: '引用', icon: 'chat_quote.png', typeID: 5 },
+  { name: '转文字', icon: 'chat_change_txt.png', typeID: 6 }
+]
+/** What cannot be done with a message of this format. */
+const without: Record<string, number[]> = { text: [6], picture: [1, 6], video: [1, 6], audio: [1], card: [1, 4, 6] }
+
+function quotePreview({ MessageBody, MessageContent, ResourceDuration = '' }: ChatMessage): string {
+  return {
+    text: String(MessageContent),
+    picture: '[图片]',
+    audio: `[语音] ${ResourceDuration}''`,
+    video: '[视频]',
+    card: '[卡片]'
+  }[MessageBody.format]
+}
+
+/** What a long press offers for one message, and the choice of several. */
+export function useMessageTools({
+  side,
+  conversation,
+  settle,
+  focus
+}: {
+  side: ChatSide
+  conversation: Conversation
+  settle: (reply: MessageSendReply) => void
+  focus: () => void
+}) {
+  const { keyOf } = conversation
+  /** the message whose tools are open */
+  const toolKey = ref(0)
+  const quoteText = ref('')
+  const QuoteMessageID = ref<number | ''>('')
+  const isMultiple = ref(false)
+  const selectIDList = ref<number[]>([])
+
+  const toolsOf = (message: ChatMessage) =>
+    toolList.filter(
+      ({ typeID }) =>
+        !side.withoutTools?.includes(typeID) &&
+        !without[message.MessageBody.format]?.includes(typeID) &&
+        (typeID !== 2 || (side.isOwn(message) && Number(message.MemberID || state.MemberID) === state.MemberID))
+    )
+
+  function longpressFun(message: ChatMessage): void {
+    if (!isMultiple.value && keyOf(message)) toolKey.value = keyOf(message)
+  }
+
+  async function toolFun({ typeID }: MessageTool, message: ChatMessage): Promise<void> {
+    const key = keyOf(message)
+    toolKey.value = 0
+    if (typeID === 1) await copyText(String(message.MessageContent))
+    else if (typeID === 2) await recall(key)
+    else if (typeID === 3 && (await ask('确定删除该条消息？'))) await side.removeMessages?.([key])
+    else if (typeID === 4) isMultiple.value = true
+    else if (typeID === 5) {
+      QuoteMessageID.value = key
+      quoteText.value = quotePreview(message)
+      focus()
+    } else if (typeID === 6) await showWords(message)
+  }
+
+  async function recall(key: number): Promise<void> {
+    if (!(await ask('确定撤回该条消息？'))) return
+    const { Data } = await side.revoke(key)
+    if (Data) settle(Data)
+  }
+
+  async function showWords(message: ChatMessage): Promise<void> {
+    const AudioContent = message.AudioContent || (await side.recognize(keyOf(message)))
+    if (AudioContent) conversation.change(keyOf(message), { AudioContent, isChangeText: true })
+    else Toast('未识别到语音内容')
+  }
+
+  function cancelQuote(): void {
+    quoteText.value = ''
+    QuoteMessageID.value = ''
+  }
+  function cancelMultipleFun(): void {
+    isMultiple.value = false
+    selectIDList.value = []
+  }
+  function selectUserFun(message: ChatMessage): void {
+    const key = keyOf(message)
+    if (message.MessageBody.format === 'card') return
+    selectIDList.value = selectIDList.value.includes(key)
+      ? selectIDList.value.filter(each => each !== key)
+      : [...selectIDList.value, key]
+  }
+
+  async function savePhotoFun(): Promise<void> {
+    if (state.DeviceType === 'h5') return Toast('请在小程序端使用此功能')
+    if (!selectIDList.value.length) return Toast('请选择需要保存的消息')
+    const wanted = conversation.messages.filter(
+      message => selectIDList.value.includes(keyOf(message)) && isMedia(message)
+    )
+    cancelMultipleFun()
+    if (!wanted.length) return
+    const saved = await Loading(
+      (async () => {
+        let count = 0
+        for (const { MessageContent } of wanted) count += Number(await saveToAlbum(attachment(String(MessageContent))))
+        return count
+      })(),
+      '保存中...'
+    )
+    if (saved === wanted.length) Toast('已保存至系统相册', 1)
+    else Toast('保存失败')
+  }
+
+  return {
+    toolKey,
+    toolsOf,
+    longpressFun,
+    toolFun,
+    quoteText,
+    QuoteMessageID,
+    cancelQuote,
+    isMultiple,
+    selectIDList,
+    selectUserFun,
+    cancelMultipleFun,
+    savePhotoFun,
+    selectedCount: computed(() => selectIDList.value.length),
+    /** After each own message. */
+    initToolData(): void {
+      cancelQuote()
+      cancelMultipleFun()
+    }
+  }
+}

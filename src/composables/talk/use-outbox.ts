@@ -1,0 +1,113 @@
+import { computed, watch } from 'vue'
+import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { readDataUrl } from '../../platform/data-url'
+import { isVideo, type PickedFile } from '../../platform/files'
+import { TransportError } from '../../platform/network'
+import { getStorage, removeStorage, setStorage } from '../../platform/storage'
+import { quietly } from '../../request'
+import { state } from '../../store'
+import type { Conversation } from './conversation'
+import { createOutbox, type Carrier, type KeptMessage, type Outbox, type OwnMessage } from './outbox'
+import type { ChatSide } from './use-chat'
+
+/** By conversation. What is on its way goes on when its screen is closed, and is there again when it is opened. */
+const outboxes = new Map<string, Outbox>()
+// The next member neither sees nor sends what this one has written.
+watch(
+  () => state.MemberID,
+  () => {
+    for (const outbox of outboxes.values()) outbox.clear()
+    outboxes.clear()
+  },
+  { flush: 'sync' }
+)
+
+const entry = 'unsentTexts'
+type Kept = Record<string, KeptMessage[]>
+
+function outboxOf(name: string): Outbox {
+  const known = outboxes.get(name)
+  if (known) return known
+  const outbox = createOutbox(getStorage<Kept>(entry)?.[name] ?? [], messages => {
+    const { [name]: _, ...others } = getStorage<Kept>(entry) ?? {}
+    const all = messages.length ? { ...others, [name]: messages } : others
+    if (Object.keys(all).length) setStorage(entry, all)
+    else removeStorage(entry)
+  })
+  outboxes.set(name, outbox)
+  return outbox
+}
+
+/** Sends one's own messages, and shows those that the conversation does not have yet. */
+export function useOutbox(
+  side: ChatSide,
+  conversation: Conversation,
+  carrier: Pick<Carrier, 'newest' | 'deliver' | 'refuse'>
+) {
+  const outbox = outboxOf(`${state.MemberID} ${side.place}`)
+  outbox.serve({
+    ...carrier,
+    keyOf: conversation.keyOf,
+    isOwn: side.isOwn,
+    load: range => quietly(() => side.load(range)),
+    send: own => send(side, own)
+  })
+  watch(() => conversation.messages, outbox.look)
+
+  function add(
+    format: 'text' | 'picture' | 'video' | 'audio',
+    body: string,
+    more: Partial<ChatMessage> = {},
+    file?: PickedFile
+  ): void {
+    outbox.add(
+      {
+        MemberID: state.MemberID!,
+        MessageTypeID: 2,
+        MessageBody: { type: 'user', format, body },
+        MessageContent: body,
+        MessageSender: {
+          MemberID: state.MemberID,
+          Nickname: state.curNickName ?? '',
+          ImagePath: state.curImagePath ?? ''
+        },
+        ...more
+      },
+      file
+    )
+  }
+
+  return {
+    waiting: computed(() => outbox.missingIn(conversation.messages)),
+    add,
+    resend: outbox.send,
+    giveUp: outbox.giveUp
+  }
+}
+
+async function send(side: ChatSide, own: OwnMessage): Promise<MessageSendReply> {
+  const {
+    message: { MessageBody, QuoteMessageID = '', ResourceDuration = 0, AudioContent = '' },
+    file,
+    line
+  } = own
+  const watching = {
+    onProgress: (part: number) => {
+      own.part = part
+    },
+    signal: line.signal
+  }
+  const fields = { ResourceDuration: Number(ResourceDuration) }
+  let reply: MessageSendReply | undefined
+  if (!file) reply = (await quietly(() => side.sendText(String(MessageBody.body), Number(QuoteMessageID) || ''))).Data
+  else if (isVideo(file))
+    reply = await side.sendVideo(file, { ...fields, pic: await readDataUrl(file.cover.blob) }, watching)
+  else if (MessageBody.format === 'picture') reply = (await quietly(() => side.sendPicture(file.blob))).Data
+  else {
+    reply = await side.sendAudio(file, { ...fields, AudioContent }, watching)
+    reply &&= { ...reply, ...fields, AudioContent }
+  }
+  // An upload says no more than that it has failed.
+  if (!reply) throw new TransportError('request:fail')
+  return reply
+}

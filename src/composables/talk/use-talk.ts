@@ -1,0 +1,157 @@
+import { ref } from 'vue'
+import { recognizeVoice } from '../../api/member/upload'
+import { askMicrophone, getPermission, openPermissionSettings } from '../../platform/permissions'
+import { onHide, onUnload } from '../../platform/page-life'
+import { startRecording, type Recorder, type Recording } from '../../platform/recording'
+import { vibrate } from '../../platform/system'
+import { state } from '../../store'
+import { Toast, ask } from '../../utils/dialog-helpers'
+import { $pubUploadFile } from '../../utils/upload'
+import type { usePurposeNotice } from '../member/use-purpose-notice'
+import type { ChatSide } from './use-chat'
+
+interface Talk {
+  side: ChatSide
+  isRefused: () => boolean
+  explain: ReturnType<typeof usePurposeNotice>['explain']
+  sendFun: (text: string) => boolean
+  toSendAudioFun: (recording: Recording, words: string) => void
+  beforeRecording: () => void
+}
+
+const purpose = '为了发送语音消息，需要访问您的麦克风权限。您如果拒绝开启，将无法使用该功能。'
+/** ms that the finger rests before the recording begins */
+const holdTime = 200
+
+/**
+ * Press to talk. The finger on the button records; released it sends, on the left target it cancels, and on the right
+ * one the voice becomes a text to be looked over.
+ */
+export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording }: Talk) {
+  const isTouching = ref(false)
+  /** the overlay is shown */
+  const isSpeacking = ref(false)
+  const isCancel = ref(false)
+  const changeText = ref(false)
+  /** the overlay shows the words of the voice */
+  const showChangeTextView = ref(false)
+  const editAudioText = ref('')
+  /** What was heard in the recording, whatever the person has made of it. */
+  let words = ''
+  let recorder: Promise<Recorder> | undefined
+  let recording: Recording | undefined
+  let timer: ReturnType<typeof setTimeout> | undefined
+  /** What a former recording still brings is not wanted. */
+  let run = 0
+
+  async function sendVoiceStart(): Promise<void> {
+    if (isRefused()) return
+    explain(purpose, 'recordingPermission')
+    if ((await getPermission('microphone')) !== 'authorized') return judgmentRecord()
+    isTouching.value = true
+    clearTimeout(timer)
+    timer = setTimeout(begin, holdTime)
+  }
+
+  function begin(): void {
+    if (!isTouching.value) return
+    initAudioVal()
+    isTouching.value = true
+    beforeRecording()
+    const current = ++run
+    const starting = startRecording()
+    recorder = starting
+    vibrate(30)
+    starting.then(
+      started => {
+        if (current === run && isTouching.value) isSpeacking.value = true
+        else void started.stop()
+      },
+      () => {
+        if (current === run) initAudioVal()
+      }
+    )
+  }
+
+  /** `over` says on which target the finger is. */
+  function sendVoiceMove(over: 'cancel' | 'text' | null): void {
+    if (!isSpeacking.value || showChangeTextView.value) return
+    isCancel.value = over === 'cancel'
+    if (over !== 'text') return
+    // The recording ends here, even while the finger stays.
+    changeText.value = true
+    void finish()
+  }
+
+  function sendVoiceEnd(isLost = false): void {
+    clearTimeout(timer)
+    if (!isTouching.value) return
+    isTouching.value = false
+    if (isLost && !showChangeTextView.value) isCancel.value = true
+    if (recorder && !showChangeTextView.value && !changeText.value) timer = setTimeout(finish, side.releaseDelay)
+  }
+
+  async function finish(): Promise<void> {
+    const current = run
+    const ending = recorder
+    recorder = undefined
+    const made = await ending?.then(started => started.stop()).catch(() => undefined)
+    if (current !== run) return
+    if (!made || made.duration < 1 || isCancel.value) return initAudioVal()
+    recording = made
+    if (!changeText.value) {
+      isSpeacking.value = false
+      return sendOriginAudioFun()
+    }
+    showChangeTextView.value = true
+    const heard = await $pubUploadFile(
+      { action: recognizeVoice, name: 'audio', file: made },
+      { MemberID: state.MemberID, ServiceName: 'service', ItemName: side.voicesOf }
+    )
+    if (current !== run) return
+    if (!heard?.AudioContent) return Toast('未识别到语音内容')
+    words = heard.AudioContent
+    // He may have begun to write it himself.
+    editAudioText.value ||= words
+  }
+
+  function sendOriginAudioFun(): void {
+    if (recording) toSendAudioFun(recording, words)
+    initAudioVal()
+  }
+  function sendChangeTextFun(): void {
+    if (sendFun(editAudioText.value)) initAudioVal()
+  }
+
+  function initAudioVal(): void {
+    run++
+    clearTimeout(timer)
+    void recorder?.then(started => started.stop()).catch(() => {})
+    recorder = recording = undefined
+    isTouching.value = isSpeacking.value = isCancel.value = changeText.value = showChangeTextView.value = false
+    editAudioText.value = words = ''
+  }
+  onHide(initAudioVal)
+  onUnload(initAudioVal)
+
+  async function judgmentRecord(): Promise<void> {
+    const answer = (await getPermission('microphone')) === 'denied' ? 'denied' : await askMicrophone()
+    if (answer === 'denied' && (await ask('此功能需要获取您的麦克风权限，请在设置中打开权限')))
+      await openPermissionSettings('microphone')
+  }
+
+  return {
+    isTouching,
+    isSpeacking,
+    isCancel,
+    changeText,
+    showChangeTextView,
+    editAudioText,
+    sendVoiceStart,
+    sendVoiceMove,
+    sendVoiceEnd,
+    sendOriginAudioFun,
+    sendChangeTextFun,
+    initAudioVal
+  }
+}

@@ -1,0 +1,37 @@
+import { ref } from 'vue'
+import { queryInvoiceList, type InvoiceHead } from '../../api/money/invoice'
+import { onReturn } from '../../platform/page-life'
+import { open } from '../../platform/pages'
+import { newestOnly } from '../../utils/newest'
+
+/**
+ * To whom an invoice is made out, as the picker of titles writes it. There he may also have changed or deleted the one
+ * in use. `isFixed` says that the title is the company that was proved, whatever he picks.
+ */
+export function useInvoiceTitle(isFixed: () => boolean) {
+  const invoiceTitleInfo = ref<Partial<InvoiceHead>>({})
+  /** the title for ordinary invoices, while a special one names the company that was proved */
+  const InvoiceOrdinary = ref<Partial<InvoiceHead>>({})
+  const InvoiceFrom = ref<'CoreOrder' | 'Member'>('CoreOrder')
+
+  let hasSeenTitles = false
+  const readTitles = newestOnly(queryInvoiceList, ({ Data: { InvoiceList = [] } }) => {
+    if (InvoiceFrom.value !== 'Member' || isFixed()) return
+    const used = invoiceTitleInfo.value.InvoiceID
+    const title = InvoiceList.find(({ InvoiceID }) => InvoiceID === used)
+    invoiceTitleInfo.value = { ...title }
+    if (InvoiceOrdinary.value.InvoiceID === used) InvoiceOrdinary.value = { ...title }
+  })
+  onReturn(() => {
+    if (hasSeenTitles) void readTitles()
+  })
+
+  /** A special invoice takes a company's title only. */
+  function pickTitle(isForSpecial: boolean): void {
+    if (isFixed()) return
+    hasSeenTitles = true
+    open('/page-invoice/invoice-title/invoice-title', { type: 'select', firm: isForSpecial ? 1 : undefined })
+  }
+
+  return { invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, pickTitle }
+}
