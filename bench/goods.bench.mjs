@@ -53,5 +53,6 @@ export default async function ({ phone, url, report }) {
   const times = []
   for (let count = 0; count < 12; count++) times.push(await visit(page, goods))
   report('from the tap on a goods to its first paint', median(times), 100, 'ms')
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
   await context.close()
 }
