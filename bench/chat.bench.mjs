@@ -36,14 +36,15 @@ export default async function ({ phone, url, report }) {
       list.scrollTop = -list.scrollHeight + list.clientHeight + 250
       await rest(500)
       const read = seen()
-      const before = read.getBoundingClientRect().top
+      // Above the first message stands its time, until older ones come.
+      const before = read.getBoundingClientRect().bottom
       adding.push(
         await longest(async () => {
           list.scrollTop -= 100
           await rest(600)
         })
       )
-      jumps.push(Math.abs(read.getBoundingClientRect().top - before - 100))
+      jumps.push(Math.abs(read.getBoundingClientRect().bottom - before - 100))
     }
     const coming = []
     list.scrollTop = 0
