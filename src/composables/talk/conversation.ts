@@ -204,13 +204,19 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
 }
 export type Conversation = ReturnType<typeof createConversation>
 
+/** Read once for each message: a long conversation asks for it at every change. */
+const times = new WeakMap<ChatMessage, number>()
+function timeOf(message: ChatMessage): number {
+  const time = times.get(message) ?? parseDateTime(message.AddTime ?? '').getTime()
+  times.set(message, time)
+  return time
+}
+
 /** Whether the time stands above this message: above the first two, and where more than two minutes lie between. */
 export function hasTimeAbove(messages: ChatMessage[], place: number): boolean {
   const { AddTime, MessageActionID } = messages[place]!
   if (!AddTime || Number(MessageActionID) === 8) return false
   if (place < 2) return true
-  return (
-    Math.abs(parseDateTime(AddTime).getTime() - parseDateTime(messages[place - 1]!.AddTime || AddTime).getTime()) >
-    120000
-  )
+  const before = messages[place - 1]!
+  return Boolean(before.AddTime) && Math.abs(timeOf(messages[place]!) - timeOf(before)) > 120000
 }
