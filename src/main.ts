@@ -2,9 +2,10 @@ import './app.css'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { onForeground, onLaunch } from './launch'
+import { beginFirstView } from './platform/first-view'
 import { startPages, topOpenPage, preloadPages } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
-import { holdRequests, RefusedError } from './request'
+import { RefusedError } from './request'
 import { pageTable, routes } from './routes'
 import { restoreCredential } from './store'
 import { TransportError } from './platform/network'
@@ -16,7 +17,7 @@ addEventListener('unhandledrejection', event => {
 })
 
 await restoreCredential()
-const letRequestsGo = holdRequests()
+const endFirstView = beginFirstView()
 startPages(pageTable)
 onLaunch()
 onForeground(topOpenPage()?.options)
@@ -26,9 +27,9 @@ app.config.errorHandler = error => {
   if (!isTold(error)) reportError(error)
 }
 app.mount('#app')
-requestAnimationFrame(() => setTimeout(letRequestsGo))
+requestAnimationFrame(() => setTimeout(endFirstView))
 // An app that starts in the background draws nothing.
-setTimeout(letRequestsGo, 300)
+setTimeout(endFirstView, 300)
 
 // The other tabs come next, then the product pages. What the first view needs goes first; it may all be there by now.
 const preloadSoon = () =>

@@ -6,6 +6,7 @@ import { signedBody } from './api/sign'
 import type { FileRequest } from './file-request.worker'
 import { showLoading, showToast } from './platform/dialogs'
 import { showFailure } from './platform/failures'
+import { firstView } from './platform/first-view'
 import { request, TransportError, type HttpReply } from './platform/network'
 import { relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
@@ -105,19 +106,6 @@ export function quietly<Result>(begin: () => Result): Result {
   }
 }
 
-let held: Promise<void> | undefined
-/** Nothing leaves until the result is called: the start first draws what the phone knows, and then asks. */
-export function holdRequests(): () => void {
-  let letGo = () => {}
-  held = new Promise(resolve => {
-    letGo = resolve
-  })
-  return () => {
-    held = undefined
-    letGo()
-  }
-}
-
 /** Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried out. */
 export async function post(
   endpoint: string,
@@ -143,7 +131,7 @@ export async function post(
   const isWanted = !isAlone && isWaitedFor()
   const since = performance.now()
   try {
-    if (held) await held
+    if (firstView()) await firstView()
     const options = { headers: { ...standingHeaders, ...header }, timeout }
     const files = Object.entries(fields).filter(
       (entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob

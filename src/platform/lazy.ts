@@ -1,11 +1,15 @@
 import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
 import { showToast } from './dialogs'
+import { firstView } from './first-view'
 import { isWaitedFor } from './system'
 
 /** A piece of a screen that is fetched when it is first shown. A lost network delays it, where it would stay away otherwise. */
 export function lazy<Piece extends Component>(loader: AsyncComponentLoader<Piece>): Piece {
   return defineAsyncComponent({
-    loader,
+    async loader() {
+      await firstView()
+      return loader()
+    },
     onError(_error, retry, _fail, attempts) {
       if (attempts === 1 && isWaitedFor()) showToast('未连接到服务器')
       setTimeout(retry, 2000)
