@@ -1,3 +1,4 @@
+import { countCode } from './count-code.mjs'
 import { median } from './median.mjs'
 import { visit } from './visit.mjs'
 
@@ -21,20 +22,12 @@ export default async function ({ phone, url, report }) {
   await page.waitForFunction(() => window.shownAt)
   await page.waitForTimeout(1000)
 
-  let bytes = 0
-  const wanted = new Set()
-  await devtools.send('Network.enable')
-  devtools.on('Network.responseReceived', ({ requestId, type }) => {
-    if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
-  })
-  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (wanted.has(requestId)) bytes += encodedDataLength
-  })
+  const codeSoFar = await countCode(devtools)
   await page.evaluate(address => {
     location.hash = `/${address}`
   }, goods)
   await page.locator('.details img').first().waitFor()
-  report('script and style that the screen of a goods adds', bytes / 1024, 60, 'KB')
+  report('script and style that the screen of a goods adds', codeSoFar() / 1024, 60, 'KB')
 
   await page.waitForTimeout(3000)
   const longest = await page.evaluate(async () => {

@@ -1,3 +1,5 @@
+import { countCode } from './count-code.mjs'
+
 const topic = { PromotionID: 1402, TopicTitle: '春耕备货节', MasterColor: '#1E9E4A' }
 
 /** The cart and the list of a bulk campaign, each with a hundred goods. */
@@ -33,22 +35,14 @@ export default async function ({ phone, url, report }) {
   // The app fetches its tabs and product pages ahead first.
   await page.waitForTimeout(12000)
 
-  let bytes = 0
-  const wanted = new Set()
-  await devtools.send('Network.enable')
-  devtools.on('Network.responseReceived', ({ requestId, type }) => {
-    if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
-  })
-  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (wanted.has(requestId)) bytes += encodedDataLength
-  })
+  const codeSoFar = await countCode(devtools)
   await page.evaluate(() => {
     location.hash = '/page-mall/shopcart/shopcart'
   })
   const screen = page.locator('.page.top')
   const marks = screen.locator('.cart-row').getByRole('checkbox')
   await marks.nth(50).waitFor()
-  report('script and style that the cart adds', bytes / 1024, 40, 'KB')
+  report('script and style that the cart adds', codeSoFar() / 1024, 40, 'KB')
   await page.waitForTimeout(3000)
 
   const longestSince = began =>

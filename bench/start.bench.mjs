@@ -1,3 +1,4 @@
+import { countCode } from './count-code.mjs'
 import { median } from './median.mjs'
 
 /** The home tab on a cold start, against the least that the framework can show. */
@@ -19,18 +20,10 @@ export default async function ({ phone, url, report }) {
 
   async function start(path) {
     const { page, context, devtools } = await phone()
-    let bytes = 0
-    const wanted = new Set()
-    await devtools.send('Network.enable')
-    devtools.on('Network.responseReceived', ({ requestId, type }) => {
-      if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
-    })
-    devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-      if (wanted.has(requestId)) bytes += encodedDataLength
-    })
+    const codeSoFar = await countCode(devtools)
     await page.goto(url + path)
     await page.waitForFunction(() => window.shownAt)
-    const result = { shownAt: await page.evaluate(() => window.shownAt), bytes }
+    const result = { shownAt: await page.evaluate(() => window.shownAt), bytes: codeSoFar() }
     await page.waitForTimeout(2500)
     result.laterTask = await page.evaluate(() =>
       Math.max(0, ...window.tasks.filter(task => task.startTime > window.shownAt).map(task => task.duration))
