@@ -1,5 +1,6 @@
 import { nextTick } from 'vue'
 import type { Path } from '../routes'
+import { firstView } from './first-view'
 import { topOverlay } from './overlays'
 import type { Page } from './page-life'
 import { change, open, openPath, relaunch, stack, topPage } from './pages'
@@ -26,7 +27,7 @@ export function startHistory(): void {
   depth = historyDepth()
   // The entry of a popup that was open before a reload is given back.
   base = depth - Number(isOverlayEntry())
-  history.replaceState({ depth }, '')
+  if (isOverlayEntry()) history.replaceState({ depth }, '')
 }
 
 /** Whether screens from before a reload lie below the stack. */
@@ -39,7 +40,8 @@ export const keepForEarlier = (tell: (exposed: never) => void) => {
 export async function mirrorStack(): Promise<void> {
   if (mirroring || !stack.length) return
   mirroring = true
-  while (depth !== lastDepth() || location.hash !== address(stack.at(-1)!)) {
+  if (firstView()) await firstView()
+  while (!history.state || depth !== lastDepth() || location.hash !== address(stack.at(-1)!)) {
     const surplus = depth - lastDepth()
     if (surplus > 0) {
       // Steps that an embedded page has taken stand in the same history; going over them tells the app nothing.
