@@ -1,6 +1,7 @@
 import { signedBody } from './api/sign'
 import { readDataUrl } from './platform/data-url'
-import { requestWatched, TransportError, type HttpReply } from './platform/network'
+import { TransportError, type HttpReply } from './platform/network'
+import { requestWatched } from './platform/upload'
 import type { Told } from './platform/worker'
 
 export interface FileRequest {

@@ -26,11 +26,11 @@ export class TransportError extends Error {
 /** Nothing has gone out. */
 export const offline = 'request:fail offline'
 
-const defaultTimeout = 60000
+export const defaultTimeout = 60000
 /** A video takes its time on a village network. */
-const fileTimeout = 300000
+export const fileTimeout = 300000
 
-interface HttpRequest {
+export interface HttpRequest {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
   body?: BodyInit
@@ -65,56 +65,6 @@ async function send<T>(
   }
   if (!reply.ok) throw new TransportError(`request:fail ${reply.status}`, reply.status)
   return content
-}
-
-/** As `request`, and tells which part of the body has left, from 0 to 1. The `signal` ends it. */
-export function requestWatched(
-  url: string,
-  { headers = {}, body, timeout = defaultTimeout }: HttpRequest & { body: string | FormData },
-  onProgress: (part: number) => void,
-  signal?: AbortSignal
-): Promise<HttpReply> {
-  return new Promise((resolve, reject) => {
-    const isOnline = navigator.onLine
-    const call = new XMLHttpRequest()
-    call.open('POST', url)
-    for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
-    call.timeout = timeout
-    call.upload.onprogress = ({ loaded, total }) => onProgress(loaded / total)
-    call.onload = () => {
-      if (call.status >= 200 && call.status < 300) resolve({ statusCode: call.status, text: call.responseText })
-      else reject(new TransportError(`request:fail ${call.status}`, call.status))
-    }
-    call.onerror = () => reject(new TransportError(isOnline ? 'request:fail' : offline))
-    call.ontimeout = () => reject(new TransportError('request:fail timeout'))
-    call.onabort = () => reject(new TransportError('request:fail abort'))
-    signal?.addEventListener('abort', () => call.abort())
-    call.send(body)
-  })
-}
-
-/** How far an upload is, and how the person ends it. */
-export interface UploadWatch {
-  onProgress: (part: number) => void
-  signal: AbortSignal
-}
-
-/** Sends one file with form fields, as multipart. */
-export function upload(
-  url: string,
-  file: { name: string; blob: Blob; fileName: string },
-  fields: Record<string, unknown>,
-  watch?: UploadWatch
-): Promise<HttpReply> {
-  const form = new FormData()
-  for (const [name, value] of Object.entries(fields)) {
-    if (value !== undefined && value !== null)
-      form.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
-  }
-  form.append(file.name, file.blob, file.fileName)
-  return watch
-    ? requestWatched(url, { body: form, timeout: fileTimeout }, watch.onProgress, watch.signal)
-    : request(url, { method: 'POST', body: form, timeout: fileTimeout })
 }
 
 interface Connection {

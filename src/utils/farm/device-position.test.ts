@@ -18,7 +18,7 @@ async function openNear(options: AppOptions) {
   await app.sent('tarvex.location.regeo.get')
   /** Asks for the position and gathers what the caller gets. */
   const locate = (mode?: 0) =>
-    app.page.evaluate(`import('/src/utils/farm/position.ts').then(async ({ $getLocation }) => {
+    app.page.evaluate(`import('/src/utils/farm/device-position.ts').then(async ({ $getLocation }) => {
     const fixes = []
     await $getLocation(fix => fixes.push(fix), ${mode})
     return fixes
