@@ -33,6 +33,20 @@ function kitStyles(): Plugin {
   }
 }
 
+/** What arrives for the first view runs at once: the browser compiles it while it arrives, and not function by function. */
+const compiledAtOnce: Plugin = {
+  name: 'compiled-at-once',
+  apply: 'build',
+  enforce: 'post',
+  generateBundle: {
+    order: 'post',
+    handler(_options, bundle) {
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && file.name === 'start') file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+    }
+  }
+}
+
 export default defineConfig(({ mode }) => {
   const env = loadEnv(mode, process.cwd())
   return {
@@ -40,6 +54,7 @@ export default defineConfig(({ mode }) => {
       // Neither the app nor the kit writes components in the old style: a twentieth of the first download.
       vue({ features: { optionsAPI: false } }),
       kitStyles(),
+      compiledAtOnce,
       // Over the network a browser gives camera, microphone, position and safe storage to https alone.
       {
         ...basicSsl(),
