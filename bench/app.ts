@@ -10,6 +10,7 @@ import type { Route } from '../src/routes'
 const screens = import.meta.glob<Component>('./*.vue', { import: 'default' })
 startPages({
   entry: 'LongPosts' as Route,
+  atHand: () => undefined,
   settings: route => (`./${route}.vue` in screens ? {} : undefined),
   load: route => screens[`./${route}.vue`]!()
 })

@@ -103,10 +103,11 @@ export const pageTable: PageTable = {
   settings: route =>
     known.has(route) ? (settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {})) : undefined,
   /** The home tab comes with the app, every other screen when it is first opened. */
+  atHand: route => (route === entry && state.Membership !== 1 ? IndexPage : undefined),
   async load(route) {
     if (route !== entry) return loadScreen(route)
     // A teacher waits for his part of it: nothing moves under his finger.
-    if (state.Membership === 1) await import('./pages/index/TeacherDesk.vue').catch(() => {})
+    await import('./pages/index/TeacherDesk.vue').catch(() => {})
     return IndexPage
   }
 }

@@ -12,6 +12,8 @@ import { parseRoute, routeText, type QueryInput } from './route-text'
 export interface PageTable {
   entry: Route
   settings: (route: string) => RouteSettings | undefined
+  /** A screen that came with the app. */
+  atHand: (route: string) => Component | undefined
   load: (route: string) => Promise<Component>
 }
 
@@ -34,8 +36,8 @@ export function startPages(pageTable: PageTable): void {
   if (!relaunch(location.hash.slice(1) as Path)) relaunch(table.entry)
 }
 
-/** The component of a screen that has been fetched. */
-export const loadedScreen = (route: string) => components.get(route)
+/** The component of a screen that need not be fetched. */
+export const loadedScreen = (route: string) => components.get(route) ?? table.atHand(route)
 
 export async function loadScreen(route: string): Promise<Component> {
   const component = markRaw(await table.load(route))
