@@ -86,11 +86,10 @@ async function phone({ slowLine = true } = {}) {
     const watch = new MutationObserver(() => {
       if (!document.querySelector('main')) return
       watch.disconnect()
-      requestAnimationFrame(() =>
-        setTimeout(() => {
-          window.shownAt = performance.now()
-        })
-      )
+      // The browser's own time: a clock read in a later task counts what ran in between.
+      new PerformanceObserver(list => {
+        window.shownAt = list.getEntriesByName('first-contentful-paint')[0]?.startTime
+      }).observe({ type: 'paint', buffered: true })
     })
     watch.observe(document, { childList: true, subtree: true })
   })

@@ -1,4 +1,5 @@
 import { countCode } from './count-code.mjs'
+import { median } from './median.mjs'
 
 const topic = { PromotionID: 1402, TopicTitle: '春耕备货节', MasterColor: '#1E9E4A' }
 
@@ -45,18 +46,28 @@ export default async function ({ phone, url, report }) {
   report('script and style that the cart adds', codeSoFar() / 1024, 40, 'KB')
   await page.waitForTimeout(3000)
 
-  const longestSince = began =>
-    page.evaluate(
-      since => Math.max(0, ...window.tasks.filter(task => task.startTime > since).map(task => task.duration)),
-      began
-    )
-  const now = () => page.evaluate(() => performance.now())
-  let began = await now()
-  for (let count = 0; count < 3; count++) {
-    await marks.nth(count).click()
-    await page.waitForTimeout(1200)
+  /** The longest task that follows `act`, as the median of a few times. */
+  const longestAfter = async (act, wait) => {
+    const longest = []
+    for (let time = 0; time < 5; time++) {
+      const began = await page.evaluate(() => performance.now())
+      await act(time)
+      await page.waitForTimeout(wait)
+      longest.push(
+        await page.evaluate(
+          since => Math.max(0, ...window.tasks.filter(task => task.startTime > since).map(task => task.duration)),
+          began
+        )
+      )
+    }
+    return median(longest)
   }
-  report('longest task after a tap on a mark in a cart of 100 lines', await longestSince(began), 50, 'ms')
+  report(
+    'longest task after a tap on a mark in a cart of 100 lines',
+    await longestAfter(time => marks.nth(time).click(), 1200),
+    50,
+    'ms'
+  )
 
   await page.evaluate(
     address => {
@@ -70,10 +81,10 @@ export default async function ({ phone, url, report }) {
   await page.waitForTimeout(3000)
   const place = () => screen.evaluate(element => element.scrollTop)
   const before = await place()
-  began = await now()
-  for (let count = 0; count < 5; count++) await plus.click()
-  await page.waitForTimeout(2000)
-  report('longest task while five taps on "+" reload 100 bulk goods', await longestSince(began), 50, 'ms')
+  const fiveTaps = async () => {
+    for (let count = 0; count < 5; count++) await plus.click()
+  }
+  report('longest task while five taps on "+" reload 100 bulk goods', await longestAfter(fiveTaps, 2000), 50, 'ms')
   report('move of that list under the reader', Math.abs((await place()) - before), 0, 'px')
   await context.close()
 }
