@@ -5,7 +5,7 @@ import { median } from './median.mjs'
 export default async function ({ phone, url, report }) {
   const empty = []
   const home = []
-  for (let round = 0; round < 5; round++) {
+  for (let round = 0; round < 9; round++) {
     empty.push(await start('bench/empty.html'))
     home.push(await start(''))
   }
