@@ -37,7 +37,6 @@ function kitStyles(): Plugin {
 const compiledAtOnce: Plugin = {
   name: 'compiled-at-once',
   apply: 'build',
-  enforce: 'post',
   generateBundle: {
     order: 'post',
     handler(_options, bundle) {

@@ -106,7 +106,7 @@ export const pageTable: PageTable = {
   atHand: route => (route === entry && state.Membership !== 1 ? IndexPage : undefined),
   async load(route) {
     if (route !== entry) return loadScreen(route)
-    // A teacher waits for his part of it: nothing moves under his finger.
+    // A teacher waits for his part of the home tab: nothing moves under his finger.
     await import('./pages/index/TeacherDesk.vue').catch(() => {})
     return IndexPage
   }
