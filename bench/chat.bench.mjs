@@ -14,7 +14,7 @@ export default async function ({ phone, url, report }) {
       const began = performance.now()
       await act()
       await rest(300)
-      return Math.max(0, ...window.tasks.filter(task => task.startTime >= began).map(task => task.duration))
+      return window.longestTask(began)
     }
     const scrolling = []
     for (let part = 0; part < 5; part++)

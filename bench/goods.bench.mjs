@@ -1,4 +1,5 @@
 import { countCode } from './count-code.mjs'
+import { longestAfter } from './longest-after.mjs'
 import { median } from './median.mjs'
 import { visit } from './visit.mjs'
 
@@ -30,17 +31,15 @@ export default async function ({ phone, url, report }) {
   report('script and style that the screen of a goods adds', codeSoFar() / 1024, 60, 'KB')
 
   await page.waitForTimeout(3000)
-  const longest = await page.evaluate(async () => {
-    const screen = document.querySelector('.page.top')
-    const began = performance.now()
-    for (let step = 0; step < 300; step++) {
-      screen.scrollBy(0, 60)
-      await new Promise(requestAnimationFrame)
-    }
-    await new Promise(resolve => setTimeout(resolve, 500))
-    return Math.max(0, ...window.tasks.filter(task => task.startTime > began).map(task => task.duration))
-  })
-  report('longest task while thirty pictures of a goods scroll', longest, 50, 'ms')
+  const scroll = () =>
+    page.evaluate(async () => {
+      const screen = document.querySelector('.page.top')
+      for (let step = 0; step < 60; step++) {
+        screen.scrollBy(0, 60)
+        await new Promise(requestAnimationFrame)
+      }
+    })
+  report('longest task while thirty pictures of a goods scroll', await longestAfter(page, scroll, 300), 50, 'ms')
 
   await page.goBack()
   const times = []

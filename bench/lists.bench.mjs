@@ -38,7 +38,7 @@ async function measureList(phone, address) {
         await new Promise(requestAnimationFrame)
       }
       await new Promise(resolve => setTimeout(resolve, 300))
-      scrolling.push(Math.max(0, ...window.tasks.filter(task => task.startTime > began).map(task => task.duration)))
+      scrolling.push(window.longestTask(began))
     }
     return { adding: times, scrolling }
   })

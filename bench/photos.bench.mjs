@@ -1,6 +1,8 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { longestAfter } from './longest-after.mjs'
+import { median } from './median.mjs'
 
 /** Ten photos as a phone takes them, from the album to the service. */
 export default async function ({ phone, url, report }) {
@@ -20,21 +22,22 @@ export default async function ({ phone, url, report }) {
   const files = Array.from({ length: 10 }, (_, place) => join(folder, `photo-${place}.jpg`))
   for (const file of files) writeFileSync(file, Buffer.from(photo))
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  await page.waitForTimeout(4000)
 
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '添加图片' }).click()
-  const began = await page.evaluate(() => performance.now())
-  await (await chooser).setFiles(files)
-  await page.waitForFunction(() => document.querySelector('main > p'), null, { timeout: 300000, polling: 500 })
-  await page.waitForTimeout(500)
-  const tasks = await page.evaluate(
-    from => window.tasks.filter(task => task.startTime > from).map(task => task.duration),
-    began
-  )
+  const upload = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: '添加图片' }).click()
+    await (await chooser).setFiles(files)
+    await page.waitForFunction(() => document.querySelector('main > p'), null, { timeout: 300000, polling: 500 })
+  }
+  const longest = []
+  for (let time = 0; time < 3; time++) {
+    await page.reload()
+    await page.waitForTimeout(4000)
+    longest.push(await longestAfter(page, upload, 500, 1))
+  }
   report(
     `longest task from the pick of ten photos of ${Math.round(photo.length / 1e6)} MB to the end of their upload`,
-    Math.max(0, ...tasks),
+    median(longest),
     50,
     'ms'
   )

@@ -83,6 +83,8 @@ async function phone({ slowLine = true } = {}) {
     new PerformanceObserver(list =>
       window.tasks.push(...list.getEntries().map(({ startTime, duration }) => ({ startTime, duration })))
     ).observe({ type: 'longtask', buffered: true })
+    window.longestTask = since =>
+      Math.max(0, ...window.tasks.filter(({ startTime }) => startTime >= since).map(({ duration }) => duration))
     const watch = new MutationObserver(() => {
       if (!document.querySelector('main')) return
       watch.disconnect()

@@ -1,5 +1,5 @@
 import { countCode } from './count-code.mjs'
-import { median } from './median.mjs'
+import { longestAfter } from './longest-after.mjs'
 
 const topic = { PromotionID: 1402, TopicTitle: '春耕备货节', MasterColor: '#1E9E4A' }
 
@@ -46,25 +46,9 @@ export default async function ({ phone, url, report }) {
   report('script and style that the cart adds', codeSoFar() / 1024, 40, 'KB')
   await page.waitForTimeout(3000)
 
-  /** The longest task that follows `act`, as the median of a few times. */
-  const longestAfter = async (act, wait) => {
-    const longest = []
-    for (let time = 0; time < 5; time++) {
-      const began = await page.evaluate(() => performance.now())
-      await act(time)
-      await page.waitForTimeout(wait)
-      longest.push(
-        await page.evaluate(
-          since => Math.max(0, ...window.tasks.filter(task => task.startTime > since).map(task => task.duration)),
-          began
-        )
-      )
-    }
-    return median(longest)
-  }
   report(
     'longest task after a tap on a mark in a cart of 100 lines',
-    await longestAfter(time => marks.nth(time).click(), 1200),
+    await longestAfter(page, time => marks.nth(time).click(), 1200),
     50,
     'ms'
   )
@@ -84,7 +68,12 @@ export default async function ({ phone, url, report }) {
   const fiveTaps = async () => {
     for (let count = 0; count < 5; count++) await plus.click()
   }
-  report('longest task while five taps on "+" reload 100 bulk goods', await longestAfter(fiveTaps, 2000), 50, 'ms')
+  report(
+    'longest task while five taps on "+" reload 100 bulk goods',
+    await longestAfter(page, fiveTaps, 2000),
+    50,
+    'ms'
+  )
   report('move of that list under the reader', Math.abs((await place()) - before), 0, 'px')
   await context.close()
 }

@@ -25,9 +25,7 @@ export default async function ({ phone, url, report }) {
     await page.waitForFunction(() => window.shownAt)
     const result = { shownAt: await page.evaluate(() => window.shownAt), bytes: codeSoFar() }
     await page.waitForTimeout(2500)
-    result.laterTask = await page.evaluate(() =>
-      Math.max(0, ...window.tasks.filter(task => task.startTime > window.shownAt).map(task => task.duration))
-    )
+    result.laterTask = await page.evaluate(() => window.longestTask(window.shownAt))
     await context.close()
     return result
   }
