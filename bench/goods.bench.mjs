@@ -43,7 +43,11 @@ export default async function ({ phone, url, report }) {
 
   await page.goBack()
   const times = []
-  for (let count = 0; count < 12; count++) times.push(await visit(page, goods))
+  for (let count = 0; count < 12; count++) {
+    // Nobody taps before the replies to the last visit are in.
+    await page.waitForTimeout(400)
+    times.push(await visit(page, goods))
+  }
   report('from the tap on a goods to its first paint', median(times), 100, 'ms')
   await page.unrouteAll({ behavior: 'ignoreErrors' })
   await context.close()
