@@ -5,6 +5,7 @@
 //   phone({ slowLine })               a page on such a phone: { page, context, devtools }
 //   url                               the production build; pages of this folder are at `${url}bench/…`
 //   report(what, value, limit, unit)  adds a row
+// A longest task of 0 ms is one under 50 ms: browsers tell of no shorter ones.
 // A component in this folder can be opened as a screen of the app: `${url}bench/app.html#/LongPosts?count=1000`.
 import { readdirSync, rmSync } from 'node:fs'
 import { argv, exit } from 'node:process'
