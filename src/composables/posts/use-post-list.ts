@@ -55,17 +55,26 @@ export function usePostList(
   loadPage: (PageID: number) => Promise<{ Data?: PostPage }>,
   getPost: typeof getListedPost = getListedPost
 ) {
+  /** What was there before the list began anew. */
+  let left: PostDetail[] = []
   const list = usePagedList<PostDetail>(
     async (PageID): Promise<ListPage<PostDetail>> => {
       const since = performance.now()
       const { Data } = await loadPage(PageID)
-      const posts = (Data?.List ?? []).map(post => keepMarks(post, items.value, since))
+      const posts = (Data?.List ?? []).map(post => keepMarks(post, [...items.value, ...left], since))
       for (const post of posts) knowFollow(post, since)
       return { items: posts, count: Data?.Count, isLast: posts.length < postsPerPage }
     },
     ({ PostID }) => PostID
   )
   const { items } = list
+  watch(
+    items,
+    (_now, before) => {
+      if (before.length) left = before
+    },
+    { flush: 'sync' }
+  )
 
   followChanges(items, list.remove)
 

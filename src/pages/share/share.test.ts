@@ -90,24 +90,26 @@ test('the feed grows page by page to its end, and a late reply does not get into
   await isLit(app, '农技知识')
 })
 
-test('a feed that reloads while a like is on its way shows it, until it is refused', async () => {
+test('a feed that comes while a like is on its way shows it, until it is refused', async () => {
   const [list, like] = ['tarvex.post.list.get', 'tarvex.post.like.query']
   const app = await openApp('/pages/share/share', {
     as: 'farmer',
     answers: { [list]: { reply: { Data: { List: posts(1, 2) } }, times: 1 } }
   })
-  for (const [title, reply, isLiked] of [
-    ['分享1', {}, 'true'],
-    ['分享2', { ErrMsg: '分享已删除' }, 'false']
+  for (const [title, filter, reply, isLiked] of [
+    ['分享1', '置顶', {}, 'true'],
+    ['分享2', '精华', { ErrMsg: '分享已删除' }, 'false']
   ] as const) {
     const mark = card(app, title).locator('.like')
     await app.answer(like, { reply, delay: 'held', times: 1 })
     await mark.click()
-    const length = (await app.received(list)).length + 2
-    await app.answer(list, { reply: { Data: { List: posts(1, length) } }, times: 1 })
-    await app.finger([200, 400], [200, 650])
-    await app.see(`分享${length}`)
-    expect(await mark.getAttribute('aria-pressed')).toBe('true')
+    for (const load of [() => app.finger([200, 400], [200, 650]), () => app.tap(filter)]) {
+      const length = (await app.received(list)).length + 2
+      await app.answer(list, { reply: { Data: { List: posts(1, length) } }, times: 1 })
+      await load()
+      await app.see(`分享${length}`)
+      expect(await mark.getAttribute('aria-pressed')).toBe('true')
+    }
     await app.release(like)
     await expect.poll(() => mark.getAttribute('aria-pressed')).toBe(isLiked)
   }
