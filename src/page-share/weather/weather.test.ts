@@ -65,6 +65,20 @@ test('a switch moves only when the service has agreed', async () => {
   await expect.poll(() => hidden.getAttribute('aria-checked')).toBe('true')
 })
 
+test('a long address leaves the buttons of its field on the screen', async () => {
+  const Location = '山东省潍坊市寿光市孙家集街道三元朱村东头第三排大棚往北走二百米路西'
+  const app = await openApp('/page-share/subscribe-weather/subscribe-weather', {
+    as: 'farmer',
+    answers: {
+      'tarvex.gridweather.subscribe.list': {
+        reply: { Data: [{ GridWeatherSubscribeID: 1, GridName: '番茄大棚', Location, StartMonth: 10, EndMonth: 3 }] }
+      }
+    }
+  })
+  const remove = (await (await app.see('删除')).boundingBox())!
+  expect(remove.x + remove.width).toBeLessThanOrEqual(390)
+})
+
 test('a field that could not be loaded is not saved over', async () => {
   const app = await openApp('/page-share/add-grid/add-grid?type=edit&id=2', {
     as: 'farmer',
