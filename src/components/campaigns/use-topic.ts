@@ -75,8 +75,8 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
   /** Loads the page anew on which this entry stands; the others stay, and the reader where he is. */
   async function refresh(entry?: Entry): Promise<void> {
     const place = list.items.value.findIndex(each => entry && keyOf(each) === keyOf(entry))
-    const { GoodsList = [] } = await ask(Math.floor(Math.max(0, place) / PageSize) + 1)
-    const fresh = new Map(GoodsList.map(each => [keyOf(each), each]))
+    const { GoodsList } = await ask(Math.floor(Math.max(0, place) / PageSize) + 1)
+    const fresh = new Map((GoodsList ?? []).map(each => [keyOf(each), each]))
     list.items.value = list.items.value.map(each => fresh.get(keyOf(each)) ?? each)
   }
 

@@ -45,3 +45,18 @@ test('a title that is deleted while another is looked for leaves the order too',
   await app.page.goBack()
   await popup.getByText('请选择发票抬头').waitFor()
 })
+
+test('who has no title and has never had an invoice can order without one', async () => {
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    answers: {
+      'tarvex.invoice.list.query': { reply: { Data: { InvoiceList: null } } },
+      'tarvex.account.invoice.query': {
+        reply: { Data: { InvoiceShowTypeList: null, InvoiceItemTypeList: null, LastOrderInvoiceDetail: null } }
+      }
+    }
+  })
+  await app.sent('tarvex.account.invoice.query')
+  await app.tap('去支付')
+  expect(await app.sent('tarvex.ordercreate.goods.add')).toMatchObject({ IsApplyInvoice: 0 })
+})

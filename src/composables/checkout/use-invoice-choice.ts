@@ -95,18 +95,16 @@ export function useInvoiceChoice() {
 
   /** Begins with the invoice of the member's last order, if its title is still there. */
   async function getInvoiceInfo(): Promise<void> {
-    const {
-      Data: { InvoiceList = [] }
-    } = await queryInvoiceList()
+    const titles = (await queryInvoiceList()).Data.InvoiceList ?? []
     if (!InvoicePhone.value) InvoicePhone.value = state.MobileNumber ?? ''
     const { Data } = await queryAccountInvoice()
     invoiceInfo.value = Data
     // What he picked while this was on its way stands.
     if (invoiceTitleInfo.value.InvoiceTitle) return
-    const { LastOrderInvoiceDetail: last = {}, InvoiceItemTypeList: [first] = [] } = Data
+    const last = Data.LastOrderInvoiceDetail ?? {}
     if (
       isFilled(last) &&
-      (InvoiceList.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))
+      (titles.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))
     ) {
       invoiceTitleInfo.value = { ...last }
       InvoiceOrdinary.value = { ...last }
@@ -124,7 +122,7 @@ export function useInvoiceChoice() {
         Address
       }
     }
-    if (InvoiceItemTypeID.value === '') InvoiceItemTypeID.value = first?.InvoiceItemTypeID ?? ''
+    if (InvoiceItemTypeID.value === '') InvoiceItemTypeID.value = Data.InvoiceItemTypeList?.[0]?.InvoiceItemTypeID ?? ''
   }
 
   function changeTypeID(kind: number): void {

@@ -133,14 +133,14 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       ChatGroupMemberStatusID: own.value.ChatGroupMemberStatusID
     } as Partial<ChatMessage>
     const record = outgoingRecord(template, reply, AddTime)
-    const { action, messageList = [] } = record.MessageBody
+    const { action, messageList } = record.MessageBody
     const isNew = isFresh(record)
     const of = (MemberID?: number) => (message: ChatMessage) => isSame(message.MemberID, MemberID)
     const mute =
       (IsForbid: 0 | 1) =>
       ({ MessageSender }: ChatMessage) => ({ MessageSender: { ...MessageSender, IsForbid } })
     if (action) void getGroupBasicInfo().catch(() => {})
-    if (action === 'remove') conversation.remove(message => messageList.map(Number).includes(keyOf(message)))
+    if (action === 'remove') conversation.remove(message => messageList?.map(Number).includes(keyOf(message)) ?? false)
     else if (action === 'revoke') conversation.revoke(record)
     else if (action === 'forbid') conversation.revise(of(record.ForbidMemberID), mute(1))
     else if (action === 'resotre') conversation.revise(of(record.CancelMemberID), mute(0))
@@ -163,7 +163,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
 
   /** The listed messages that a moderation concerns. Mutes and removals show only in an admin's tools. */
   function touchedBy({
-    MessageBody: { messageList = [] },
+    MessageBody: { messageList },
     ForbidMemberID,
     CancelMemberID,
     KickoutMemberID,
@@ -172,7 +172,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     const member = ForbidMemberID ?? CancelMemberID ?? KickoutMemberID ?? BlockMemberID
     return isAdmin.value && member
       ? conversation.messages.filter(({ MemberID }) => isSame(MemberID, member)).map(keyOf)
-      : messageList.map(Number)
+      : (messageList ?? []).map(Number)
   }
 
   /** A record from the room. Anybody there can write one, so what it says was done is looked up with the service. */

@@ -15,10 +15,10 @@ export function useInvoiceTitle(isFixed: () => boolean) {
   const InvoiceFrom = ref<'CoreOrder' | 'Member'>('CoreOrder')
 
   let hasSeenTitles = false
-  const readTitles = newestOnly(queryInvoiceList, ({ Data: { InvoiceList = [] } }) => {
+  const readTitles = newestOnly(queryInvoiceList, ({ Data }) => {
     if (InvoiceFrom.value !== 'Member' || isFixed()) return
     const used = invoiceTitleInfo.value.InvoiceID
-    const title = InvoiceList.find(({ InvoiceID }) => InvoiceID === used)
+    const title = Data.InvoiceList?.find(({ InvoiceID }) => InvoiceID === used)
     invoiceTitleInfo.value = { ...title }
     if (InvoiceOrdinary.value.InvoiceID === used) InvoiceOrdinary.value = { ...title }
   })

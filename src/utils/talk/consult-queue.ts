@@ -107,15 +107,15 @@ const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) =>
 
 /** What has waited longer than the limit is late. An entry whose beginning cannot be read stays where it is. */
 export function ageQueue(queue: ConsultQueue, limit: number): ConsultQueue {
-  const { LimitedReply = [], Timeout = [] } = queue
-  const late = LimitedReply.filter(entry => ageOf(entry) >= limit)
+  const soon = queue.LimitedReply ?? []
+  const late = soon.filter(entry => ageOf(entry) >= limit)
   return {
     ...queue,
     LimitedReply: sortDataFun(
-      LimitedReply.filter(entry => !late.includes(entry)),
+      soon.filter(entry => !late.includes(entry)),
       'down'
     ),
-    Timeout: sortDataFun([...Timeout, ...late], 'down')
+    Timeout: sortDataFun([...(queue.Timeout ?? []), ...late], 'down')
   }
 }
 
