@@ -73,7 +73,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     })
     if (run !== newest || Status !== 'Success') return
     showOwn(initattrKeyFun(Data.AttributeList, choice))
-    AttrGoodsList = Data.AttrGoodsList as Entry[]
+    AttrGoodsList = (Data.AttrGoodsList ?? []) as Entry[]
     attrParams = { SelectedBusinessID: Data.SelectedBusinessID, SelectedSystemID: Data.SelectedSystemID }
     const own = AttrGoodsList.find(({ GoodsID }) => GoodsID === goods.GoodsID)
     thumbs.value = {

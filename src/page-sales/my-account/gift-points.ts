@@ -3,8 +3,8 @@ import type { ChargeGiftTier } from '../../api/money/balance'
 const whole = (bound: number | string) => parseInt(String(bound))
 
 /** The points that come with a recharge: of the tiers that hold the amount, the last one counts. */
-export function giftPoints(amount: number, tiers: ChargeGiftTier[] = []): number {
-  const tier = tiers.findLast(
+export function giftPoints(amount: number, tiers?: ChargeGiftTier[] | null): number {
+  const tier = tiers?.findLast(
     ({ MinAmount, MaxAmount }) => amount > whole(MinAmount) && (amount <= whole(MaxAmount) || whole(MaxAmount) === 0)
   )
   return tier && amount > 0 ? Math.ceil(amount * Number(tier.ScoreRate)) : 0

@@ -43,7 +43,8 @@ const memberStates = [
  * in either way. The rest follows behind it, each part whether or not the others succeed.
  */
 export async function applyLoginResult(result: LoginResult, goBack: () => void): Promise<void> {
-  const { MemberID, TeacherInfo = {} } = result
+  const { MemberID } = result
+  const TeacherInfo = result.TeacherInfo ?? {}
   const Membership = Object.keys(TeacherInfo).length ? 1 : 0
   for (const name of memberStates) setState(name, result[name])
   setStates({ TeacherInfo, Membership })
