@@ -44,8 +44,8 @@ export function useOrderActions() {
     return true
   }
 
-  function goCommit({ CoreOrderDetail: { CoreOrderID }, CoreOrderGoodsDetail: lines = [] }: ActedOrder): void {
-    if (lines.length === 1)
+  function goCommit({ CoreOrderDetail: { CoreOrderID }, CoreOrderGoodsDetail: lines }: ActedOrder): void {
+    if (lines?.length === 1)
       page.open('/page-mall/comment-detail/comment-detail', {
         type: 'add',
         CoreOrderID,
