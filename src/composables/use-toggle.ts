@@ -68,10 +68,10 @@ export const changeCommentLike = (comment: Pick<PostComment, 'PostCommentID' | '
   )
 
 /** What was asked for at `since` may not know yet how the member has marked a post meanwhile: one that is shown keeps its marks. */
-export function keepMarks(post: PostDetail, shown: PostDetail[], since: number): PostDetail {
+export function keepMarks(post: PostDetail, shown: () => PostDetail[], since: number): PostDetail {
   const isNews = (name: string) => underWay.has(name) || (replied.get(name) ?? 0) > since
   const entry = [`like ${post?.PostID}`, `favorite ${post?.PostID}`].some(isNews)
-    ? shown.find(({ PostID }) => PostID === post.PostID)
+    ? shown().find(({ PostID }) => PostID === post.PostID)
     : undefined
   if (!entry) return post
   const { IsLike, LikeCount, IsFavorite, FavoriteCount } = entry

@@ -61,7 +61,7 @@ export function usePostList(
     async (PageID): Promise<ListPage<PostDetail>> => {
       const since = performance.now()
       const { Data } = await loadPage(PageID)
-      const posts = (Data?.List ?? []).map(post => keepMarks(post, [...items.value, ...left], since))
+      const posts = (Data?.List ?? []).map(post => keepMarks(post, () => [...items.value, ...left], since))
       for (const post of posts) knowFollow(post, since)
       return { items: posts, count: Data?.Count, isLast: posts.length < postsPerPage }
     },
