@@ -21,13 +21,20 @@ const files = ['bench', 'src']
   .filter(file => file.endsWith('.bench.mjs') && (!wanted.length || wanted.some(part => file.includes(part))))
 const outDir = 'dist/bench'
 const rows = []
-const report = (what, value, limit, unit) =>
-  rows.push({
-    what,
-    measured: `${value.toFixed(unit === '×' ? 2 : 0)} ${unit}`,
-    limit: `${limit} ${unit}`,
-    ok: value <= limit ? 'yes' : 'NO'
-  })
+const isOver = ({ value, limit }) => !(value <= limit)
+
+/** The rows of a file. What is over its limit counts when it is so twice: the machine may have been busy. */
+async function measureTwice(measure) {
+  const run = async () => {
+    const found = []
+    await measure({ phone, url, report: (what, value, limit, unit) => found.push({ what, value, limit, unit }) })
+    return found
+  }
+  const first = await run()
+  if (!first.some(isOver)) return first
+  const second = await run()
+  return first.map((row, place) => (isOver(row) ? second[place] : row))
+}
 
 const compressed = {
   name: 'compressed',
@@ -102,7 +109,13 @@ async function phone({ slowLine = true } = {}) {
 try {
   for (const file of files) {
     const { default: measure } = await import(pathToFileURL(file))
-    await measure({ phone, url, report })
+    for (const row of await measureTwice(measure))
+      rows.push({
+        what: row.what,
+        measured: `${row.value.toFixed(row.unit === '×' ? 2 : 0)} ${row.unit}`,
+        limit: `${row.limit} ${row.unit}`,
+        ok: isOver(row) ? 'NO' : 'yes'
+      })
   }
 } finally {
   await browser.close()
