@@ -24,7 +24,7 @@ const rows = []
 const isOver = ({ value, limit }) => !(value <= limit)
 
 /** The rows of a file. What is over its limit counts when it is so twice: the machine may have been busy. */
-async function measureTwice(measure) {
+async function rowsOf(measure) {
   const run = async () => {
     const found = []
     await measure({ phone, url, report: (what, value, limit, unit) => found.push({ what, value, limit, unit }) })
@@ -109,7 +109,7 @@ async function phone({ slowLine = true } = {}) {
 try {
   for (const file of files) {
     const { default: measure } = await import(pathToFileURL(file))
-    for (const row of await measureTwice(measure))
+    for (const row of await rowsOf(measure))
       rows.push({
         what: row.what,
         measured: `${row.value.toFixed(row.unit === '×' ? 2 : 0)} ${row.unit}`,

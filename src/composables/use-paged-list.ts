@@ -10,6 +10,12 @@ export interface ListPage<Item> {
   isLast?: boolean
 }
 
+/** A page of a list that ends with a short one. */
+export const pageOf = <Item>(items: Item[] | null | undefined, size = 10): ListPage<Item> => ({
+  items,
+  isLast: (items?.length ?? 0) < size
+})
+
 const ownKeys = new WeakMap<object, string>()
 let keyless = 0
 /** The key of an entry that may lack its id: it stands for itself then, and is not taken for another one without. */
