@@ -5,6 +5,7 @@ import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
 import { startPages, topOpenPage, preloadPages } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
+import { watchTaps } from './platform/taps'
 import { RefusedError } from './request'
 import { pageTable, routes } from './routes'
 import { restoreCredential } from './store'
@@ -18,6 +19,7 @@ addEventListener('unhandledrejection', event => {
 
 await restoreCredential()
 const endFirstView = beginFirstView()
+watchTaps()
 startPages(pageTable)
 onLaunch()
 onForeground(topOpenPage()?.options)
