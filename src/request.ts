@@ -8,7 +8,7 @@ import { showLoading, showToast } from './platform/dialogs'
 import { showFailure } from './platform/failures'
 import { firstView } from './platform/first-view'
 import { request, TransportError, type HttpReply } from './platform/network'
-import { relaunch } from './platform/pages'
+import { askingPage, relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
 import { isWaitedFor } from './platform/system'
 import { askWorker } from './platform/worker'
@@ -106,11 +106,15 @@ export function quietly<Result>(begin: () => Result): Result {
   }
 }
 
-/** Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried out. */
+/**
+ * Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried
+ * out. What `isRepeatable` is then asked once more, and by the screen that needs it as soon as the line is back.
+ */
 export async function post(
   endpoint: string,
   data: Record<string, unknown> = {},
-  header: Record<string, string> = {}
+  header: Record<string, string> = {},
+  isRepeatable = false
 ): Promise<Reply> {
   const action = String(data.Action ?? '')
   const mask = loadingTexts[action] ? showLoading(loadingTexts[action]) : undefined
@@ -129,6 +133,7 @@ export async function post(
   const timeout = Number(data.timeout) || 10000
   const isAlone = isPoll
   const isWanted = !isAlone && isWaitedFor()
+  const asking = isAlone ? undefined : askingPage()
   const since = performance.now()
   try {
     if (firstView()) await firstView()
@@ -136,28 +141,39 @@ export async function post(
     const files = Object.entries(fields).filter(
       (entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob
     )
-    const reply = await (files.length
-      ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }, isAlone)
-      : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) }))
-    if (MemberID && state.MemberID !== MemberID) {
+    const ask = async (): Promise<[number, Reply]> => {
+      const { statusCode, text } = await (files.length
+        ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }, isAlone)
+        : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) }))
+      return [statusCode, readBody(text)]
+    }
+    const isHis = () => !MemberID || state.MemberID === MemberID
+    const [statusCode, reply] = await ask().catch((error: TransportError) => {
+      if (isRepeatable && error.mayHaveArrived && isHis()) return ask()
+      throw error
+    })
+    if (!isHis()) {
       // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
       throw new RefusedError(
         { Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'Signed_Out', Data: undefined },
-        reply.statusCode,
+        statusCode,
         { url, action }
       )
     }
-    return applyReplyPolicy(reply.statusCode, readBody(reply.text), { url, action }, since)
+    return applyReplyPolicy(statusCode, reply, { url, action }, since)
   } catch (error) {
-    if (error instanceof TransportError) error.action = action
-    // What runs by itself does not nag about the network; a button that does nothing must say why.
-    if (isWanted && error instanceof TransportError) showFailure('未连接到服务器', since)
+    if (error instanceof TransportError) {
+      error.isHarmless = isRepeatable
+      if (isRepeatable) asking?.readLater()
+      // What runs by itself does not nag about the network; a button that does nothing must say why.
+      if (isWanted) showFailure('未连接到服务器', since)
+    }
     throw error
   } finally {
     mask?.hide()
   }
 }
-sendActionsWith(post)
+sendActionsWith((endpoint, data, isRepeatable) => post(endpoint, data, {}, isRepeatable))
 
 /** Pictures take their time: the screen stays free of the work, and shows how far it is, unless they go by themselves. */
 async function sendFiles(asked: FileRequest, isAlone: boolean): Promise<HttpReply> {

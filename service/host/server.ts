@@ -69,7 +69,8 @@ export async function serve(
   const delay = override?.delay
   if (delay === 'held') await new Promise<void>(resolve => world.held.set(String(params.Action), resolve))
   else if (delay) await new Promise(resolve => setTimeout(resolve, delay))
-  if (override?.fault === 'broken') {
+  if (override?.fault === 'lost') await replyTo(world, path, params, settings)
+  if (override?.fault === 'broken' || override?.fault === 'lost') {
     // Cut within the answer: a browser quietly repeats a request that got none.
     outgoing.writeHead(200, { 'content-length': 99 })
     return outgoing.write('{', () => incoming.socket.destroy())

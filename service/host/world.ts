@@ -14,8 +14,11 @@ export interface Override {
   reply?: Record<string, unknown>
   /** milliseconds before the answer; "held": until the test lets it go */
   delay?: number | 'held'
-  /** "empty": no body; "broken": the connection is cut; a number: this HTTP status */
-  fault?: 'empty' | 'broken' | number
+  /**
+   * "empty": no body; "broken": the connection is cut before anything is done; "lost": it is cut afterwards, so that
+   * nobody hears of what was done; a number: this HTTP status
+   */
+  fault?: 'empty' | 'broken' | 'lost' | number
   /** how many requests it holds for; until the next one is prepared when absent */
   times?: number
 }

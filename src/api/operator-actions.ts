@@ -1,4 +1,4 @@
-import { action } from './action'
+import { action, repeatable } from './action'
 import type { ActivityEntry } from './goods/promotion'
 
 /**
@@ -6,13 +6,13 @@ import type { ActivityEntry } from './goods/promotion'
  * and has them written here. The app does without a list of campaigns or a tip that it is refused.
  */
 
-export const getRunningTopics = action<object, { ActivityList?: ActivityEntry[] }>(
+export const getRunningTopics = repeatable<object, { ActivityList?: ActivityEntry[] }>(
   'sharemall/v1/promotion',
   'tarvex.promotion.topic.ongoing.list.get'
 )
 
 /** What is still missing for a bulk price; empty when nothing applies. */
-export const getMassTips = action<{ ProductID: number | string; Source: string }, { Tips?: string }>(
+export const getMassTips = repeatable<{ ProductID: number | string; Source: string }, { Tips?: string }>(
   'sharemall/v1/promotion',
   'tarvex.mass.tips.get',
   { timeout: 3000 }

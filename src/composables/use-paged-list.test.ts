@@ -25,7 +25,7 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   expect(await app.page.getByText('服务繁忙').count()).toBe(1)
   expect(await app.page.getByText('内容没有加载完').isVisible()).toBe(false)
   await app.screen.getByPlaceholder('备注').fill('村东')
-  await app.answer(action, { fault: 'broken', times: 1 })
+  await app.answer(action, { fault: 'broken', times: 2 })
   await app.tap('加载失败，点击重试')
   await app.see('未连接到服务器')
   expect(await app.page.getByText('未连接到服务器').count()).toBe(1)
@@ -35,12 +35,12 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
   expect(await app.screen.getByPlaceholder('备注').inputValue()).toBe('村东')
 
-  await app.answer(action, { fault: 'broken', times: 1 })
+  await app.answer(action, { fault: 'broken', times: 2 })
   await swipe()
   await app.see('加载失败，点击重试')
-  await app.answer(action, { fault: 'broken', times: 1 })
+  await app.answer(action, { fault: 'broken', times: 2 })
   await swipe()
-  await app.sent(action, 5)
+  await app.sent(action, 8)
   await app.see('加载失败，点击重试')
   // Meanwhile somebody has come to the top of the service's list, and one record is spoilt.
   await app.answer(action, {
@@ -56,7 +56,7 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   await swipe()
   await app.see('老师4')
   expect(await names()).toEqual(['老师2', '老师3', '老师4'])
-  expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 1, 2, 2, 2, 2])
+  expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 1, 1, 2, 2, 2, 2, 2, 2])
 
   // Fewer than a page are left, and nothing to scroll: those that follow come by themselves.
   await app.answer(action, page(4, 5))

@@ -1,5 +1,5 @@
 import { computed, nextTick, ref, toRaw, type Ref } from 'vue'
-import { thisPage } from '../platform/page-life'
+import { onLineReturn, thisPage } from '../platform/page-life'
 
 export interface ListPage<Item> {
   /** a missing list counts as empty */
@@ -141,6 +141,11 @@ export function usePagedList<Item>(
     }
   }
 
+  const retry = () => (failedPage.value === 1 ? reload() : loadNext())
+  onLineReturn(() => {
+    if (failedPage.value) void retry()
+  })
+
   return {
     items,
     count,
@@ -155,7 +160,7 @@ export function usePagedList<Item>(
     foot: computed(() => ({
       isLoading: isLoading.value,
       noMoreData: noMoreData.value && items.value.length > 0,
-      retry: failedPage.value ? (failedPage.value === 1 ? reload : loadNext) : undefined
+      retry: failedPage.value ? retry : undefined
     }))
   }
 }

@@ -39,7 +39,7 @@ test('a lost reply may have arrived, a lost question changes nothing, and both m
     await app.gone(lost)
   }
 
-  await app.answer('tarvex.suggestioncategory.list.get', { fault: 'broken', times: 1 })
+  await app.answer('tarvex.suggestioncategory.list.get', { fault: 'broken', times: 2 })
   await app.tap('查询')
   await app.see('未连接到服务器')
   expect(await app.page.getByText(lost).count()).toBe(0)
@@ -54,4 +54,19 @@ test('a lost reply may have arrived, a lost question changes nothing, and both m
     await app.see(`已提交 ${times - 1}`)
     expect(await app.received('tarvex.suggestion.submit')).toHaveLength(times)
   }
+})
+
+test('what has become of a lost reply is asked for, and only what is not there is sent again', async () => {
+  const follow = 'tarvex.category.follow.query'
+  const app = await openFixture('/src/composables/use-submission.fixture.vue', {
+    as: 'farmer',
+    answers: { [follow]: { fault: 'broken', times: 1 } }
+  })
+  await app.tap('关注')
+  await app.see('网络中断，保存没有成功，请重试')
+  await app.answer(follow, { fault: 'lost', times: 1 })
+  await app.tap('关注')
+  await app.see('已关注')
+  expect(await app.received(follow)).toHaveLength(2)
+  expect(await app.page.getByText(lost).count()).toBe(0)
 })

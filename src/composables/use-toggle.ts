@@ -1,10 +1,25 @@
 import type { Reply } from '../api/action'
 import { toggleCrop } from '../api/farm/category'
-import { toggleTop, type GroupInfo } from '../api/talk/chatgroup'
+import { getGroupSettings, toggleTop, type GroupInfo } from '../api/talk/chatgroup'
 import { toggleFollow } from '../api/member/follow'
-import { favoritePost, likeComment, likePost, type PostComment, type PostDetail } from '../api/posts/post'
+import { getMemberBasicInfo } from '../api/member/member'
+import {
+  favoritePost,
+  getCropHome,
+  getMemberPosts,
+  getPostDetail,
+  getReplies,
+  likeComment,
+  likePost,
+  type PostComment,
+  type PostDetail
+} from '../api/posts/post'
 import { closeTeacherWork, openTeacherWork } from '../api/talk/teacher'
+import { showToast } from '../platform/dialogs'
+import { takeFailure } from '../platform/failures'
+import { TransportError } from '../platform/network'
 import { setState, state } from '../store'
+import { askUntilKnown } from '../utils/ask-until-known'
 import { flipFavorite, flipLike } from '../utils/posts/likes'
 import { toLoginFun } from '../utils/member/session'
 
@@ -14,58 +29,94 @@ import { toLoginFun } from '../utils/member/session'
  * in first.
  */
 
-/** What waits for its reply. A tap meanwhile shows at once too, and is sent when the reply is there. */
-const underWay = new Map<string, { isTappedAgain: boolean }>()
+export interface Mark {
+  /** the same for every place that shows it */
+  name: string
+  isOn: () => unknown
+  flip: () => void
+  /** turns it on or off at the service */
+  send: () => Promise<Reply>
+  /** what the service has of it: 0 or 1 */
+  read: () => Promise<unknown>
+}
+
+/** What is being sent. A tap meanwhile shows at once too, and is sent in its turn. */
+const underWay = new Set<string>()
+/** A reply was lost, and the service could not be asked what it has. */
+const unsure = new Set<string>()
 /** When the last reply to it came. */
 const replied = new Map<string, number>()
 
-async function toggle(name: string, flip: () => void, send: () => Promise<Reply>): Promise<boolean> {
+export async function toggle({ name, isOn, flip, send, read }: Mark): Promise<boolean> {
   if (!state.MemberID) {
     toLoginFun()
     return false
   }
+  const before = Boolean(isOn())
   flip()
-  const running = underWay.get(name)
-  if (running) {
-    running.isTappedAgain = !running.isTappedAgain
-    return false
+  if (underWay.has(name)) return false
+  underWay.add(name)
+  /** What the service has. Nobody knows after a lost reply: then it is asked before anything else is sent. */
+  let known = unsure.has(name) ? undefined : before
+  const ask = async () => {
+    const held = await askUntilKnown(read)
+    known = held === undefined || held === null ? undefined : Number(held) === 1
+    return known !== undefined
   }
-  const run = { isTappedAgain: false }
-  underWay.set(name, run)
-  let isDone = false
   try {
-    do {
-      run.isTappedAgain = isDone = false
-      isDone = (await send()).Status === 'Success'
-    } while (isDone && run.isTappedAgain)
+    for (let sent = 0; sent < 10; sent++) {
+      if (known === undefined && !(await ask())) break
+      const wanted = Boolean(isOn())
+      if (known === wanted) break
+      try {
+        if ((await send()).Status !== 'Success') break
+        known = wanted
+      } catch (error) {
+        if (!(error instanceof TransportError) || !error.mayHaveArrived) throw error
+        takeFailure()
+        known = undefined
+      }
+    }
   } finally {
     underWay.delete(name)
     replied.set(name, performance.now())
-    if (!isDone && !run.isTappedAgain) flip()
+    if (known === undefined) {
+      unsure.add(name)
+      showToast('未连接到服务器')
+    } else unsure.delete(name)
+    if (Boolean(isOn()) !== (known ?? before)) flip()
   }
-  return isDone
+  return known !== undefined && known !== before
 }
 
 export const changeLike = (post: Pick<PostDetail, 'PostID' | 'IsLike' | 'LikeCount'>) =>
-  toggle(
-    `like ${post.PostID}`,
-    () => flipLike(post),
-    () => likePost({ PostID: post.PostID })
-  )
+  toggle({
+    name: `like ${post.PostID}`,
+    isOn: () => post.IsLike,
+    flip: () => flipLike(post),
+    send: () => likePost({ PostID: post.PostID }),
+    read: async () => (await getPostDetail({ PostID: post.PostID })).Data.Detail?.IsLike
+  })
 
 export const changeFavorite = (post: Pick<PostDetail, 'PostID' | 'IsFavorite' | 'FavoriteCount'>) =>
-  toggle(
-    `favorite ${post.PostID}`,
-    () => flipFavorite(post),
-    () => favoritePost({ PostID: post.PostID })
-  )
+  toggle({
+    name: `favorite ${post.PostID}`,
+    isOn: () => post.IsFavorite,
+    flip: () => flipFavorite(post),
+    send: () => favoritePost({ PostID: post.PostID }),
+    read: async () => (await getPostDetail({ PostID: post.PostID })).Data.Detail?.IsFavorite
+  })
 
-export const changeCommentLike = (comment: Pick<PostComment, 'PostCommentID' | 'IsLike' | 'LikeCount'>) =>
-  toggle(
-    `comment ${comment.PostCommentID}`,
-    () => flipLike(comment),
-    () => likeComment({ PostCommentID: comment.PostCommentID })
-  )
+export const changeCommentLike = (comment: Pick<PostComment, 'PostID' | 'PostCommentID' | 'IsLike' | 'LikeCount'>) => {
+  const { PostID, PostCommentID } = comment
+  return toggle({
+    name: `comment ${PostCommentID}`,
+    isOn: () => comment.IsLike,
+    flip: () => flipLike(comment),
+    send: () => likeComment({ PostCommentID }),
+    read: async () => (await getReplies({ PostID, PostCommentID, PageID: 1, PageSize: 1 })).Data.CommentDetail?.IsLike
+  })
+}
 
 /** What was asked for at `since` may not know yet how the member has marked a post meanwhile: one that is shown keeps its marks. */
 export function keepMarks(post: PostDetail, shown: () => PostDetail[], since: number): PostDetail {
@@ -80,28 +131,41 @@ export function keepMarks(post: PostDetail, shown: () => PostDetail[], since: nu
 }
 
 export const changeGroupTop = (group: Pick<GroupInfo, 'IsTop'>, ChatGroupID: string) =>
-  toggle(
-    `top ${ChatGroupID}`,
-    () => {
+  toggle({
+    name: `top ${ChatGroupID}`,
+    isOn: () => Number(group.IsTop) === 1,
+    flip: () => {
       group.IsTop = Number(group.IsTop) === 1 ? 0 : 1
     },
-    () => toggleTop({ ChatGroupID })
-  )
+    send: () => toggleTop({ ChatGroupID }),
+    read: async () => (await getGroupSettings({ ChatGroupID })).Data.IsTop
+  })
 
-const flipFollow = (entry: { IsFollowed: 0 | 1 }) => () => {
-  entry.IsFollowed = entry.IsFollowed ? 0 : 1
-}
+/** What is followed, in an entry of its own. */
+const following = (entry: { IsFollowed: 0 | 1 }) => ({
+  isOn: () => entry.IsFollowed,
+  flip: () => {
+    entry.IsFollowed = entry.IsFollowed ? 0 : 1
+  }
+})
 export const changeCropFollow = (entry: { IsFollowed: 0 | 1 }, CategoryID: number) =>
-  toggle(`crop ${CategoryID}`, flipFollow(entry), () => toggleCrop({ CategoryID }))
+  toggle({
+    name: `crop ${CategoryID}`,
+    ...following(entry),
+    send: () => toggleCrop({ CategoryID }),
+    read: async () => (await getCropHome({ SharePostCategoryID: CategoryID })).Data.CategoryInfo?.CategoryIsFollowed
+  })
 
 export const changeWork = (teacher: { IsWork?: 0 | 1 }, TeacherID: number) =>
-  toggle(
-    `work ${TeacherID}`,
-    () => {
+  toggle({
+    name: `work ${TeacherID}`,
+    isOn: () => teacher.IsWork,
+    flip: () => {
       teacher.IsWork = teacher.IsWork ? 0 : 1
     },
-    () => (teacher.IsWork ? openTeacherWork : closeTeacherWork)({ TeacherID })
-  )
+    send: () => (teacher.IsWork ? openTeacherWork : closeTeacherWork)({ TeacherID }),
+    read: async () => (await getMemberBasicInfo()).Data.TeacherInfo?.IsWork
+  })
 
 /** Whom the member has followed or left, and when. */
 const followed = new Map<number, { IsFollowed: 0 | 1; time: number }>()
@@ -113,7 +177,15 @@ export function knowFollow(entry: { IsFollowed: 0 | 1; MemberID: number } | unde
 
 /** Follows a member, or stops following him. Lists that show him elsewhere learn of it by `followShare`. */
 export async function changeFollow(entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): Promise<boolean> {
-  const isDone = await toggle(`follow ${FollowMemberID}`, flipFollow(entry), () => toggleFollow({ FollowMemberID }))
+  const isDone = await toggle({
+    name: `follow ${FollowMemberID}`,
+    ...following(entry),
+    send: () => toggleFollow({ FollowMemberID }),
+    read: async () => {
+      const ofMember = { PublishMemberID: FollowMemberID, RecommendType: '', PageID: 1, PageSize: 1 }
+      return (await getMemberPosts(ofMember)).Data.PublisherDetail?.IsFollowed
+    }
+  })
   if (!isDone) return false
   followed.set(FollowMemberID, { IsFollowed: entry.IsFollowed, time: performance.now() })
   setState('followShare', { id: FollowMemberID, type: entry.IsFollowed })

@@ -95,7 +95,7 @@ test('a collector uploads what is new and his own, and replaces what was refused
   await pick(app, photo('a'), photo('screenshot', ''))
   await app.see('请上传本手机实际拍摄的照片')
   await understood(app)
-  await app.answer(upload, { fault: 'broken', times: 1 })
+  await app.answer(upload, { fault: 'broken', times: 2 })
   await pick(app, photo('a'))
   await app.see('照片上传失败，请重试')
   await pick(app, photo('a'), photo('b'))

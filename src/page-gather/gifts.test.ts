@@ -154,7 +154,7 @@ test('without its list of gifts the selection is empty, and a proof waits for wh
     as: 'farmer'
   })
   await app.see('暂无数据')
-  await app.answer('tarvex.campaigntopic.publicreward.platform.get', { fault: 'broken', times: 1 })
+  await app.answer('tarvex.campaigntopic.publicreward.platform.get', { fault: 'broken', times: 2 })
   await app.open('/page-gather/shirt-upload/shirt-upload?CampaignID=71')
   await app.tap('重新加载')
   await app.see('立即上传')

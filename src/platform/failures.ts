@@ -23,6 +23,11 @@ export function showFailure(text: string, since: number): void {
   })
 }
 
+/** Who tells of the failure of this very moment in a way of his own. */
+export function takeFailure(): void {
+  if (failure) failure.isPlaced = true
+}
+
 /** For a piece that offers another try: why it is needed, if `place` comes before the person's eyes with the failure. */
 export function useFailure(place: Readonly<Ref<HTMLElement | null>>): Readonly<Ref<string>> {
   const reason = ref('')

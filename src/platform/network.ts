@@ -6,8 +6,8 @@ export interface HttpReply {
 
 /** No connection, a time-out, or an HTTP status that says failure. */
 export class TransportError extends Error {
-  /** what was asked for, when the service was */
-  action = ''
+  /** nothing would have changed if it had arrived */
+  isHarmless = false
 
   constructor(
     readonly errMsg: string,

@@ -14,6 +14,7 @@ import {
 } from 'vue'
 import type { Path } from '../routes'
 import { back, loadedScreen, loadScreen, open, redirect, topPage } from './pages'
+import { retrying } from './retry'
 import type { Query, QueryInput } from './route-text'
 
 /** The life of one screen, from its first drawing to its closing, and what its parts call to take part in it. */
@@ -48,6 +49,7 @@ interface Hooks {
   show: () => void
   hide: () => void
   return: () => void
+  line: () => void
   scroll: (top: number) => void
   pullDown: () => unknown
   reachBottom: () => void
@@ -146,6 +148,24 @@ export class Page implements OpenPage {
     if (!missing.length) this.runLoads(this.options)
   }
 
+  private isStale = false
+  private readonly again = retrying(() => this.readAgain(), 4000)
+
+  /** A lost line has kept something from this screen. It asks again when the line is back, or may be. */
+  readLater(): void {
+    this.isStale = true
+    if (this.shown) this.again.later()
+  }
+
+  /** Reads again what a lost line has kept from the screen, if anything. On a return the rest is on its way already. */
+  readAgain(isReturning = false): void {
+    if (!this.isStale || !this.shown) return
+    this.isStale = false
+    if (this.failedLoads.size) this.complete()
+    else if (!isReturning) this.run('return')
+    this.run('line')
+  }
+
   on<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]): () => void {
     const hooks = this.hooks.get(name) ?? new Set()
     this.hooks.set(name, hooks.add(hook))
@@ -185,6 +205,9 @@ export class Page implements OpenPage {
     if (shown === this.shown) return
     this.shown = shown
     this.run(shown ? 'show' : 'hide')
+    this.again.stop()
+    this.again.reset()
+    this.readAgain(true)
   }
 
   /** Whether the person is still here. What answers late asks this, or goes on by the functions below, which ask it. */
@@ -255,6 +278,8 @@ export function onReturn(run: Hooks['return']): void {
     isOpen = true
   })
 }
+/** Runs when the line is back, if it has kept something from this screen. */
+export const onLineReturn = (run: Hooks['line']) => hook('line', run)
 export const onHide = (run: Hooks['hide']) => hook('hide', run)
 export const onUnload = (run: () => void) => onUnmounted(run, getCurrentInstance())
 export const onPageScroll = (run: Hooks['scroll']) => hook('scroll', run)

@@ -100,7 +100,7 @@ test('something holds the place of a screen that waits for its first reply', asy
 })
 
 test('a screen that is loaded again after a lost network is whole', async () => {
-  const lost = { 'tarvex.share.systemconfig.get': { fault: 'broken', times: 2 } } as const
+  const lost = { 'tarvex.share.systemconfig.get': { fault: 'broken', times: 4 } } as const
   const app = await openApp('/pages/my/my', { as: 'farmer', answers: lost })
   await app.tap('重新加载')
   await app.see('积分：326')

@@ -31,6 +31,7 @@ export function startPages(pageTable: PageTable): void {
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('online', () => {
     for (const page of livePages.value) if (page.failed.value) page.load()
+    topPage.value?.readAgain()
   })
   startHistory()
   if (!relaunch(location.hash.slice(1) as Path)) relaunch(table.entry)

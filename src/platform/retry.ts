@@ -1,8 +1,7 @@
-const firstDelay = 500
 const longestDelay = 30000
 
 /** Tries again what has failed: soon at first, then ever later, up to half a minute. */
-export function retrying(run: () => void) {
+export function retrying(run: () => void, firstDelay = 500) {
   let delay = firstDelay
   let timer: ReturnType<typeof setTimeout> | undefined
   const stop = () => clearTimeout(timer)

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 /** Shares of nitrogen, phosphorus and potassium in percent, as typed. */
 type Contents = (number | string)[]
@@ -6,7 +6,7 @@ export interface BlendPart {
   MaterialName: string
   /** kilograms */ Weight: number | string
 }
-export const solveBlend = action<
+export const solveBlend = repeatable<
   { TargetContentList: Contents; MaterialList: { MaterialName: string; ContentList: Contents }[] },
   { MaterialList?: BlendPart[] }
 >('sharemall/v1/calculator', 'tarvex.formula.calculator')
@@ -14,7 +14,7 @@ export const solveBlend = action<
 export interface BlendPoster {
   ImagePath: string
 }
-export const getBlendPoster = action<
+export const getBlendPoster = repeatable<
   { Nitrogen: string; Phosphorus: string; Potassium: string; RawList: { RawKey: string; RawVal: number | string }[] },
   BlendPoster
 >('sharemall/v1/calculator', 'tarvex.calculator.snapshot')

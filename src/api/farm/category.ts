@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** A crop, or a family of crops with its `ChildList`. */
 export interface CropCategory {
@@ -13,7 +13,7 @@ export interface SelectableCategories {
   /** the other crops, by family */
   NotFollowedCategoryList: CropCategory[]
 }
-export const getSelectableCategories = action<{ Keyword: string }, SelectableCategories>(
+export const getSelectableCategories = repeatable<{ Keyword: string }, SelectableCategories>(
   'share/v1/category',
   'tarvex.category.selectable.get'
 )
@@ -25,7 +25,7 @@ export const followCategories = action<{ CategoryIDList: number[] }>(
 )
 
 /** Every crop, by its family. */
-export const getAllCategories = action<object, { AllCategoryList: CropCategory[] }>(
+export const getAllCategories = repeatable<object, { AllCategoryList: CropCategory[] }>(
   'share/v1/category',
   'tarvex.category.allcategory.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CropCategory } from './category'
 import type { GoodsListEntry } from '../goods/goods'
 import type { DailyWeather } from './weather'
@@ -54,11 +54,11 @@ export interface DiaryListQuery {
   CategoryID?: number | string
   Keyword?: string
 }
-export const getDiaryList = action<DiaryListQuery, { DiaryList?: DiaryDetail[] }>(
+export const getDiaryList = repeatable<DiaryListQuery, { DiaryList?: DiaryDetail[] }>(
   'share/v1/diary',
   'tarvex.diary.list.get'
 )
-export const getDiary = action<{ DiaryID: number }, { DiaryDetail?: DiaryDetail }>(
+export const getDiary = repeatable<{ DiaryID: number }, { DiaryDetail?: DiaryDetail }>(
   'share/v1/diary',
   'tarvex.diary.detail.get'
 )
@@ -70,19 +70,19 @@ interface DailyCropStat {
   IconPath: string
   CropCount: number
 }
-export const getCropStat = action<{ Year: number }, { DailyCropStat?: DailyCropStat[] }>(
+export const getCropStat = repeatable<{ Year: number }, { DailyCropStat?: DailyCropStat[] }>(
   'share/v1/diary',
   'tarvex.diary.cropstat.get'
 )
 
 /** The crops that the diary can be searched by. The service knows the action under this name, with the tab at its end. */
-export const getDiaryCrops = action<object, { DiaryCategoryList?: CropCategory[] }>(
+export const getDiaryCrops = repeatable<object, { DiaryCategoryList?: CropCategory[] }>(
   'share/v1/category',
   'tarvex.category.searchable.get\t'
 )
 
 /** Where the member last noted something about a crop. */
-export const getLastPlace = action<{ CategoryID: number }, Partial<DiaryPlace>>(
+export const getLastPlace = repeatable<{ CategoryID: number }, Partial<DiaryPlace>>(
   'share/v1/diary',
   'tarvex.lastdiary.crop.get'
 )
@@ -100,7 +100,7 @@ export const modifyDiary = action<DiaryRecord & { DiaryID: number }>('share/v1/d
 export const appendDiary = action<DiaryRecord & { ParentID: number }>('share/v1/diary', 'tarvex.diary.append')
 
 /** What the member has bought, for one crop or, without `CategoryID`, in all. */
-export const getBoughtInputs = action<
+export const getBoughtInputs = repeatable<
   { CategoryID: number | ''; Keyword: string; PageID: number; PageSize: number },
   { AgrGoodsList?: DiaryGoodsEntry[]; AgrGoodsCount: number }
 >('sharemall/v1/goods', 'tarvex.diaryagrlgoods.list.get')

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** Photo collection: diseases of a crop are photographed, by members who have been accepted as collectors. */
 
@@ -21,7 +21,7 @@ export interface CollectTask {
   StartDate: string
   EndDate: string
 }
-export const getTasks = action<
+export const getTasks = repeatable<
   { PageID: number; Keywords: string; StatusType: TaskStatus | '' },
   { CollectTaskList?: CollectTask[] }
 >(tasks, 'tarvex.collect.task.list.get')
@@ -42,7 +42,7 @@ export interface TaskTag {
   CanUploadImageCount: number
   AdoptImageCount: number
 }
-export const getTaskDetail = action<TaskRef, { TaskDetail?: TaskDetail; TaskTagList?: TaskTag[] }>(
+export const getTaskDetail = repeatable<TaskRef, { TaskDetail?: TaskDetail; TaskTagList?: TaskTag[] }>(
   tasks,
   'tarvex.collect.task.detail.get'
 )
@@ -62,7 +62,7 @@ export interface CollectorInfoData {
   /** gifts for collectors, and the order with which he has claimed them, or 0 */
   MemberIdentity?: { HasRewardGoods: number; CoreOrderID: number }
 }
-export const getCollectorInfo = action<object, CollectorInfoData>(collectors, 'tarvex.collector.info.get')
+export const getCollectorInfo = repeatable<object, CollectorInfoData>(collectors, 'tarvex.collector.info.get')
 
 /** Every request about photos says which collector asks; who has no number yet leaves it out. */
 interface AsCollector {
@@ -88,13 +88,13 @@ export interface TaskPhotoData {
   TagList?: DiseaseTag[]
   List?: DiseaseGroup[]
 }
-export const getTaskPoints = action<AsCollector & TaskRef & { Keyword?: string }, TaskPhotoData>(
+export const getTaskPoints = repeatable<AsCollector & TaskRef & { Keyword?: string }, TaskPhotoData>(
   collectors,
   'tarvex.collect.taskimages.select'
 )
 
 /** Digests are MD5, as hex text. The service lists those that it has already. */
-export const findRepeated = action<
+export const findRepeated = repeatable<
   { OriginalImageHashList: string[] },
   { RepeatedImageHashList?: string[]; NotrepeatedCount: number; RepeatedCount: number }
 >(collectors, 'tarvex.collect.taskimages.verify')
@@ -127,7 +127,7 @@ export interface CollectRecord {
   TaskImageList?: TaskImage[]
 }
 /** `ShowCollectTaskStatusID` 0: all, 1: in progress, 2: completed. The counts are those of all his photos. */
-export const getRecords = action<
+export const getRecords = repeatable<
   AsCollector & { PageID: number; Keywords: string; ShowCollectTaskStatusID: number },
   { Detail?: { AllCount: number; VerifyCount: number }; List?: CollectRecord[] }
 >(collectors, 'tarvex.collect.record.list.get')
@@ -151,7 +151,7 @@ export interface RecordDetail {
   CollectTaskDetail?: RecordTask
   List?: DiseaseGroup<RecordPoint>[]
 }
-export const getRecordDetail = action<AsCollector & TaskRef, RecordDetail>(
+export const getRecordDetail = repeatable<AsCollector & TaskRef, RecordDetail>(
   collectors,
   'tarvex.collect.record.detail.get'
 )
@@ -168,7 +168,7 @@ export interface PointPhotos {
   List?: TaskImage[]
 }
 /** `TaskImageStatusID` 0: all, 1: waiting, 2: passed, 3: rejected */
-export const getPointPhotos = action<
+export const getPointPhotos = repeatable<
   AsCollector & { TaskTagID: number | string; TaskImageStatusID: number },
   PointPhotos
 >(collectors, 'tarvex.collect.taskimages.get')
@@ -181,7 +181,7 @@ export const deletePhotos = action<AsCollector & { TaskImageIDList: number[] }, 
 export const proposeDisease = action<{ CategoryID: number | string; TagName: string }>(collectors, 'tarvex.tag.apply')
 
 /** Of these sample photos, the service lists those that it has already. */
-export const findRepeatedSamples = action<
+export const findRepeatedSamples = repeatable<
   { MemberID?: number; OriginalImageHashList: string[] },
   { RepeatedImageHashList?: string[] }
 >(applications, 'tarvex.apply.image.hash.verify')
@@ -195,5 +195,5 @@ export interface Application {
   ApplyDetail?: { CollectorApplyStatusID: number; Reason?: string }
   ApplyImageList?: Pick<StoredPhoto, 'ThumbImagePath' | 'OriginalImagePath'>[]
 }
-export const getApplication = action<object, Application>(applications, 'tarvex.collector.apply.detail.get')
+export const getApplication = repeatable<object, Application>(applications, 'tarvex.collector.apply.detail.get')
 export const cancelApplication = action(applications, 'tarvex.collector.apply.cancel')

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { AttrListReply, AttrQuery, GoodsBase, SelectableAttribute } from '../goods/goods'
 import type { Consignee } from '../orders/order'
 
@@ -21,7 +21,7 @@ export interface CampaignTopicDetail {
   IsShowDemo: number
   DemoImageList?: string[]
 }
-export const getCampaignTopic = action<
+export const getCampaignTopic = repeatable<
   { CampaignTopicID: number | string },
   { CampaignTopicDetail?: CampaignTopicDetail }
 >(endpoint, 'tarvex.campaigntopic.homepage.get')
@@ -38,7 +38,7 @@ export interface ProofRequirements {
   IsNeedPlatformAccount: number | string
   IsNeedPlatformNickname: number | string
 }
-export const getProofRequirements = action<{ CampaignID: string }, ProofRequirements>(
+export const getProofRequirements = repeatable<{ CampaignID: string }, ProofRequirements>(
   endpoint,
   'tarvex.campaigntopic.publicreward.platform.get'
 )
@@ -92,28 +92,28 @@ export interface PublicReward extends CampaignClaimDetail {
 export interface PrivateReward extends CampaignClaimDetail {
   PrivateRewardID: number
 }
-export const getPublicReward = action<{ CampaignID: string }, PublicReward>(
+export const getPublicReward = repeatable<{ CampaignID: string }, PublicReward>(
   endpoint,
   'tarvex.campaigntopic.publicreward.get'
 )
-export const getPrivateReward = action<{ CampaignID: string }, PrivateReward>(
+export const getPrivateReward = repeatable<{ CampaignID: string }, PrivateReward>(
   endpoint,
   'tarvex.campaigntopic.privatereward.get'
 )
-export const getCollectorGifts = action<object, GiftClaimDetail>(rewards, 'tarvex.collecttask.goods.list.get')
+export const getCollectorGifts = repeatable<object, GiftClaimDetail>(rewards, 'tarvex.collecttask.goods.list.get')
 
 type GiftQuery = AttrQuery & { CampaignID?: string }
 type ClickQuery = GiftQuery & { SelectedBusinessID: number; SelectedSystemID: number }
-export const getGiftAttributes = action<GiftQuery, AttrListReply>(endpoint, 'tarvex.attrlist.goods.get')
-export const getGiftClicks = action<ClickQuery, { AttrClickList: SelectableAttribute[] }>(
+export const getGiftAttributes = repeatable<GiftQuery, AttrListReply>(endpoint, 'tarvex.attrlist.goods.get')
+export const getGiftClicks = repeatable<ClickQuery, { AttrClickList: SelectableAttribute[] }>(
   endpoint,
   'tarvex.clicklist.attr.get'
 )
-export const getCollectorGiftAttributes = action<GiftQuery, AttrListReply>(
+export const getCollectorGiftAttributes = repeatable<GiftQuery, AttrListReply>(
   rewards,
   'tarvex.collecttask.attrlist.goods.get'
 )
-export const getCollectorGiftClicks = action<ClickQuery, { AttrClickList: SelectableAttribute[] }>(
+export const getCollectorGiftClicks = repeatable<ClickQuery, { AttrClickList: SelectableAttribute[] }>(
   rewards,
   'tarvex.collecttask.clicklist.attr.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { Position } from '../member/location'
 
 /** LocationTypeID 2: the position comes from the device; 1: from the network address. */
@@ -18,7 +18,7 @@ export interface WeatherDetail {
   HumidityText: string
   PrecipitationText: string
 }
-export const getTimelyWeather = action<WeatherPlace, { WeatherDetail: WeatherDetail }>(
+export const getTimelyWeather = repeatable<WeatherPlace, { WeatherDetail: WeatherDetail }>(
   'api/v4/weather',
   'tarvex.timely.weather.get'
 )
@@ -41,7 +41,7 @@ export interface DailyWeather {
   MaxTemperatureText: string
   MinTemperatureText: string
 }
-export const getDailyWeather = action<WeatherPlace, { DailyWeatherList: DailyWeather[] }>(
+export const getDailyWeather = repeatable<WeatherPlace, { DailyWeatherList: DailyWeather[] }>(
   'api/v4/weather',
   'tarvex.daily.weather.get'
 )
@@ -55,7 +55,7 @@ export interface HourlyWeather {
   TemperatureText: string
   WindScale: number
 }
-export const getHourlyWeather = action<WeatherPlace, { HourlyWeatherList: HourlyWeather[] }>(
+export const getHourlyWeather = repeatable<WeatherPlace, { HourlyWeatherList: HourlyWeather[] }>(
   'api/v4/weather',
   'tarvex.hourly.weather.get'
 )
@@ -124,11 +124,11 @@ export type GridForm = Omit<
   IndividualSubscribeDetail
 export const addGrid = action<GridForm>(subscribe, 'tarvex.gridweather.subscribe')
 export const editGrid = action<GridForm & GridID>(subscribe, 'tarvex.gridweather.subscribe.edit')
-export const getGrid = action<
+export const getGrid = repeatable<
   GridID,
   { GridWeatherSubscribeDetail: GridWeatherSubscribeDetail; IndividualSubscribeDetail: IndividualSubscribeDetail }
 >(subscribe, 'tarvex.gridweather.subscribe.get')
-export const getGrids = action<object, GridWeatherSubscribeDetail[]>(subscribe, 'tarvex.gridweather.subscribe.list')
+export const getGrids = repeatable<object, GridWeatherSubscribeDetail[]>(subscribe, 'tarvex.gridweather.subscribe.list')
 export const deleteGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.delete')
 export const enableGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.enable')
 export const disableGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.disable')
@@ -138,7 +138,7 @@ export const setDefaultGrid = action<GridID & { IsDefault: '1' }>(
   { IsDefault: '1' }
 )
 export const sortGrids = action<{ SortList: (number | string)[] }>(subscribe, 'tarvex.gridweather.subscribe.sort')
-export const getIndividualWeatherConfig = action<object, IndividualWeatherConfig>(
+export const getIndividualWeatherConfig = repeatable<object, IndividualWeatherConfig>(
   subscribe,
   'tarvex.individualweather.config.get'
 )
@@ -155,7 +155,7 @@ export interface WeatherLocationEntry extends GridID {
   IsSubscribeIndividual: Flag
   IsDefault?: Flag
 }
-export const getWeatherLocations = action<
+export const getWeatherLocations = repeatable<
   { Longitude: string; Latitude: string; Keyword?: string },
   WeatherLocationEntry[]
 >(subscribe, 'tarvex.gridweather.subscribe.forecast')
@@ -210,7 +210,7 @@ interface WarningQuery {
   /** 1: only those in force */
   IsEffective?: 1
 }
-export const getWarnings = action<WarningQuery, { NotReadCount: number; List: WarningNotice[] }>(
+export const getWarnings = repeatable<WarningQuery, { NotReadCount: number; List: WarningNotice[] }>(
   warning,
   'tarvex.weatherwarning.list.get'
 )
@@ -224,7 +224,7 @@ export interface WarningLocationEntry {
   /** "GridLocation": a field */
   LocationType: string
 }
-export const getWarningLocations = action<object, WarningLocationEntry[]>(
+export const getWarningLocations = repeatable<object, WarningLocationEntry[]>(
   warning,
   'tarvex.warningnotice.location.list.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { SubGoods } from './goods'
 
 /** A member's review of a goods. */
@@ -30,13 +30,13 @@ export interface CommentCounts {
   MiddleStarCount?: number
   LowStarCount?: number
 }
-export const getCommentCount = action<{ GoodsID: number | string; SetDimensions?: CommentScope }, CommentCounts>(
+export const getCommentCount = repeatable<{ GoodsID: number | string; SetDimensions?: CommentScope }, CommentCounts>(
   endpoint,
   'tarvex.goods.commentcount.get'
 )
 export type CommentFilter = '' | 'newest' | 'isimage' | 'highstar' | 'middlestar' | 'lowstar'
 /** `GoodsCommentCount` comes with the first page. */
-export const getCommentList = action<
+export const getCommentList = repeatable<
   { GoodsID: number | string; FilterMark?: CommentFilter; PageID?: number; SetDimensions?: CommentScope },
   { GoodsCommentList: GoodsComment[]; GoodsCommentCount?: number }
 >(endpoint, 'tarvex.goods.commentlist.get')
@@ -53,7 +53,7 @@ export interface OrderScores {
   SpeedScore: number
   CourierScore: number
 }
-export const getCommentDetail = action<
+export const getCommentDetail = repeatable<
   { GoodsCommentID: number | string },
   { GoodsCommentDetail: GoodsCommentDetail; OrderCommentDetail?: OrderScores }
 >(endpoint, 'tarvex.comment.detail.get')
@@ -73,11 +73,11 @@ export interface FinishedCommentEntry
   extends OrderedGoods, Pick<GoodsComment, 'GoodsCommentID' | 'GoodsScore' | 'IsAnonymous' | 'CommentContent'> {
   GoodsID: number
 }
-export const getWaitCommentList = action<{ PageID: number; CoreOrderID: number | '' }, { List?: WaitCommentEntry[] }>(
-  endpoint,
-  'tarvex.waitcomment.list.get'
-)
-export const getFinishedCommentList = action<
+export const getWaitCommentList = repeatable<
+  { PageID: number; CoreOrderID: number | '' },
+  { List?: WaitCommentEntry[] }
+>(endpoint, 'tarvex.waitcomment.list.get')
+export const getFinishedCommentList = repeatable<
   { PageID: number; CoreOrderID: number | '' },
   { List?: FinishedCommentEntry[] }
 >(endpoint, 'tarvex.finishedcomment.list.get')

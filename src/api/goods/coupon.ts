@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** A coupon as every screen of the shop shows it. */
 export interface CouponFacts {
@@ -31,12 +31,12 @@ export interface CouponKind {
 export interface OwnCoupon extends MemberCoupon, CouponKind {
   CouponCodeStatusID: number
 }
-export const getMyCoupons = action<
+export const getMyCoupons = repeatable<
   { CouponCodeStatusID: number; PageID: number; PageSize: number },
   { CouponList: OwnCoupon[]; ShowCouponCodeStatusList: { CouponCodeStatusID: number; Value: string; Count: number }[] }
 >('sharemall/v1/mycoupon', 'tarvex.mycoupon.list.get')
 /** What a coupon is for. */
-export const getCouponGoods = action<{ CouponID: number }, { GoodsID: number[] }>(
+export const getCouponGoods = repeatable<{ CouponID: number }, { GoodsID: number[] }>(
   'sharemall/v1/mycoupon',
   'tarvex.coupon.goods.query'
 )
@@ -47,10 +47,10 @@ export interface OfferedCoupon extends CouponFacts, CouponKind {
   CouponTypeID: string
   IsCanReceive: number
 }
-export const getOfferedCoupons = action<{ PageID: number; PageSize: number }, { CouponList: OfferedCoupon[] }>(
+export const getOfferedCoupons = repeatable<{ PageID: number; PageSize: number }, { CouponList: OfferedCoupon[] }>(
   'campaign/v3/coupon',
   'quelmora.coupon.list.get'
 )
 export const receiveCoupon = action<{ CouponID: number }>('campaign/v3/coupon', 'quelmora.coupon.receive')
 /** Tells the service that the offers were looked at. */
-export const reportCouponVisit = action('campaign/v3/coupon', 'quelmora.coupon.hascoupon')
+export const reportCouponVisit = repeatable('campaign/v3/coupon', 'quelmora.coupon.hascoupon')

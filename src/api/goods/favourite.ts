@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 import type { SubGoods } from './goods'
 
 /** A goods that the member follows or has looked at. */
@@ -21,11 +21,11 @@ interface SavedGoodsQuery {
   TradeTypeID?: string
   PageType?: 'CustomerService'
 }
-export const getBrowseHistory = action<
+export const getBrowseHistory = repeatable<
   SavedGoodsQuery & { InnerBuyID?: 0 },
   { HistoryList: SavedGoodsEntry[]; HistoryCount: number }
 >('sharemall/v1/history', 'tarvex.history.list.get')
-export const getFavourites = action<
+export const getFavourites = repeatable<
   SavedGoodsQuery & { Select?: '' },
   { FavoriteList: SavedGoodsEntry[]; FavoriteCount: number }
 >('sharemall/v1/favorite', 'tarvex.favorite.list.get')

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** A goods is one variety of a product: the one with these attribute values. Amounts travel as text. */
 export interface GoodsBase {
@@ -39,10 +39,10 @@ export interface ShowCategory {
   CategoryName: string
   PromotionID?: number
 }
-export const getRecommendShowCategoryList = action<{ ShowCategoryID: string }, { ShowCategoryList: ShowCategory[] }>(
-  'sharemall/v1/operation',
-  'tarvex.recommendshowcategory.list.get'
-)
+export const getRecommendShowCategoryList = repeatable<
+  { ShowCategoryID: string },
+  { ShowCategoryList: ShowCategory[] }
+>('sharemall/v1/operation', 'tarvex.recommendshowcategory.list.get')
 
 /** A category in the shop's tree of two or three tiers. */
 export interface ShowCategoryNode extends ShowCategory {
@@ -55,8 +55,11 @@ export interface ShowCategoryNode extends ShowCategory {
   IndividualLink: string
   SubShowCategoryList?: ShowCategoryNode[]
 }
-export const getShowCategories = action<object, ShowCategoryNode[]>('sharemall/v1/category', 'tarvex.category.list.get')
-export const getSubShowCategories = action<{ ShowCategoryID: number | string }, ShowCategoryNode[]>(
+export const getShowCategories = repeatable<object, ShowCategoryNode[]>(
+  'sharemall/v1/category',
+  'tarvex.category.list.get'
+)
+export const getSubShowCategories = repeatable<{ ShowCategoryID: number | string }, ShowCategoryNode[]>(
   'sharemall/v1/category',
   'tarvex.subcategory.list.get'
 )
@@ -93,7 +96,7 @@ export interface GoodsPage {
   GoodsCount: number
   FilterList: { Brand: { BrandID: number; BrandName: string }[]; GoodsAttribute: GoodsAttributeFilter[] }
 }
-export const getShowCategoryGoodsList = action<GoodsQuery, GoodsPage>(
+export const getShowCategoryGoodsList = repeatable<GoodsQuery, GoodsPage>(
   'sharemall/v1/goods',
   'tarvex.showcategorygoods.list.get'
 )
@@ -190,13 +193,13 @@ export interface GoodsInfoReply {
   ProductSkcInfo: ProductSkcInfo
   SelectAttribute: SelectableAttribute[]
 }
-export const getGoodsInfo = action<
+export const getGoodsInfo = repeatable<
   { GoodsID: number | string; InnerBuyID?: number | string; IsPromotion?: 1; lsVideoGoods?: 1 },
   GoodsInfoReply
 >('sharemall/v1/goods', 'tarvex.goods.info.query')
 
 /** What the member has to do with the goods: `FavoriteID` is set when it is one of his favourites. */
-export const getGoodsAddition = action<
+export const getGoodsAddition = repeatable<
   { GoodsID: number | string; InnerBuyID?: number | string },
   { FavoriteID?: number | string }
 >('sharemall/v1/goods', 'tarvex.goods.info.addition.get')
@@ -212,7 +215,7 @@ export interface RegionStock {
   DeliveryAmount?: string
   IsSupportDelivery: 0 | 1
 }
-export const getGoodsStock = action<
+export const getGoodsStock = repeatable<
   { GoodsID: number | string; ProvinceID?: number; CityID?: number; CountyID?: number },
   RegionStock
 >('sharemall/v1/goods', 'tarvex.goods.stock.get')
@@ -240,17 +243,17 @@ export interface AttrListReply {
   SelectedSystemID: number
   AttrGoodsProductDetail: { SkcDetail: { Title: string } }
 }
-export const getAttrGoodsList = action<AttrQuery, AttrListReply>(
+export const getAttrGoodsList = repeatable<AttrQuery, AttrListReply>(
   'sharemall/v1/goodsoperation',
   'tarvex.attrlist.goods.get'
 )
-export const getAttrClickList = action<
+export const getAttrClickList = repeatable<
   AttrQuery & { SelectedBusinessID: number; SelectedSystemID: number },
   { AttrClickList: SelectableAttribute[] }
 >('sharemall/v1/goodsoperation', 'tarvex.clicklist.attr.get')
 
 /** Which goods a choice means; its `GoodsID` is empty while the choice is open. */
-export const getAttributeSelectInfo = action<
+export const getAttributeSelectInfo = repeatable<
   AttrQuery & { innerBuyID: 0; IsPromotion?: 1 },
   { AttributeList: SelectableAttribute[]; GoodsDetail: { GoodsID: number | '' } }
 >('sharemall/v1/goodsoperation', 'tarvex.attributeselectinfo.get')
@@ -271,13 +274,13 @@ export interface CombineInfo {
   GroupName: string
   CombineGoodsList: CombineGoodsEntry[]
 }
-export const getCombineGoodsList = action<{ GoodsID: number | string }, CombineInfo>(
+export const getCombineGoodsList = repeatable<{ GoodsID: number | string }, CombineInfo>(
   'sharemall/v1/goodsoperation',
   'tarvex.combinegoods.list.get'
 )
 
 /** What the cart puts forward. */
-export const getRecommendGoods = action<
+export const getRecommendGoods = repeatable<
   { RecommendCategoryID: string | number },
   { RecommendGoodsList?: GoodsListEntry[] }
 >('sharemall/v1/operation', 'tarvex.recommendgoods.list.get')

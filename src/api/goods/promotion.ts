@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { GoodsBase } from './goods'
 
 /** One running campaign page. Screens hand it on as JSON text. */
@@ -37,7 +37,7 @@ export interface ActivityEntry {
 }
 
 /** FullGift 1: a full-amount gift is running. */
-export const getRunningPromotionTypes = action<object, { FullGift?: 0 | 1 }>(
+export const getRunningPromotionTypes = repeatable<object, { FullGift?: 0 | 1 }>(
   'sharemall/v1/promotion',
   'tarvex.promotion.type.ongoing.get'
 )
@@ -137,7 +137,7 @@ export interface GoodsCampaigns {
   flashDetail?: Partial<FlashSaleOffer>
   drawLotsDetail?: Partial<DrawLotsOffer>
 }
-export const getGoodsCampaigns = action<{ GoodsID: number | string }, GoodsCampaigns>(
+export const getGoodsCampaigns = repeatable<{ GoodsID: number | string }, GoodsCampaigns>(
   'sharemall/v1/promotion',
   'tarvex.goods.campaign.list.get'
 )
@@ -159,7 +159,7 @@ export interface CouponOffer {
   StartTime: string
   EndTime: string
 }
-export const getGoodsCoupons = action<{ GoodsID: number | string }, { CouponList: CouponOffer[] }>(
+export const getGoodsCoupons = repeatable<{ GoodsID: number | string }, { CouponList: CouponOffer[] }>(
   'sharemall/v1/goodscoupon',
   'tarvex.goods.coupon.list'
 )
@@ -247,7 +247,7 @@ export interface PromotionGoodsDetail {
   CartGoodsIDList?: (number | string)[]
   RuleBriefList?: string[]
 }
-export const getCampaignDetail = action<
+export const getCampaignDetail = repeatable<
   {
     GroupID: string
     PromotionID: string
@@ -267,7 +267,7 @@ export const chooseSlaveGoods = action<{
   SlaveGoodsCountList: number[]
 }>('sharemall/v1/cart', 'tarvex.promotion.slavegoods.choose')
 /** A goods as a gift of the promotion. */
-export const getSlaveGoods = action<
+export const getSlaveGoods = repeatable<
   { PromotionID: number; GoodsID: number; SlaveGoodsID?: number },
   { GoodsDetail?: PromotionRow; SlaveGoodsDetail?: Partial<SlaveGoods> }
 >('sharemall/v1/promotion', 'tarvex.goods.slavegoods.query')
@@ -279,7 +279,7 @@ export interface MallBanner {
   LinkParameter: string
   PageName: string
 }
-export const getBanners = action<
+export const getBanners = repeatable<
   { ImageCategoryID: string },
   { BannerImageList?: MallBanner[]; BannerSize?: { Width: number; Height: number } }
 >('sharemall/v1/operation', 'tarvex.banner.list.get')

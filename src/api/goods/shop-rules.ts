@@ -1,8 +1,8 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 // Texts that explain the shop's rules, as HTML.
-export const getInvoiceRule = action<object, { Content: string }>('sharemall/v1/invoice', 'tarvex.invoice.rule.get')
-export const getCouponExplanation = action<object, { content: string }>(
+export const getInvoiceRule = repeatable<object, { Content: string }>('sharemall/v1/invoice', 'tarvex.invoice.rule.get')
+export const getCouponExplanation = repeatable<object, { content: string }>(
   'sharemall/v1/mycoupon',
   'tarvex.mycoupon.explanation.get'
 )

@@ -1,11 +1,11 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 /** Agreements and rules, as HTML. */
-export const getAgreementContent = action<{ AgreementName: string }, { AgreementCountent: string }>(
+export const getAgreementContent = repeatable<{ AgreementName: string }, { AgreementCountent: string }>(
   'share/v1/login',
   'tarvex.agreementcontent.get'
 )
-export const getChargeRule = action<
+export const getChargeRule = repeatable<
   object,
   { ChargeRule?: string[]; Agreement: { AgreementName?: string; AgreementContent: string } }
 >('config/v3/getconfig', 'tarvex.member.chargerule.get')

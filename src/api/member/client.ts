@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 export interface DeviceInfo {
   DeviceBrand: string
@@ -23,7 +23,7 @@ export interface AppVersionDetail {
   IsForceUpdate: 0 | 1
   DownloadUrl: string
 }
-export const getAppVersion = action<{ PackageName: string }, { AppVersion: AppVersionDetail }>(
+export const getAppVersion = repeatable<{ PackageName: string }, { AppVersion: AppVersionDetail }>(
   'api/v1/application',
   'tarvex.application.version.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 export interface BasicParams {
   Title: string
@@ -17,7 +17,7 @@ export interface BasicParams {
   /** the documents that prove a company, by their keys */
   InvoiceLicense?: Record<string, string>
 }
-export const getBasicParams = action<object, BasicParams>('config/v3/getconfig', 'quelmora.system.config.get')
+export const getBasicParams = repeatable<object, BasicParams>('config/v3/getconfig', 'quelmora.system.config.get')
 
 interface ThemeColors {
   MasterColor: string
@@ -32,8 +32,8 @@ interface SystemTheme {
   Config: { BusinessName: string }
   ThemeInfo?: { ThemeConfigMap: ThemeColors; ThemeImageVisitPath: string; ThemeImagePath: string }
 }
-export const getSystemTheme = action<object, SystemTheme>('config/v3/getconfig', 'quelmora.systemversion.theme.get')
-export const getLogo = action<object, { MiniLogo: string; WhiteMiniLogo: string }>(
+export const getSystemTheme = repeatable<object, SystemTheme>('config/v3/getconfig', 'quelmora.systemversion.theme.get')
+export const getLogo = repeatable<object, { MiniLogo: string; WhiteMiniLogo: string }>(
   'config/v3/getconfig',
   'quelmora.minilogo.get'
 )
@@ -64,7 +64,7 @@ export interface ShareSystemConfig {
   /** who gets a shirt: 1 collectors, 2 those who have been refused */
   CollectGiveGiftNode: number[]
 }
-export const getShareSystemConfig = action<object, ShareSystemConfig>(
+export const getShareSystemConfig = repeatable<object, ShareSystemConfig>(
   'share/v1/config',
   'tarvex.share.systemconfig.get'
 )
@@ -79,10 +79,13 @@ interface MallSwitches {
   IsEnableScoreMall: number
   IsUseVirtualAssetsVerify: number
 }
-export const getMallFunctionList = action<object, MallSwitches>('sharemall/v1/config', 'tarvex.subsystem.config.get')
+export const getMallFunctionList = repeatable<object, MallSwitches>(
+  'sharemall/v1/config',
+  'tarvex.subsystem.config.get'
+)
 
 /** What the operator says about the platform: HTML, and the number of its customer service. */
-export const getIntroduction = action<object, { Introduction: string; CustomerPhoneNumber: string }>(
+export const getIntroduction = repeatable<object, { Introduction: string; CustomerPhoneNumber: string }>(
   'config/v1/getconfig',
   'quelmora.introduction.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 interface FollowedTeacher {
   FollowMemberID: number
@@ -10,7 +10,7 @@ interface FollowedTeacher {
   ShowFollowTime: string
   IsFollowed: 0 | 1
 }
-export const getFollowedTeachers = action<
+export const getFollowedTeachers = repeatable<
   { PageID: number; PageSize: number },
   { List: FollowedTeacher[]; Count: number }
 >('share/v1/my', 'tarvex.myteacher.list.get')

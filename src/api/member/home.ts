@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 import type { PostDetail } from '../posts/post'
 
 /** Warnings that concern the member's fields: of extreme weather, and of the thresholds he has set. */
@@ -7,7 +7,7 @@ export interface MenuBadgeStat {
   ExtremeWarningCount: number
   IndividualWarningCount: number
 }
-export const getMenuBadgeStat = action<object, MenuBadgeStat>('share/v1/index', 'tarvex.index.menubadgestat.get')
+export const getMenuBadgeStat = repeatable<object, MenuBadgeStat>('share/v1/index', 'tarvex.index.menubadgestat.get')
 
 /** What a newcomer has still to do. 1: follow the official account; 2: follow crops; 3: set portrait and name; 4: allow the position. */
 interface NoviceTask {
@@ -18,8 +18,8 @@ export interface TaskInfo {
   WeChatAccount?: string
   OfficalAccountUrl?: string
 }
-export const getTaskInfo = action<object, TaskInfo>('share/v1/index', 'tarvex.index.taskinfo.get')
+export const getTaskInfo = repeatable<object, TaskInfo>('share/v1/index', 'tarvex.index.taskinfo.get')
 
 /** A post with a video that the editors have chosen. */
 export type IndexPost = Pick<PostDetail, 'PostID' | 'PostContentList'>
-export const getIndexPosts = action<object, { List?: IndexPost[] }>('share/v4/share', 'tarvex.indexpost.list.get')
+export const getIndexPosts = repeatable<object, { List?: IndexPost[] }>('share/v4/share', 'tarvex.indexpost.list.get')

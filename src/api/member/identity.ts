@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** What the service knows of who a member is by law. */
 export interface RealNameStatus {
@@ -14,13 +14,13 @@ export interface RealNameStatus {
   /** why he has not passed */
   VerifyMemo: string
 }
-export const getIdentificationDetail = action<
+export const getIdentificationDetail = repeatable<
   object,
   { /** absent when he was never verified */ IdentificationDetail?: Partial<RealNameStatus> }
 >('sharemall/v1/myaccount', 'tarvex.identification.detail.get')
 
 /** Asks whether a face check may begin for this name and number. */
-export const getFaceVerifyUrl = action<{ RealName: string; IDNumber: string }>(
+export const getFaceVerifyUrl = repeatable<{ RealName: string; IDNumber: string }>(
   'sharemall/v2/myaccount',
   'tarvex.identification.faceverifyurl.get'
 )

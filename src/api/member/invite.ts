@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 interface InvitedFriend {
   MemberID?: number
@@ -7,11 +7,11 @@ interface InvitedFriend {
   Score?: number
 }
 // The service knows this name with the tab at its end.
-export const getInvitedFriends = action<
+export const getInvitedFriends = repeatable<
   { PageID: number; PageSize: number },
   { InviteRecordList?: InvitedFriend[]; InviteRecordCount?: number; InviteScore?: number }
 >('/share/v1/invite', 'tarvex.invite.list.get\t')
-export const getInvitePosters = action<object, { PosterList?: { ImagePath: string }[] }>(
+export const getInvitePosters = repeatable<object, { PosterList?: { ImagePath: string }[] }>(
   'share/v1/invite',
   'tarvex.invite.posterimagepath.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 export interface Position {
   Longitude: string
@@ -15,12 +15,12 @@ export interface PositionData {
   CountyName: string
   Address?: string
 }
-export const getIpLocation = action<object, { Longitude: number; Latitude: number }>(
+export const getIpLocation = repeatable<object, { Longitude: number; Latitude: number }>(
   'api/v3/location',
   'tarvex.location.ip.get'
 )
-export const getRegeo = action<Position, PositionData>('api/v3/location', 'tarvex.location.regeo.get')
+export const getRegeo = repeatable<Position, PositionData>('api/v3/location', 'tarvex.location.regeo.get')
 /** Tells the service where the member is. */
-export const reportMemberLocation = action<Position>('share/v1/member', 'tarvex.memberlocation.get')
+export const reportMemberLocation = repeatable<Position>('share/v1/member', 'tarvex.memberlocation.get')
 /** The same for the newcomers' task; empty texts when the member does not tell. */
 export const reportTaskLocation = action<Position>('share/v1/novicetask', 'tarvex.novicetask.location.modify')

@@ -1,11 +1,11 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { TeacherInfo } from './member'
 
-export const getIfImageCode = action<object, { IsEnable: number }>(
+export const getIfImageCode = repeatable<object, { IsEnable: number }>(
   'share/v1/login',
   'tarvex.mobilelogin.authcode.config.get'
 )
-export const getLoginType = action<object, { DefaultLoginPage: number }>('share/v1/login', 'tarvex.loginway.get')
+export const getLoginType = repeatable<object, { DefaultLoginPage: number }>('share/v1/login', 'tarvex.loginway.get')
 
 /** Titles of the agreements. */
 export interface AgreementNames {
@@ -13,10 +13,10 @@ export interface AgreementNames {
   PrivacyAgreement: string
   FaceVerifyAgreement: string
 }
-export const getAgreementNames = action<object, AgreementNames>('share/v1/login', 'tarvex.agreementname.get')
+export const getAgreementNames = repeatable<object, AgreementNames>('share/v1/login', 'tarvex.agreementname.get')
 
 /** A picture with the text that has to be typed before an SMS code is sent. */
-export const getImageCode = action<{ ClientID: number | string }, { ImageAuthCode: string }>(
+export const getImageCode = repeatable<{ ClientID: number | string }, { ImageAuthCode: string }>(
   'share/v1/login',
   'tarvex.mobilelogin.imageauthcode.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CropCategory } from '../farm/category'
 
 export interface TeacherInfo {
@@ -64,7 +64,7 @@ export interface MemberBasicInfo {
   IdentificationID?: number
   IdentificationRankID?: number
 }
-export const getMemberBasicInfo = action<object, MemberBasicInfo>('share/v1/index', 'tarvex.index.basicinfo.get')
+export const getMemberBasicInfo = repeatable<object, MemberBasicInfo>('share/v1/index', 'tarvex.index.basicinfo.get')
 
 export interface MemberDetail {
   Nickname: string
@@ -101,7 +101,7 @@ interface MemberProfile {
   MemberGenderOptions: MemberGender[]
   MemberPropertyList: MemberProperty[]
 }
-export const getProfileDetail = action<object, MemberProfile>('share/v1/profile', 'tarvex.profile.detail.get')
+export const getProfileDetail = repeatable<object, MemberProfile>('share/v1/profile', 'tarvex.profile.detail.get')
 
 export type ProfileChange = Pick<MemberDetail, 'Nickname' | 'ImagePath'> &
   Partial<
@@ -133,4 +133,4 @@ export interface ProfileSummary {
   /** 1: he is to give a name and a picture */
   IsForceNeedAuthorization: 0 | 1
 }
-export const getProfileSummary = action<object, ProfileSummary>('share/v1/profile', 'tarvex.profile.basicinfo.get')
+export const getProfileSummary = repeatable<object, ProfileSummary>('share/v1/profile', 'tarvex.profile.basicinfo.get')

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 import type { RewardRule } from '../money/points'
 
 /** Ranks, which experience leads to. */
@@ -13,11 +13,11 @@ export interface RankLevel {
 export interface RankReward extends RewardRule {
   ActionName: string
 }
-export const getRanks = action<
+export const getRanks = repeatable<
   object,
   { RankList?: RankLevel[]; RewardConfigList?: RankReward[]; CurrentAmount?: number }
 >('share/v1/rank', 'tarvex.rank.exp.list.get')
-export const getRankRules = action<object, { RankList?: RankLevel[]; RewardConfigList?: RankReward[] }>(
+export const getRankRules = repeatable<object, { RankList?: RankLevel[]; RewardConfigList?: RankReward[] }>(
   'share/v1/rank',
   'tarvex.rank.exp.rule.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 const endpoint = 'promotion/v1/suggestion'
 
@@ -7,7 +7,7 @@ export interface SuggestionCategory {
   CategoryName: string
 }
 /** Suggestions come first, complaints second. */
-export const getSuggestionCategories = action<object, { List: SuggestionCategory[] }>(
+export const getSuggestionCategories = repeatable<object, { List: SuggestionCategory[] }>(
   endpoint,
   'tarvex.suggestioncategory.list.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 /** The storage area of a file: servicename "member", itemname "headerimg" and the like. */
 export interface StorageArea {
@@ -16,18 +16,18 @@ export interface UploadedPicture {
 
 // Hand over the files: the request client has them travel as data URLs. On a slow line good photos take more than a minute.
 const timeout = 100000
-export const uploadImg = action<StorageArea & { pic: Blob }, UploadedPicture>(
+export const uploadImg = repeatable<StorageArea & { pic: Blob }, UploadedPicture>(
   'api/v4/upload',
   'tarvex.upload.imgbase64',
   { timeout }
 )
 /** The reply keeps the order of the pictures. */
-export const uploadBatchImg = action<StorageArea & { pic: Blob[] }, UploadedPicture[]>(
+export const uploadBatchImg = repeatable<StorageArea & { pic: Blob[] }, UploadedPicture[]>(
   'api/v4/upload',
   'tarvex.upload.batchimgbase64',
   { timeout }
 )
-export const uploadImgV3 = action<StorageArea & { pic: Blob }, { path: string }>(
+export const uploadImgV3 = repeatable<StorageArea & { pic: Blob }, { path: string }>(
   'api/v3/upload',
   'quelmora.uploadimgbybase64',
   { timeout }
@@ -39,15 +39,15 @@ interface UploadedMedia {
   FileFullPath: string
 }
 type MemberArea = StorageArea & { MemberID?: number }
-export const uploadVideo = action<MemberArea, UploadedMedia>('api/v4/upload', 'tarvex.upload.video')
-export const uploadAudio = action<MemberArea, UploadedMedia>('api/v4/upload', 'tarvex.upload.audio')
+export const uploadVideo = repeatable<MemberArea, UploadedMedia>('api/v4/upload', 'tarvex.upload.video')
+export const uploadAudio = repeatable<MemberArea, UploadedMedia>('api/v4/upload', 'tarvex.upload.audio')
 /** What a short recording says; the empty text when nothing was understood. */
-export const recognizeVoice = action<
+export const recognizeVoice = repeatable<
   { MemberID?: number; ServiceName: 'service'; ItemName: 'consult' | 'chatgroup' },
   { AudioContent: string }
 >('api/v4/recognize', 'tarvex.recognize.shortvoice')
 /** The short video of a review or an after-sales application; `uploadVideoFile` sends it. */
-export const uploadShortVideo = action<StorageArea, { path: string; name: string }>(
+export const uploadShortVideo = repeatable<StorageArea, { path: string; name: string }>(
   'api/v3/upload',
   'quelmora.uploadvedio'
 )

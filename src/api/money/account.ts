@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 /** The member's balance account. */
 export interface BalanceAccountDetail {
@@ -19,13 +19,13 @@ export interface BalanceAccountDetail {
   IdentificationStatusID?: number
   MemberBalanceAccountRuleDescription?: string[]
 }
-export const getBalanceAccount = action<object, BalanceAccountDetail>(
+export const getBalanceAccount = repeatable<object, BalanceAccountDetail>(
   'sharemall/v1/balanceaccount',
   'tarvex.account.detail.get'
 )
 
 /** The member's points, and what they buy. */
-export const getScoreAccount = action<
+export const getScoreAccount = repeatable<
   object,
   { AccountDetail?: { ScoreUsableAmount?: number | string }; MemberScoreRedeemRuleDescription?: string[] }
 >('sharemall/v1/scoreaccount', 'tarvex.account.detail.get')

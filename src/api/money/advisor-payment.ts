@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** Orders and recharges that an advisor has prepared for a customer, who need not be a member. */
 const endpoint = 'store/v2/paymodes'
@@ -92,18 +92,21 @@ interface PreparedOrder {
 }
 type OrderNumber = { CoreOrderID: string }
 /** 1 under review, 2 to be paid, 7 cancelled */
-export const getPreparedStatus = action<OrderNumber, { CoreOrderStatusID: number }>(
+export const getPreparedStatus = repeatable<OrderNumber, { CoreOrderStatusID: number }>(
   endpoint,
   'tarvex.nomember.orderstatus.get'
 )
-export const getPreparedOrder = action<OrderNumber, PreparedOrder>(endpoint, 'tarvex.nomember.coreorder.detail')
+export const getPreparedOrder = repeatable<OrderNumber, PreparedOrder>(endpoint, 'tarvex.nomember.coreorder.detail')
 interface PayRequest {
   TypeID: 1
   PayAmount?: string
   OpenID: string
   DeviceType: 'miniprogram'
 }
-export const payPreparedOrder = action<OrderNumber & PayRequest, PayParameters>(endpoint, 'tarvex.nomember.pay.query')
+export const payPreparedOrder = repeatable<OrderNumber & PayRequest, PayParameters>(
+  endpoint,
+  'tarvex.nomember.pay.query'
+)
 export const getPreparedResult = action<
   OrderNumber,
   {
@@ -128,12 +131,15 @@ interface PreparedCharge {
   CoreOrderAmount?: string
 }
 /** 1 to be paid, 3 paid, 4 cancelled */
-export const getPreparedChargeStatus = action<ChargeNumber, { ChargeOrderDetail?: { ChargeOrderStatusID: number } }>(
+export const getPreparedChargeStatus = repeatable<
+  ChargeNumber,
+  { ChargeOrderDetail?: { ChargeOrderStatusID: number } }
+>(endpoint, 'tarvex.nomember.chargestatus.get')
+export const getPreparedCharge = repeatable<ChargeNumber, PreparedCharge>(
   endpoint,
-  'tarvex.nomember.chargestatus.get'
+  'tarvex.nomember.chargeorder.detail'
 )
-export const getPreparedCharge = action<ChargeNumber, PreparedCharge>(endpoint, 'tarvex.nomember.chargeorder.detail')
-export const payPreparedCharge = action<ChargeNumber & PayRequest, PayParameters>(
+export const payPreparedCharge = repeatable<ChargeNumber & PayRequest, PayParameters>(
   endpoint,
   'tarvex.nomember.chargepay.query'
 )

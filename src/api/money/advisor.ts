@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** The shop's adviser of a large customer. */
 export interface SalesmanDetail {
@@ -14,8 +14,8 @@ export interface SalesmanReply {
 
 const binding = 'store/v2/salesmanmember'
 /** The adviser to whom the member is bound. */
-export const getMySalesman = action<object, SalesmanReply>(binding, 'quelmora.salesmanmemberapply.detail.get')
-export const findSalesman = action<{ MobileNumber: string }, SalesmanReply>(
+export const getMySalesman = repeatable<object, SalesmanReply>(binding, 'quelmora.salesmanmemberapply.detail.get')
+export const findSalesman = repeatable<{ MobileNumber: string }, SalesmanReply>(
   binding,
   'quelmora.salesman.detail.getbymobile'
 )
@@ -31,7 +31,7 @@ export interface EvaluateItem {
   EvaluateItemName: string
   Score: number
 }
-export const getSalesmanEvaluateConfig = action<object, { EvaluateItemList: EvaluateItem[] }>(
+export const getSalesmanEvaluateConfig = repeatable<object, { EvaluateItemList: EvaluateItem[] }>(
   evaluation,
   'quelmora.evaluate.config.get'
 )

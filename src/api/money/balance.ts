@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { GoodsListEntry } from '../goods/goods'
 
 /**
@@ -22,10 +22,10 @@ export interface ProfitAccountDetail extends AccountAmounts {
   /** 0 none, 1 under review, 2 bound, 3 rejected */
   BankCardAuthStatusID?: number
 }
-export const getProfitAccount = action<object, ProfitAccountDetail>(earned, 'tarvex.profitaccount.detail.get')
-export const getProfitRules = action<object, string[]>('share/v1/config', 'tarvex.share.accountRule.get')
+export const getProfitAccount = repeatable<object, ProfitAccountDetail>(earned, 'tarvex.profitaccount.detail.get')
+export const getProfitRules = repeatable<object, string[]>('share/v1/config', 'tarvex.share.accountRule.get')
 /** Who the member is for his other account. The service knows this name with the tab at its end. */
-export const getChargedIdentity = action<
+export const getChargedIdentity = repeatable<
   object,
   { IdentificationDetail?: { MemberTypeID?: number | ''; IdentityName?: string; LicenseNumber?: string } }
 >(charged, 'tarvex.identification.detail.get\t')
@@ -53,11 +53,11 @@ interface WithdrawQuery extends WithdrawFilter {
   PageID: number
   PageSize: number
 }
-export const getProfitWithdrawals = action<WithdrawQuery, { WithdrawList?: WithdrawRecord[]; Count?: number }>(
+export const getProfitWithdrawals = repeatable<WithdrawQuery, { WithdrawList?: WithdrawRecord[]; Count?: number }>(
   earned,
   'tarvex.withdraw.list.get'
 )
-export const getChargedWithdrawals = action<WithdrawQuery, { List?: WithdrawRecord[]; Count?: number }>(
+export const getChargedWithdrawals = repeatable<WithdrawQuery, { List?: WithdrawRecord[]; Count?: number }>(
   charged,
   'tarvex.withdraw.list.get'
 )
@@ -73,17 +73,17 @@ export interface WithdrawDetail extends WithdrawRecord {
   AccountNumber: string
   BankBranchName: string
 }
-export const getWithdrawDetail = action<{ WithdrawID: number | string }, Partial<WithdrawDetail>>(
+export const getWithdrawDetail = repeatable<{ WithdrawID: number | string }, Partial<WithdrawDetail>>(
   charged,
   'tarvex.withdraw.detail.get'
 )
-export const getWithdrawRules = action<object, string[]>('share/v1/config', 'tarvex.share.withdrawRule.get')
+export const getWithdrawRules = repeatable<object, string[]>('share/v1/config', 'tarvex.share.withdrawRule.get')
 interface ReceivingAccount {
   AccountName: string
   AccountNumber: string
   BankBranchName: string
 }
-export const getWithdrawTerms = action<
+export const getWithdrawTerms = repeatable<
   object,
   {
     MemberWithdrawRuleDescription?: string[]
@@ -99,7 +99,10 @@ export interface WithdrawQuote {
   RealAmount?: string
   DeductScoreCount?: number
 }
-export const getWithdrawQuote = action<{ WithdrawAmount: string }, WithdrawQuote>(charged, 'tarvex.withdraw.info.get')
+export const getWithdrawQuote = repeatable<{ WithdrawAmount: string }, WithdrawQuote>(
+  charged,
+  'tarvex.withdraw.info.get'
+)
 export const sendWithdrawCode = action(charged, 'tarvex.member.withdraw.sendauthcode')
 export const addProfitWithdrawal = action<{ WithdrawAmount: string }>(earned, 'tarvex.withdrawapply.add')
 export const addChargedWithdrawal = action<{ WithdrawAmount: string; AuthCode: string } & ReceivingAccount>(
@@ -120,11 +123,11 @@ interface TransactionQuery {
   PageID: number
   PageSize: number
 }
-export const getProfitTransactions = action<
+export const getProfitTransactions = repeatable<
   TransactionQuery,
   { TransactionList?: AccountTransaction[]; Count?: number }
 >(earned, 'tarvex.profitaccount.trxlist.get')
-export const getChargedTransactions = action<TransactionQuery, { List?: AccountTransaction[]; Count?: number }>(
+export const getChargedTransactions = repeatable<TransactionQuery, { List?: AccountTransaction[]; Count?: number }>(
   charged,
   'tarvex.account.transaction.get'
 )
@@ -146,7 +149,7 @@ export interface HolderIdentity {
   IdentificationStatusID?: number
   VerifyMemo?: string
 }
-export const getHolderIdentity = action<{ IdentificationID: number | string }, HolderIdentity>(
+export const getHolderIdentity = repeatable<{ IdentificationID: number | string }, HolderIdentity>(
   charged,
   'tarvex.member.identification.get'
 )
@@ -163,7 +166,7 @@ export interface BankAccountDetail {
   BankCardPath?: string
   /** 1 under review, 2 bound, 3 rejected */ BankAccountStatusID?: number
 }
-export const getBankAccount = action<
+export const getBankAccount = repeatable<
   object,
   { BankAccountDetail?: BankAccountDetail; RejectRecordDetail?: { VerifyMemo?: string } }
 >(earned, 'tarvex.bankaccount.detail.get')
@@ -175,7 +178,7 @@ interface BankCard {
 }
 export const addBankAccount = action<BankCard>(earned, 'tarvex.bankaccount.add')
 export const changeBankAccount = action<BankCard>(earned, 'tarvex.bankaccount.modify')
-export const recogniseBankCard = action<{ PictureUrl: string }, { BankName?: string; BankCardNumber?: string }>(
+export const recogniseBankCard = repeatable<{ PictureUrl: string }, { BankName?: string; BankCardNumber?: string }>(
   'api/v4/recognize',
   'tarvex.recognize.bankcard'
 )
@@ -209,7 +212,7 @@ export interface ChargeActivity {
   MasterImagePath: string
   RuleList?: ChargeGiftTier[]
 }
-export const getChargeActivity = action<object, { Detail?: Partial<ChargeActivity>; ScoreProportion?: number }>(
+export const getChargeActivity = repeatable<object, { Detail?: Partial<ChargeActivity>; ScoreProportion?: number }>(
   charged,
   'tarvex.balance.chargeactivity.get'
 )
@@ -217,11 +220,11 @@ export const submitCharge = action<{ ChargeAmount: string }, { ChargeOrderID: nu
   charged,
   'tarvex.balance.charge.submit'
 )
-export const getChargeOrderPaying = action<
+export const getChargeOrderPaying = repeatable<
   { ChargeOrderID: number | string },
   { ChargeOrderDetail?: Partial<ChargeOrder>; PaymentModesList?: { typeid: number; name: string; logo: string }[] }
 >(charged, 'tarvex.chargeorder.paying.get')
-export const changeChargeOrderPayMode = action<
+export const changeChargeOrderPayMode = repeatable<
   { ChargeOrderID: number | string; TypeID: number },
   { TransactionID?: number | string; OrderInfo?: string }
 >(charged, 'tarvex.chargeorder.paymodes.change')
@@ -232,26 +235,26 @@ export interface OfflineAccount {
   AccountNumber: string
   BranchName: string
 }
-export const getChargeOfflineInfo = action<
+export const getChargeOfflineInfo = repeatable<
   { ChargeOrderID: number | string },
   { ChargeOrderDetail?: Partial<ChargeOrder>; AccountList?: OfflineAccount[] }
 >(charged, 'tarvex.chargeorder.offlineinfo.get')
-export const getChargeSuccess = action<
+export const getChargeSuccess = repeatable<
   { TransactionID: number | string },
   { ChargeOrderDetail?: Partial<ChargeOrder> }
 >(charged, 'tarvex.wechatpay.successed.get')
-export const getChargeList = action<
+export const getChargeList = repeatable<
   { ChargeOrderStatusID: number; PageID: number; PageSize: number },
   { List?: ChargeOrder[]; Count?: number }
 >(charged, 'tarvex.charge.list.get')
-export const getChargeDetail = action<{ ChargeOrderID: number | string }, Partial<ChargeOrder>>(
+export const getChargeDetail = repeatable<{ ChargeOrderID: number | string }, Partial<ChargeOrder>>(
   charged,
   'tarvex.charge.detail.get'
 )
 export const cancelCharge = action<{ ChargeOrderID: number | string }>(charged, 'tarvex.balance.charge.cancel')
 
 /** Goods to look at after a payment. */
-export const getRecommendedAfterPayment = action<
+export const getRecommendedAfterPayment = repeatable<
   { SceneType: 'pay_completion' },
   { RecommendedGoodsList?: GoodsListEntry[] }
 >('sharemall/v1/goods', 'tarvex.recommendedgoods.list.get')

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 const endpoint = 'sharemall/v1/myprofit'
 
@@ -7,7 +7,7 @@ export interface ProfitDetail {
   ConfirmedAmount: string
   PendingAmount: string
 }
-export const getProfitDetail = action<object, { ProfitDetail: ProfitDetail }>(endpoint, 'tarvex.profit.detail.get')
+export const getProfitDetail = repeatable<object, { ProfitDetail: ProfitDetail }>(endpoint, 'tarvex.profit.detail.get')
 
 /** Today's performance. */
 export interface ProfitRecordStat {
@@ -15,7 +15,7 @@ export interface ProfitRecordStat {
   PendingAmount: string
   CoreOrderCount: number
 }
-export const getProfitRecordStat = action<object, { ProfitRecordStat: ProfitRecordStat }>(
+export const getProfitRecordStat = repeatable<object, { ProfitRecordStat: ProfitRecordStat }>(
   endpoint,
   'tarvex.profitrecord.stat.get'
 )
@@ -45,10 +45,10 @@ interface ProfitRecordQuery extends Partial<ProfitDates> {
   PageSize: number
 }
 /** The service knows this action by a name that ends in a tab. */
-export const getProfitRecords = action<ProfitRecordQuery, { ProfitRecordList: ProfitRecord[] }>(
+export const getProfitRecords = repeatable<ProfitRecordQuery, { ProfitRecordList: ProfitRecord[] }>(
   endpoint,
   'tarvex.profitrecord.list.get\t'
 )
 
 /** One paragraph per text. */
-export const getProfitRules = action<object, string[]>('share/v1/config', 'tarvex.share.profitRule.get')
+export const getProfitRules = repeatable<object, string[]>('share/v1/config', 'tarvex.share.profitRule.get')

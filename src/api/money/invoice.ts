@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 const endpoint = 'sharemall/v1/invoice'
 
@@ -11,7 +11,7 @@ export interface InvoiceStatistics {
   IsCanSpecialInvoice?: 0 | 1
   Proof?: Partial<InvoiceProof>
 }
-export const getInvoiceStat = action<object, InvoiceStatistics>(endpoint, 'tarvex.invoice.stat.query')
+export const getInvoiceStat = repeatable<object, InvoiceStatistics>(endpoint, 'tarvex.invoice.stat.query')
 
 /** Whom an invoice names as the buyer. The company's address, phone, bank and account stand on special invoices. */
 export interface InvoiceHead {
@@ -27,13 +27,16 @@ export interface InvoiceHead {
   IsDefault?: '0' | '1'
 }
 /** `TitleTypeList` has the name of each `TitleTypeID`. */
-export const queryInvoiceList = action<object, { InvoiceList?: InvoiceHead[]; TitleTypeList?: Record<string, string> }>(
-  endpoint,
-  'tarvex.invoice.list.query'
-)
+export const queryInvoiceList = repeatable<
+  object,
+  { InvoiceList?: InvoiceHead[]; TitleTypeList?: Record<string, string> }
+>(endpoint, 'tarvex.invoice.list.query')
 export const setDefaultInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.defaultinvoice.set')
 export const deleteInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.invoice.delete')
-export const getInvoiceTitle = action<{ InvoiceID: number }, InvoiceHead>(endpoint, 'tarvex.invoicetitle.detail.get')
+export const getInvoiceTitle = repeatable<{ InvoiceID: number }, InvoiceHead>(
+  endpoint,
+  'tarvex.invoicetitle.detail.get'
+)
 /** A person's title has neither number nor company data. */
 export type InvoiceTitleForm = Omit<InvoiceHead, 'InvoiceID' | 'IsDefault'> & { InvoiceID: number | '' }
 export const addInvoice = action<InvoiceTitleForm>(endpoint, 'tarvex.invoice.add')
@@ -77,7 +80,7 @@ export interface InvoiceOptions {
   /** 1: a special invoice names the company that was proved */
   IsNeedVerifyProof?: 0 | 1
 }
-export const queryAccountInvoice = action<object, Partial<InvoiceOptions>>(
+export const queryAccountInvoice = repeatable<object, Partial<InvoiceOptions>>(
   'sharemall/v1/account',
   'tarvex.account.invoice.query'
 )
@@ -97,12 +100,12 @@ export interface CompanySuggestion {
   CompanyName: string
   TaxpayerCode: string
 }
-export const searchCompanies = action<{ Keywords: string }, { List?: CompanySuggestion[] }>(
+export const searchCompanies = repeatable<{ Keywords: string }, { List?: CompanySuggestion[] }>(
   endpoint,
   'tarvex.fuzzysearch.query'
 )
 /** What is known of a company; nothing, or not all of it, of some. */
-export const getCompanyRegistration = action<{ CompanyName: string }, { Detail?: Partial<CompanyRegistration> }>(
+export const getCompanyRegistration = repeatable<{ CompanyName: string }, { Detail?: Partial<CompanyRegistration> }>(
   endpoint,
   'tarvex.ecicreditcode.get'
 )

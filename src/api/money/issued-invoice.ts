@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CompanyRegistration, InvoiceProof } from './invoice'
 import type { OrderLine } from '../orders/order'
 
@@ -14,7 +14,10 @@ export interface InvoiceApplyOptions {
   IsNeedVerifyProof?: 0 | 1
   ProofData?: Partial<InvoiceProof>
 }
-export const queryApplyOptions = action<object, Partial<InvoiceApplyOptions>>(endpoint, 'tarvex.account.invoice.query')
+export const queryApplyOptions = repeatable<object, Partial<InvoiceApplyOptions>>(
+  endpoint,
+  'tarvex.account.invoice.query'
+)
 
 /** An order that waits for its invoice, or has one. */
 export interface InvoiceOrderEntry {
@@ -36,15 +39,15 @@ interface OrderSearch {
   PageSize: number
 }
 /** `IsCanCombineInvoice` 1: several orders may share an invoice; 2: each has its own. */
-export const getWaitApplyList = action<
+export const getWaitApplyList = repeatable<
   OrderSearch,
   { CoreOrderList?: InvoiceOrderEntry[]; IsCanCombineInvoice?: number }
 >(endpoint, 'tarvex.invoicewaitapply.list.get')
-export const getHasApplyList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(
+export const getHasApplyList = repeatable<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(
   endpoint,
   'tarvex.invoicehasapply.list.get'
 )
-export const getFinishList = action<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(
+export const getFinishList = repeatable<OrderSearch, { CoreOrderList?: InvoiceOrderEntry[] }>(
   endpoint,
   'tarvex.invoicefinish.list.get'
 )
@@ -107,7 +110,7 @@ export interface OrderedInvoice extends InvoiceApplicationInfo {
   /** 1: it may still be changed */
   CanModify?: number
 }
-export const getOrderInvoice = action<{ CoreOrderID: number | string }, { InvoiceDetail?: OrderedInvoice }>(
+export const getOrderInvoice = repeatable<{ CoreOrderID: number | string }, { InvoiceDetail?: OrderedInvoice }>(
   'sharemall/v1/myorder',
   'tarvex.order.invoice.detail'
 )
@@ -145,7 +148,7 @@ export interface InvoiceDetailData {
   InvoiceCount?: number
   invoiceDelivery?: InvoiceDelivery
 }
-export const getInvoiceDetail = action<{ InvoiceID: number | string }, InvoiceDetailData>(
+export const getInvoiceDetail = repeatable<{ InvoiceID: number | string }, InvoiceDetailData>(
   endpoint,
   'tarvex.invoice.query.detail'
 )
@@ -184,11 +187,11 @@ interface HistorySearch {
 interface HistoryPage {
   List?: InvoiceHistoryEntry[]
 }
-export const getIssuedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.invoice.list.get')
-export const getWaitingInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.invoiceapply.wait.get')
-export const getExchangedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.exchangeinvoice.list.get')
-export const getReturnedInvoices = action<HistorySearch, HistoryPage>(endpoint, 'tarvex.returninvoice.list.get')
-export const getInvoicesOfOrder = action<{ CoreOrderID: number | string }, HistoryPage>(
+export const getIssuedInvoices = repeatable<HistorySearch, HistoryPage>(endpoint, 'tarvex.invoice.list.get')
+export const getWaitingInvoices = repeatable<HistorySearch, HistoryPage>(endpoint, 'tarvex.invoiceapply.wait.get')
+export const getExchangedInvoices = repeatable<HistorySearch, HistoryPage>(endpoint, 'tarvex.exchangeinvoice.list.get')
+export const getReturnedInvoices = repeatable<HistorySearch, HistoryPage>(endpoint, 'tarvex.returninvoice.list.get')
+export const getInvoicesOfOrder = repeatable<{ CoreOrderID: number | string }, HistoryPage>(
   endpoint,
   'tarvex.coreorderinvoice.list.get'
 )
@@ -201,8 +204,11 @@ export interface InvoiceReason {
   ReasonID: number
   Reason: string
 }
-export const getReturnReasons = action<object, { List?: InvoiceReason[] }>(endpoint, 'tarvex.returninvoice.reason.get')
-export const getExchangeReasons = action<object, { List?: InvoiceReason[] }>(
+export const getReturnReasons = repeatable<object, { List?: InvoiceReason[] }>(
+  endpoint,
+  'tarvex.returninvoice.reason.get'
+)
+export const getExchangeReasons = repeatable<object, { List?: InvoiceReason[] }>(
   endpoint,
   'tarvex.exchangeinvoice.reason.get'
 )
@@ -215,7 +221,10 @@ export interface ReturnMailAddress {
   InvoiceReturnCounty: string
   InvoiceReturnAddress: string
 }
-export const getReturnAddress = action<object, Partial<ReturnMailAddress>>(endpoint, 'tarvex.invoicereturn.address.get')
+export const getReturnAddress = repeatable<object, Partial<ReturnMailAddress>>(
+  endpoint,
+  'tarvex.invoicereturn.address.get'
+)
 export const applyReturn = action<{ InvoiceID: number | string; ReturnReasonID: number; Memo: string }>(
   endpoint,
   'tarvex.invoicereturn.apply'
@@ -238,26 +247,26 @@ export interface ExchangeDetail {
   invoiceExtensionList?: IssuedInvoice[]
   OrderList?: unknown[]
 }
-export const getExchangeDetail = action<{ InvoiceExchangeID: number | string }, ExchangeDetail>(
+export const getExchangeDetail = repeatable<{ InvoiceExchangeID: number | string }, ExchangeDetail>(
   endpoint,
   'tarvex.exchangeinvoice.detail.get'
 )
-export const getReturnDetail = action<{ InvoiceID: number | string }, { InvoiceRefund?: Partial<InvoiceRefund> }>(
+export const getReturnDetail = repeatable<{ InvoiceID: number | string }, { InvoiceRefund?: Partial<InvoiceRefund> }>(
   endpoint,
   'tarvex.returninvoice.detail.get'
 )
 /** The invoices that a replacement has replaced. */
-export const getReplacedInvoices = action<{ InvoiceExchangeID: number | string }, { List?: IssuedInvoice[] }>(
+export const getReplacedInvoices = repeatable<{ InvoiceExchangeID: number | string }, { List?: IssuedInvoice[] }>(
   endpoint,
   'tarvex.exchangeinvoice.olddetail.get'
 )
 
-export const getOrdersOfInvoice = action<{ InvoiceID: number | string }, { CoreOrderIDList?: number[] }>(
+export const getOrdersOfInvoice = repeatable<{ InvoiceID: number | string }, { CoreOrderIDList?: number[] }>(
   endpoint,
   'tarvex.invoicecoreorder.list.get'
 )
 /** All goods and gifts of an order. */
-export const getGoodsOfOrder = action<{ CoreOrderID: number | string }, { CoreOrderGoodsDetail?: OrderLine[] }>(
+export const getGoodsOfOrder = repeatable<{ CoreOrderID: number | string }, { CoreOrderGoodsDetail?: OrderLine[] }>(
   'mall/v3/myorder',
   'quelmora.order.detail.get'
 )

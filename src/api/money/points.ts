@@ -1,16 +1,16 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CartRegion } from '../orders/cart'
 import type { GoodsListEntry, SubGoods } from '../goods/goods'
 import type { OrderListEntry, OrderTab } from '../orders/order'
 
 /** Points: what they buy, and how they came and went. */
 
-export const getPointsCategories = action<
+export const getPointsCategories = repeatable<
   object,
   { ShowCategoryList?: { ShowCategoryID: number | string; CategoryName: string }[] }
 >('sharemall/v1/score', 'tarvex.score.category.list.get')
 /** With `MaxScoreAmount` only what so many points pay. */
-export const getPointsGoods = action<
+export const getPointsGoods = repeatable<
   { PageID: number; PageSize: number; ShowCategoryID: number | string; MaxScoreAmount?: number | string },
   { GoodsList?: GoodsListEntry[]; GoodsCount?: number }
 >('sharemall/v1/score', 'tarvex.score.goods.list.get')
@@ -36,7 +36,7 @@ interface PointsChoice extends CartRegion {
   GoodsID: number | string
   GoodsCount: number | string
 }
-export const getPointsSettlement = action<PointsChoice, PointsSettlement>(
+export const getPointsSettlement = repeatable<PointsChoice, PointsSettlement>(
   'sharemall/v1/score',
   'tarvex.score.settlement.get'
 )
@@ -45,7 +45,7 @@ export const addPointsOrder = action<
   { CoreOrderID: number; ScoreUseAmount: number }
 >('sharemall/v1/score', 'tarvex.score.order.add')
 
-export const getPointsOrderList = action<
+export const getPointsOrderList = repeatable<
   { PageID: number; Keywords: string; Search: OrderTab },
   { List?: OrderListEntry[] }
 >('sharemall/v1/score', 'tarvex.score.order.list.get')
@@ -62,11 +62,11 @@ export interface PointsMovement {
   AddTime: string
   BalanceAmount: number
 }
-export const getPointsAccount = action<object, { AccountDetail?: PointsAccount; TransactionList?: PointsMovement[] }>(
-  'share/v1/account',
-  'tarvex.account.detail.get'
-)
-export const getPointsMovements = action<
+export const getPointsAccount = repeatable<
+  object,
+  { AccountDetail?: PointsAccount; TransactionList?: PointsMovement[] }
+>('share/v1/account', 'tarvex.account.detail.get')
+export const getPointsMovements = repeatable<
   { PageID: number; PageSize: number; Select: 'all' | 'income' | 'expense' },
   { TransactionList?: PointsMovement[] }
 >('share/v1/account', 'tarvex.transaction.list.get')
@@ -78,7 +78,7 @@ export interface RewardRule {
   RewardUnit?: string
 }
 // The service knows these names with the tab at their end.
-export const getPointsRules = action<object, { GetScoreTypeList?: RewardRule[]; ConsumeScoreTypeList?: RewardRule[] }>(
-  'share/v1/account',
-  'tarvex.account.score.rule.get\t'
-)
+export const getPointsRules = repeatable<
+  object,
+  { GetScoreTypeList?: RewardRule[]; ConsumeScoreTypeList?: RewardRule[] }
+>('share/v1/account', 'tarvex.account.score.rule.get\t')

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CompanyRegistration, InvoiceProof } from './invoice'
 
 const endpoint = 'sharemall/v1/proof'
@@ -13,7 +13,7 @@ export interface ProofDetail {
   IsDel?: 0 | 1
   DelTime?: number
 }
-export const getProofDetail = action<object, ProofDetail>(endpoint, 'tarvex.proof.detail.get')
+export const getProofDetail = repeatable<object, ProofDetail>(endpoint, 'tarvex.proof.detail.get')
 /** Hands it in, and hands it in again. */
 export const addProof = action<CompanyRegistration>(endpoint, 'tarvex.proof.add')
 export interface ProofImage {
@@ -22,7 +22,7 @@ export interface ProofImage {
   ProofKey: string
 }
 export const addProofImages = action<{ ImgPaths: ProofImage[] }>(endpoint, 'tarvex.proofimage.add')
-export const getProofImages = action<object, Pick<ProofImage, 'ProofName' | 'FilePath'>[]>(
+export const getProofImages = repeatable<object, Pick<ProofImage, 'ProofName' | 'FilePath'>[]>(
   endpoint,
   'tarvex.proofimage.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { PositionData } from '../member/location'
 
 /** A delivery address of the member's address book. */
@@ -18,7 +18,7 @@ export interface DeliveryAddress extends PositionData {
   /** 1: made from the phone's position, not saved */
   isPosition?: 0 | 1
 }
-export const getAdressInfo = action<object, { AddressList: DeliveryAddress[] }>(
+export const getAdressInfo = repeatable<object, { AddressList: DeliveryAddress[] }>(
   'sharemall/v1/address',
   'tarvex.address.list.get'
 )
@@ -29,12 +29,12 @@ export interface RecognisedAddress extends Partial<PositionData> {
   Name?: string
   MobileNumber?: string
 }
-export const recogniseAddress = action<{ Address: string }, RecognisedAddress>(
+export const recogniseAddress = repeatable<{ Address: string }, RecognisedAddress>(
   'sharemall/v1/address',
   'tarvex.member.address.ai'
 )
 /** The region and street alone. */
-export const recogniseRegion = action<{ Address: string }, RecognisedAddress>(
+export const recogniseRegion = repeatable<{ Address: string }, RecognisedAddress>(
   'sharemall/v1/address',
   'tarvex.member.onlyaddress.ai'
 )
@@ -53,7 +53,7 @@ interface AddressDetail extends AddressForm {
   /** province, city and county with blanks between */
   area: string
 }
-export const getAddressDetail = action<{ AddressID: number }, AddressDetail>(
+export const getAddressDetail = repeatable<{ AddressID: number }, AddressDetail>(
   'sharemall/v1/address',
   'tarvex.address.detail.get'
 )
@@ -74,7 +74,7 @@ interface OrderConsignee extends AddressForm {
   CityName: string
   CountyName: string
 }
-export const getOrderConsignee = action<{ CoreOrderID: number }, { Consignee: OrderConsignee }>(
+export const getOrderConsignee = repeatable<{ CoreOrderID: number }, { Consignee: OrderConsignee }>(
   'sharemall/v1/myorder',
   'tarvex.order.consignee.detail.get'
 )

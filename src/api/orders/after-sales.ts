@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { ServiceState } from '../goods/goods'
 import type { CoreOrder, OrderLine } from './order'
 
@@ -75,7 +75,7 @@ interface ListQuery {
   PageSize: number | string
   Keywords?: string
 }
-export const getServiceableOrders = action<ListQuery, { List?: ServiceableOrder[] }>(
+export const getServiceableOrders = repeatable<ListQuery, { List?: ServiceableOrder[] }>(
   endpoint,
   'tarvex.coreorder.list.get'
 )
@@ -90,7 +90,7 @@ export interface WorkOrderListEntry {
   StatusMessage?: string
 }
 /** `IsFinished` "1": those that go on, "0": every application. `WorkOrderID`: only these. */
-export const getWorkOrders = action<
+export const getWorkOrders = repeatable<
   ListQuery & { IsFinished?: '0' | '1'; WorkOrderTypeID?: 0; WorkOrderID?: (number | string)[] },
   { List?: WorkOrderListEntry[]; WorkOrderList?: WorkOrderListEntry[] }
 >(endpoint, 'tarvex.workorder.list.get')
@@ -101,7 +101,7 @@ export interface ServiceType {
   Tips?: string
   CanApply: number
 }
-export const getServiceTypes = action<
+export const getServiceTypes = repeatable<
   { CoreOrderID: string; OrderGoodsID: string; WorkOrderTypeID: '' },
   { OrderGoodsDetail?: WorkOrderGoods; WorkOrderTypeList?: ServiceType[] }
 >(endpoint, 'tarvex.workorder.changetype.query')
@@ -120,8 +120,8 @@ export interface ApplicationChoices {
   PickupTime?: string
   ConsigneeDetail?: ServiceAddress
 }
-export const getApplicationChoices = action<Asked, ApplicationChoices>(endpoint, 'tarvex.workorder.apply.query')
-export const getRefundChoices = action<
+export const getApplicationChoices = repeatable<Asked, ApplicationChoices>(endpoint, 'tarvex.workorder.apply.query')
+export const getRefundChoices = repeatable<
   Asked,
   Pick<ApplicationChoices, 'ReasonList' | 'RefundModeList'> & {
     CoreOrderDetail?: { GoodsCount?: number; PaymentAmount?: string }
@@ -154,7 +154,7 @@ export interface WorkOrder {
   /** `ImageTypeID` 2: the film */
   image?: { ImageTypeID: number | string; ImagePath: string }[]
 }
-export const getApplication = action<
+export const getApplication = repeatable<
   Asked,
   {
     WorkOrderInfo?: WorkOrder
@@ -216,7 +216,7 @@ export interface AfterSaleDetail {
   ReceiveAddress?: ServiceAddress
   RefundDetail?: { ReturnCashAmount?: string; ReturnScoreCount?: number; ReturnBalanceAmount?: string }
 }
-export const getAfterSaleDetail = action<{ WorkOrderID: string }, AfterSaleDetail>(
+export const getAfterSaleDetail = repeatable<{ WorkOrderID: string }, AfterSaleDetail>(
   endpoint,
   'tarvex.workorder.detail.get'
 )
@@ -225,7 +225,7 @@ export interface Carrier {
   BrandID: number
   BrandName: string
 }
-export const getReturnInfo = action<Asked, { List?: Carrier[]; WarehouseAddress?: ServiceAddress }>(
+export const getReturnInfo = repeatable<Asked, { List?: Carrier[]; WarehouseAddress?: ServiceAddress }>(
   endpoint,
   'tarvex.workorder.returnInfo.get'
 )
@@ -241,4 +241,7 @@ export interface ProgressEntry {
   HandleName?: string
   NickName?: string
 }
-export const getProgress = action<{ WorkOrderID: string }, ProgressEntry[]>(endpoint, 'tarvex.workorder.schedule.query')
+export const getProgress = repeatable<{ WorkOrderID: string }, ProgressEntry[]>(
+  endpoint,
+  'tarvex.workorder.schedule.query'
+)

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { SubGoods } from '../goods/goods'
 
 /** The region that a line is delivered to. */
@@ -32,7 +32,7 @@ export interface CartBatch {
 export const addCartGoodsBatch = action<CartBatch, CartGoodsReply>('sharemall/v1/cart', 'tarvex.cart.info.batchadd')
 
 /** `GoodsSkuCount` counts the lines, `GoodsCount` the pieces. */
-export const getCartGoodsCount = action<object, { GoodsSkuCount: number; GoodsCount: number }>(
+export const getCartGoodsCount = repeatable<object, { GoodsSkuCount: number; GoodsCount: number }>(
   'sharemall/v1/cart',
   'tarvex.cart.goodscount.get'
 )
@@ -53,7 +53,7 @@ export interface CartListItem {
   Price: string
   MarketPrice: string
 }
-export const getCartGoodsList = action<object, { GoodsList: CartListItem[] }>(
+export const getCartGoodsList = repeatable<object, { GoodsList: CartListItem[] }>(
   'sharemall/v1/cart',
   'tarvex.cart.goods.list'
 )
@@ -186,7 +186,7 @@ export interface CartContents extends CartLists {
   CheckedCartGoodsIDList?: number[]
 }
 /** An empty list stands for an empty cart. */
-export const getCart = action<CartRegion, Partial<CartContents>>('sharemall/v1/cart', 'tarvex.cart.list.get')
+export const getCart = repeatable<CartRegion, Partial<CartContents>>('sharemall/v1/cart', 'tarvex.cart.list.get')
 
 /** Lines by `CartGoodsID`, packages by `PackageID`; both kinds may stand in one list. */
 export interface CartSelection {

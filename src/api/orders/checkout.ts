@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CartLists, CartRegion } from './cart'
 import type { MemberCoupon } from '../goods/coupon'
 import type { InvoiceChoice } from '../money/invoice'
@@ -45,7 +45,7 @@ interface SettlementRequest extends CartRegion {
   HasModifyAmount: 0 | 1
   HasModifyScore: 0 | 1
 }
-export const getOrderAccountInfo = action<SettlementRequest, SettlementQuote>(
+export const getOrderAccountInfo = repeatable<SettlementRequest, SettlementQuote>(
   'sharemall/v1/account',
   'tarvex.account.info.get'
 )
@@ -98,12 +98,12 @@ interface OrderPaying {
   PaymentModesList: PayMode[]
   PaymentRecordList?: unknown[]
 }
-export const getCoreOrderPaying = action<{ CoreOrderID: number | string }, OrderPaying>(
+export const getCoreOrderPaying = repeatable<{ CoreOrderID: number | string }, OrderPaying>(
   'sharemall/v1/paymodes',
   'tarvex.coreorder.paying.get'
 )
 /** Begins a payment: what the wallet needs for it. */
-export const queryPayModesChange = action<
+export const queryPayModesChange = repeatable<
   { CoreOrderID: number | string; TypeID: number; PayAmount: string },
   { TransactionID?: number | string; OrderInfo?: string }
 >('sharemall/v1/paymodes', 'tarvex.paymodes.change.query')

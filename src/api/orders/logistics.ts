@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 export interface PackageWaybill {
   WaybillNumber: string
@@ -14,7 +14,7 @@ export interface OrderLogistics {
   DeliveryOrder: { WaybillNumber?: string }
   Route: PackageWaybill[]
 }
-export const getOrderLogistics = action<{ CoreOrderID: number }, OrderLogistics>(
+export const getOrderLogistics = repeatable<{ CoreOrderID: number }, OrderLogistics>(
   'sharemall/v1/myorder',
   'tarvex.orderlogistics.detail.get'
 )

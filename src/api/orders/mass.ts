@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CartRegion } from './cart'
 import type { CreatedOrder, SettlementQuote } from './checkout'
 import type { GoodsBase } from '../goods/goods'
@@ -73,7 +73,7 @@ interface BulkPage extends TopicPage<BulkCartLine>, BulkStanding {
   MassLackPromptMessage?: string
   MassLackButtonMessage?: string
 }
-export const getMassGoods = action<TopicQuery & { MassCategoryID: number | '' }, BulkPage>(
+export const getMassGoods = repeatable<TopicQuery & { MassCategoryID: number | '' }, BulkPage>(
   'sharemall/v1/mass',
   'tarvex.mass.goods.list.get'
 )
@@ -94,7 +94,7 @@ export const setMassCart = action<
   { Page: 'goods' | 'cart'; PromotionID: number | string; CartGoods: BulkChange[]; CountyID?: number | '' },
   BulkStanding & { PromotionMessage?: PromotionMessage }
 >('sharemall/v1/mass', 'tarvex.mass.cartgoods.add')
-export const getMassCart = action<
+export const getMassCart = repeatable<
   CartRegion & { PromotionID: number | string; Page: 'goods' | 'cart'; IsChangeCountyID?: 0 | 1 },
   BulkStanding & { GoodsList?: BulkCartLine[]; PromotionMessage?: PromotionMessage; Tips?: string }
 >('sharemall/v1/mass', 'tarvex.mass.cartgoods.list')
@@ -149,7 +149,7 @@ export interface BulkQuote
   GoodsList?: BulkCartLine[]
   ReachStandard?: number
 }
-export const getMassSettlement = action<
+export const getMassSettlement = repeatable<
   CartRegion & {
     PromotionID: number | string
     HasModifyAmount: 0 | 1

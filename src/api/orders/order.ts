@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { OfflineAccount } from '../money/balance'
 import type { SubGoods } from '../goods/goods'
 
@@ -16,7 +16,7 @@ export interface OrderCounts {
   /** orders of the points shop that are to be sent */
   ScoreWaitSend: number
 }
-export const getOrderCounts = action<object, OrderCounts>(endpoint, 'tarvex.ordercountgroupstatus.query')
+export const getOrderCounts = repeatable<object, OrderCounts>(endpoint, 'tarvex.ordercountgroupstatus.query')
 
 /** The head of an order. Amounts are texts with two decimals, times are local. */
 export interface CoreOrder {
@@ -117,7 +117,7 @@ export interface OrderDetailData {
   IsScoreOrder?: boolean
   ShowInvoice?: OrderInvoiceState
 }
-export const getOrderDetail = action<{ CoreOrderID: number | string }, OrderDetailData>(
+export const getOrderDetail = repeatable<{ CoreOrderID: number | string }, OrderDetailData>(
   endpoint,
   'tarvex.order.detail.get'
 )
@@ -145,12 +145,12 @@ export interface OrderSearch {
   Search?: OrderTab
   CoreOrderID?: number[]
 }
-export const getMyOrderList = action<OrderSearch, { List?: OrderListEntry[] }>(endpoint, 'tarvex.order.list.get')
+export const getMyOrderList = repeatable<OrderSearch, { List?: OrderListEntry[] }>(endpoint, 'tarvex.order.list.get')
 
 export const cancelOrder = action<{ CoreOrderID: number; CancelReasonID: number }>(endpoint, 'tarvex.order.cancel')
 export const confirmOrder = action<{ CoreOrderID: number }>(endpoint, 'tarvex.order.confirm')
 /** Whether the address of a paid order may still change. */
-export const checkConsigneeEdit = action<{ CoreOrderID: number }>(endpoint, 'tarvex.order.consignee.edit.check')
+export const checkConsigneeEdit = repeatable<{ CoreOrderID: number }>(endpoint, 'tarvex.order.consignee.edit.check')
 
 export interface GroupBuyDetail {
   /** absent or 0: the order is none of a group */
@@ -164,14 +164,14 @@ export interface GroupBuyDetail {
   GroupBuyStatusID: number
   LeftPurchaserCount: number | string
 }
-export const getOrderPromotionDetail = action<
+export const getOrderPromotionDetail = repeatable<
   { CoreOrderID: number | string },
   { GroupBuyDetail?: Partial<GroupBuyDetail> }
 >(endpoint, 'tarvex.order.promotion.detail.get')
 
 /** The goods as they were when they were ordered. */
 export type SnapshotLine = Omit<OrderLine, 'GoodsID' | 'GoodsTypeID'>
-export const getSnapshotOrderGoodsList = action<
+export const getSnapshotOrderGoodsList = repeatable<
   { CoreOrderID: number | string },
   { IsScoreOrder?: boolean; OrderGoodsList?: SnapshotLine[] }
 >('sharemall/v1/snapshot', 'tarvex.snapshot.orderGoods.list.get')
@@ -185,12 +185,12 @@ export interface GoodsSnapshot {
   PackingUnit?: string
   SubGoodsList?: SubGoods[]
 }
-export const getMainGoods = action<{ OrderGoodsID: number | string }, { OrderGoodsDetail?: GoodsSnapshot }>(
+export const getMainGoods = repeatable<{ OrderGoodsID: number | string }, { OrderGoodsDetail?: GoodsSnapshot }>(
   'sharemall/v1/snapshot',
   'tarvex.snapshot.orderGoods.detail.get'
 )
 /** A part of a group of goods. */
-export const getDeputyGoods = action<{ SubGoodsID: number | string }, { SubGoodsDetail?: GoodsSnapshot }>(
+export const getDeputyGoods = repeatable<{ SubGoodsID: number | string }, { SubGoodsDetail?: GoodsSnapshot }>(
   'sharemall/v1/snapshot',
   'tarvex.snapshot.subGoods.detail.get'
 )
@@ -200,11 +200,11 @@ export interface PaidOrder {
   RealPayAmount?: string
   BalanceDeductionAmount?: string
 }
-export const getWechatPaySuccessed = action<
+export const getWechatPaySuccessed = repeatable<
   { TransactionID: string; CoreOrderID: string },
   { CoreOrderDetail?: PaidOrder }
 >('sharemall/v1/paymodes', 'tarvex.wechatpay.successed.get')
-export const getOfflineInfo = action<
+export const getOfflineInfo = repeatable<
   { CoreOrderID: string },
   { CoreOrderDetail?: { CoreOrderID?: number; PaymentAmount?: string }; AccountList?: OfflineAccount[] }
 >('sharemall/v1/paymodes', 'tarvex.offline.info.get')

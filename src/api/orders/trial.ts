@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CartRegion } from './cart'
 import type { CreatedOrder } from './checkout'
 import type { MemberCoupon } from '../goods/coupon'
@@ -23,12 +23,12 @@ export interface TrialGoodsEntry extends TrialLimits {
   CombineName?: string
   GoodsDetail: GoodsBase & { GoodsStatusID: number; StockCount?: number }
 }
-export const getTrialGoodsList = action<TopicQuery & { TrialCategoryID?: number }, TopicPage<TrialGoodsEntry>>(
+export const getTrialGoodsList = repeatable<TopicQuery & { TrialCategoryID?: number }, TopicPage<TrialGoodsEntry>>(
   'sharemall/v1/trial',
   'tarvex.trial.goods.list.get'
 )
 /** How many pieces the member has bought in this topic. */
-export const getTrialCount = action<{ PromotionID: number | string }, { TotalCount?: number }>(
+export const getTrialCount = repeatable<{ PromotionID: number | string }, { TotalCount?: number }>(
   'sharemall/v1/trial',
   'tarvex.trial.totalcount.get'
 )
@@ -40,7 +40,7 @@ interface TrialAttributes extends AttrListReply {
   GoodsIDList: number[]
   IdentificationRankID?: number
 }
-export const getTrialAttributes = action<AttrQuery & { PromotionID: number | string }, TrialAttributes>(
+export const getTrialAttributes = repeatable<AttrQuery & { PromotionID: number | string }, TrialAttributes>(
   'sharemall/v1/trial',
   'tarvex.trialgoods.attrlist.get'
 )
@@ -73,7 +73,7 @@ interface TrialChoice {
   GoodsID: number
   GoodsCount: number
 }
-export const getTrialSettlement = action<
+export const getTrialSettlement = repeatable<
   TrialChoice & {
     CountyID?: number
     HasModifyScore: 0 | 1
@@ -142,10 +142,10 @@ export interface TrialOrderEntry {
     GoodsCount: number
   }[]
 }
-export const getTrialOrderList = action<{ PageID: number; TrialOrderStatusID: number }, { List?: TrialOrderEntry[] }>(
-  'sharemall/v1/trialorder',
-  'tarvex.trialorder.list.get'
-)
+export const getTrialOrderList = repeatable<
+  { PageID: number; TrialOrderStatusID: number },
+  { List?: TrialOrderEntry[] }
+>('sharemall/v1/trialorder', 'tarvex.trialorder.list.get')
 export const sendTrialFeedback = action<{ TrialResultID: 1 | 2; TrialOrderID: number }>(
   'sharemall/v1/trialorder',
   'tarvex.trialorder.feedback.query'

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { FeedFilter, PostDetail, PostGoodsEntry } from './post'
 
 /** What the players ask for: the posts that follow one in its list, and where the member stands in each. */
@@ -13,10 +13,10 @@ export interface FollowingPosts {
   List?: PostDetail[]
   LastPostID: number | string
 }
-export const getPostsAfter = action<PostsAfter, FollowingPosts>('share/v2/share', 'tarvex.post.prelist.get')
-export const getLessonsAfter = action<PostsAfter, FollowingPosts>('share/v2/share', 'tarvex.postaudio.prelist.get')
+export const getPostsAfter = repeatable<PostsAfter, FollowingPosts>('share/v2/share', 'tarvex.post.prelist.get')
+export const getLessonsAfter = repeatable<PostsAfter, FollowingPosts>('share/v2/share', 'tarvex.postaudio.prelist.get')
 /** The same after a voice post. */
-export const getVoicesAfter = action<PostsAfter, FollowingPosts>('share/v5/share', 'tarvex.postaudio.prelist.get')
+export const getVoicesAfter = repeatable<PostsAfter, FollowingPosts>('share/v5/share', 'tarvex.postaudio.prelist.get')
 
 interface Position {
   PostContentID: number
@@ -30,7 +30,7 @@ export const startMedia = action<Position & { IsNeedAddPostPlayCount: '0' | '1' 
 )
 export const reportPosition = action<Position>('share/v2/share', 'tarvex.postrecord.update.query')
 
-export const getPostGoods = action<
+export const getPostGoods = repeatable<
   { PostID: number; PageID: number; PageSize: number },
   { PostGoodsList?: PostGoodsEntry[]; GoodsCount: number }
 >('share/v2/share', 'tarvex.postgoods.list.get')

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CropCategory } from '../farm/category'
 import type { GoodsListEntry } from '../goods/goods'
 import type { TeacherInfo } from '../member/member'
@@ -126,7 +126,7 @@ export interface PostMenu {
   IsShow: 0 | 1
   IsNotice: 0 | 1
 }
-export const getPostMenus = action<Partial<FeedFilter>, { MenuList?: PostMenu[] }>(
+export const getPostMenus = repeatable<Partial<FeedFilter>, { MenuList?: PostMenu[] }>(
   'share/v5/share',
   'tarvex.post.menulist.get'
 )
@@ -138,14 +138,14 @@ export interface PostPage {
   Count: number
   KnowledgeCategoryList?: CropCategory[]
 }
-export const getPosts = action<PostQuery, PostPage>('share/v5/share', 'tarvex.post.list.get')
+export const getPosts = repeatable<PostQuery, PostPage>('share/v5/share', 'tarvex.post.list.get')
 
 type OnePost = { Detail?: PostDetail }
-export const getPostDetail = action<{ PostID: number }, OnePost>('share/v5/share', 'tarvex.post.detail.get')
+export const getPostDetail = repeatable<{ PostID: number }, OnePost>('share/v5/share', 'tarvex.post.detail.get')
 /** The post as lists and players show it. */
-export const getListedPost = action<{ PostID: number }, OnePost>('share/v2/share', 'tarvex.post.detail.get')
+export const getListedPost = repeatable<{ PostID: number }, OnePost>('share/v2/share', 'tarvex.post.detail.get')
 /** A post of the member's own, reviewed or not. */
-export const getMyPost = action<{ PostID: number }, OnePost>('share/v1/my', 'tarvex.mypost.detail.get')
+export const getMyPost = repeatable<{ PostID: number }, OnePost>('share/v1/my', 'tarvex.mypost.detail.get')
 
 /** These turn on what is off, and off what is on; the reply does not say which. */
 export const likePost = action<{ PostID: number }>('share/v1/share', 'tarvex.post.like.query')
@@ -158,11 +158,11 @@ interface CommentPage {
   PageSize: number
   NotPostCommentIDList?: number[]
 }
-export const getComments = action<CommentPage, { List?: PostComment[]; Count: number }>(
+export const getComments = repeatable<CommentPage, { List?: PostComment[]; Count: number }>(
   'share/v1/share',
   'tarvex.postcomment.list.get'
 )
-export const getReplies = action<
+export const getReplies = repeatable<
   CommentPage & { PostCommentID: number },
   { CommentDetail: PostComment; ReplyList?: PostComment[]; ReplyCount: number }
 >('share/v1/share', 'tarvex.postcomment.detail.get')
@@ -205,11 +205,11 @@ export const blockPosts = action<Block>('share/v3/share', 'tarvex.post.block.que
 export const unblockPosts = action<Block>('share/v3/share', 'tarvex.post.unblock.query')
 
 /** The member's own posts: all, or those in one state of review. */
-export const getMyPosts = action<{ PostStatusID: number; PageID: number; PageSize: number }, PostPage>(
+export const getMyPosts = repeatable<{ PostStatusID: number; PageID: number; PageSize: number }, PostPage>(
   'share/v1/my',
   'tarvex.mypost.list.get'
 )
-export const getFavoritePosts = action<{ RecommendType: string; PageID: number; PageSize: number }, PostPage>(
+export const getFavoritePosts = repeatable<{ RecommendType: string; PageID: number; PageSize: number }, PostPage>(
   'share/v5/share',
   'tarvex.my.favorite.get'
 )
@@ -234,7 +234,7 @@ export interface PublisherDetail {
   /** empty for a farmer */
   TeacherInfo: Partial<TeacherInfo>
 }
-export const getMemberPosts = action<
+export const getMemberPosts = repeatable<
   { PublishMemberID: number | string; RecommendType: string; PageID: number; PageSize: number },
   PostPage & { PublisherDetail?: PublisherDetail }
 >('share/v1/share', 'tarvex.ownerpost.list.get')
@@ -254,11 +254,11 @@ export interface CropHome {
   ChatGroupMemberDetail?: { ChatGroupMemberID?: number | ''; ChatGroupMemberStatusID?: number }
   ConsultDetail?: { ConsultID?: number | '' }
 }
-export const getCropHome = action<{ SharePostCategoryID: number | string }, CropHome>(
+export const getCropHome = repeatable<{ SharePostCategoryID: number | string }, CropHome>(
   'sharemall/v1/goods',
   'tarvex.categorypost.menu.get'
 )
-export const getCropPosts = action<
+export const getCropPosts = repeatable<
   FeedFilter & { CategoryID: number | string; PageID: number; PageSize: number },
   PostPage
 >('share/v2/share', 'tarvex.categorypost.list.get')

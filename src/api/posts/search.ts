@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 export interface SearchHistoryEntry {
   Tag: string
@@ -6,7 +6,7 @@ export interface SearchHistoryEntry {
   /** only on entries that the service keeps */
   MemberTagID?: number
 }
-export const getSearchHistory = action<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
+export const getSearchHistory = repeatable<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
   'share/v1/share',
   'quelmora.searchhistory.list.get'
 )
@@ -17,13 +17,13 @@ export const syncSearchHistory = action<{ TagList: SearchHistoryEntry[] }>(
 )
 export const clearSearchHistory = action('share/v1/share', 'quelmora.memberhistory.clear.query')
 /** Says that an entry of the history was searched for again. */
-export const reportHistorySearch = action<{ MemberTagID: number }>(
+export const reportHistorySearch = repeatable<{ MemberTagID: number }>(
   'sharemall/v1/goodssearch',
   'tarvex.history.search.query'
 )
 
 // The goods search keeps the same history under names of its own.
-export const getGoodsSearchHistory = action<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
+export const getGoodsSearchHistory = repeatable<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
   'sharemall/v1/goodssearch',
   'tarvex.searchhistory.list.get'
 )
@@ -33,11 +33,11 @@ export interface HotKeyword {
   Keyword: string
   RecommendKeywordID: number
 }
-export const getHotKeywords = action<{ PageID: number; PageSize: number }, { List: HotKeyword[] }>(
+export const getHotKeywords = repeatable<{ PageID: number; PageSize: number }, { List: HotKeyword[] }>(
   'sharemall/v1/goodssearch',
   'tarvex.goodssearch.list.get'
 )
-export const reportHotSearch = action<{ RecommendKeywordID: number }>(
+export const reportHotSearch = repeatable<{ RecommendKeywordID: number }>(
   'sharemall/v1/goodssearch',
   'tarvex.hotword.search.query'
 )

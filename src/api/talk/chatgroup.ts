@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { ChatMessage, LastMessage, MessagePage, MessageRange, MessageSendReply } from './message'
 
 export interface JoinedChatGroup {
@@ -23,7 +23,7 @@ export interface JoinedChatGroup {
   IsCalled?: number
   LastMessage?: Partial<LastMessage> & { ChatGroupMessageID?: number; MessageTypeID?: number | string }
 }
-export const getJoinedChatGroups = action<object, JoinedChatGroup[]>(
+export const getJoinedChatGroups = repeatable<object, JoinedChatGroup[]>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.joined.list.get'
 )
@@ -38,13 +38,13 @@ export interface ServedChatGroup {
   IsCalled: 0 | 1
   LastMessage?: LastMessage
 }
-export const getTeacherGroupStat = action<
+export const getTeacherGroupStat = repeatable<
   object,
   { GroupCount?: number; UnreadGroupCount?: number; UnreadMessageCount?: number; GroupList?: ServedChatGroup[] }
 >('share/v1/chatgroup', 'tarvex.chatgroup.teacher.stat')
 
 /** How many ask to join the groups that the member leads. */
-export const getVerifyCount = action<object, { Count?: number | string }>(
+export const getVerifyCount = repeatable<object, { Count?: number | string }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.verifylist.count.get'
 )
@@ -89,14 +89,14 @@ export interface ChatGroupMemberDetail {
 interface GroupKey {
   ChatGroupID: number | string
 }
-export const getGroupBasicInfo = action<
+export const getGroupBasicInfo = repeatable<
   GroupKey,
   { ChatGroupDetail?: Partial<ChatGroupDetail>; ChatGroupMemberDetail?: Partial<ChatGroupMemberDetail> }
 >('share/v1/chatgroup', 'tarvex.chatgroup.basicinfo.get')
 
 // Messages
 
-export const getGroupMessages = action<GroupKey & MessageRange, MessagePage>(
+export const getGroupMessages = repeatable<GroupKey & MessageRange, MessagePage>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.messagelist.get'
 )
@@ -122,7 +122,7 @@ export const sendGroupAudio = action<
   GroupKey & { MemberID?: number; ResourceDuration: number; AudioContent: string },
   MessageSendReply
 >('share/v1/chatgroup', 'tarvex.groupchat.send.audio')
-export const recognizeGroupAudio = action<{ ChatGroupMessageID: number }, { AudioContent: string }>(
+export const recognizeGroupAudio = repeatable<{ ChatGroupMessageID: number }, { AudioContent: string }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.audio.recognize'
 )
@@ -160,11 +160,11 @@ export interface ResourceSearch {
   PageSize: number
   MessageFormatID: number
 }
-export const searchGroupMessages = action<GroupKey & MessageSearch, ChatMessage[]>(
+export const searchGroupMessages = repeatable<GroupKey & MessageSearch, ChatMessage[]>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.search'
 )
-export const searchGroupResources = action<GroupKey & ResourceSearch, MediaDayGroup[]>(
+export const searchGroupResources = repeatable<GroupKey & ResourceSearch, MediaDayGroup[]>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.resource.search'
 )
@@ -205,7 +205,7 @@ export interface AppliedGroup {
   GroupName: string
   ApplyList?: ChatGroupApply[]
 }
-export const getApplies = action<object, AppliedGroup[]>('share/v1/chatgroup', 'tarvex.chatgroup.verifylist.get')
+export const getApplies = repeatable<object, AppliedGroup[]>('share/v1/chatgroup', 'tarvex.chatgroup.verifylist.get')
 /** ResultID 1: let in; 2: refused. */
 export const verifyApply = action<{ ChatGroupMemberID: number; ResultID: 1 | 2 }>(
   'share/v1/chatgroup',
@@ -236,9 +236,9 @@ export interface GroupInfo {
   IsTop?: number
   ChatGroupMemberList?: ChatGroupMember[]
 }
-export const getGroupInfo = action<GroupKey, GroupInfo>('share/v1/chatgroup', 'tarvex.chatgroup.info.get')
-export const getGroupSettings = action<GroupKey, GroupInfo>('share/v2/chatgroup', 'tarvex.chatgroup.info.get')
-export const getGroupMembers = action<
+export const getGroupInfo = repeatable<GroupKey, GroupInfo>('share/v1/chatgroup', 'tarvex.chatgroup.info.get')
+export const getGroupSettings = repeatable<GroupKey, GroupInfo>('share/v2/chatgroup', 'tarvex.chatgroup.info.get')
+export const getGroupMembers = repeatable<
   GroupKey & { PageID: number; PageSize: number },
   { Count?: number; ChatGroupMemberList?: ChatGroupMember[] }
 >('share/v2/chatgroup', 'tarvex.chatgroup.chatgroupmemberlist.get')
@@ -263,7 +263,7 @@ export interface ChatGroupSummary {
   GroupNotice: string
   ChatGroupMemberStatusID?: number
 }
-export const getGroupCategories = action<object, { CategoryID: number; CategoryName: string }[]>(
+export const getGroupCategories = repeatable<object, { CategoryID: number; CategoryName: string }[]>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.topcategory.get'
 )
@@ -272,20 +272,20 @@ export interface GroupSection {
   CategoryName: string
   ChatGroupList?: ChatGroupSummary[]
 }
-export const getGroupsOfCategory = action<{ PageID: number; PageSize: number; CategoryID: number }, GroupSection[]>(
+export const getGroupsOfCategory = repeatable<{ PageID: number; PageSize: number; CategoryID: number }, GroupSection[]>(
   'share/v1/chatgroup',
   'tarvex.topcategory.chatgroup.list.get'
 )
-export const searchGroups = action<{ Keyword: string }, ChatGroupSummary[]>(
+export const searchGroups = repeatable<{ Keyword: string }, ChatGroupSummary[]>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.list.search'
 )
 
-export const getGroupPoster = action<GroupKey, { ImagePath?: string; ImagePathUrl?: string }>(
+export const getGroupPoster = repeatable<GroupKey, { ImagePath?: string; ImagePathUrl?: string }>(
   'share/v1/invite',
   'tarvex.chatgroup.posterimagepath.get'
 )
-export const getGroupInvitation = action<
+export const getGroupInvitation = repeatable<
   GroupKey & { InviterMemberID: number | string },
   {
     ChatGroupDetail?: Partial<ChatGroupDetail>

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { CropCategory } from '../farm/category'
 import type { MediaDayGroup, MessageSearch, ResourceSearch } from './chatgroup'
 import type { ChatMessage, LastMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from './message'
@@ -35,11 +35,11 @@ export interface ConsultListFilter {
   CategoryID: number[]
   SearchMemberID: number[]
 }
-export const getTeacherConsultStat = action<
+export const getTeacherConsultStat = repeatable<
   object,
   { WaitCount?: number; ConsultCount?: number; TimeOutCount?: number }
 >('share/v1/consult', 'tarvex.consult.teacher.stat')
-export const getTeacherConsults = action<
+export const getTeacherConsults = repeatable<
   {
     PageID: number
     PageSize: number
@@ -67,10 +67,10 @@ export interface ConsultStart {
   Tips?: string
 }
 /** The member's consultation about a crop: the one that is open, or a new one. Without a `TeacherID` the service chooses the teacher. */
-export const getOrCreateConsult = action<{ CategoryID: number | string; TeacherID?: number | string }, ConsultStart>(
-  'share/v1/consult',
-  'tarvex.consult.getorcreate'
-)
+export const getOrCreateConsult = repeatable<
+  { CategoryID: number | string; TeacherID?: number | string },
+  ConsultStart
+>('share/v1/consult', 'tarvex.consult.getorcreate')
 /** Who reads has seen the messages up to this one. */
 export const readConsultMessages = action<{ CategoryID: number; ConsultMemberID: number; ConsultMessageID: number }>(
   'share/v1/consult',
@@ -78,17 +78,20 @@ export const readConsultMessages = action<{ CategoryID: number; ConsultMemberID:
 )
 
 /** A farmer's own. StatusID 0: all; 1: under way; 2: ended. */
-export const getMyConsults = action<{ StatusID: number; PageID: number; PageSize: number }, ConsultListItem[]>(
+export const getMyConsults = repeatable<{ StatusID: number; PageID: number; PageSize: number }, ConsultListItem[]>(
   'share/v1/consult',
   'tarvex.consult.list.get'
 )
-export const getConsultFilterItems = action<
+export const getConsultFilterItems = repeatable<
   { MemberID?: number },
   { CategoryList: CropCategory[]; MemberList: { MemberID: number; Nickname: string; ImagePath: string }[] }
 >('share/v1/consult', 'tarvex.consult.teacher.list.filteritems')
 /** A list stands for an empty queue. */
-export const getConsultQueue = action<object, ConsultQueue | []>('share/v2/consult', 'tarvex.teacher.inconsult.list')
-export const getEndedConsults = action<{ PageID: number; PageSize: number }, ConsultQueueEntry[]>(
+export const getConsultQueue = repeatable<object, ConsultQueue | []>(
+  'share/v2/consult',
+  'tarvex.teacher.inconsult.list'
+)
+export const getEndedConsults = repeatable<{ PageID: number; PageSize: number }, ConsultQueueEntry[]>(
   'share/v2/consult',
   'tarvex.teacher.endconsult.list'
 )
@@ -114,26 +117,26 @@ export interface ConsultDetail {
   ConsultMemberImUser: string
   TeacherImUser: string
 }
-export const getConsultDetail = action<ConsultPlace, ConsultDetail>('share/v1/consult', 'tarvex.consult.detail.get')
-export const getConsultMessages = action<ConsultPlace & MessageRange, MessagePage>(
+export const getConsultDetail = repeatable<ConsultPlace, ConsultDetail>('share/v1/consult', 'tarvex.consult.detail.get')
+export const getConsultMessages = repeatable<ConsultPlace & MessageRange, MessagePage>(
   'share/v1/consult',
   'tarvex.consult.messagelist.get'
 )
 
 // A teacher searches under names of his own.
-export const searchConsultMessages = action<ConsultPlace & MessageSearch, ChatMessage[]>(
+export const searchConsultMessages = repeatable<ConsultPlace & MessageSearch, ChatMessage[]>(
   'share/v1/consult',
   'tarvex.consult.message.search'
 )
-export const searchConsultResources = action<ConsultPlace & ResourceSearch, MediaDayGroup[]>(
+export const searchConsultResources = repeatable<ConsultPlace & ResourceSearch, MediaDayGroup[]>(
   'share/v1/consult',
   'tarvex.consult.message.resource.search'
 )
-export const searchTeacherMessages = action<ConsultPlace & MessageSearch, ChatMessage[]>(
+export const searchTeacherMessages = repeatable<ConsultPlace & MessageSearch, ChatMessage[]>(
   'share/v1/consult',
   'tarvex.consult.teachermessage.search'
 )
-export const searchTeacherResources = action<ConsultPlace & ResourceSearch, MediaDayGroup[]>(
+export const searchTeacherResources = repeatable<ConsultPlace & ResourceSearch, MediaDayGroup[]>(
   'share/v1/consult',
   'tarvex.consult.teacherresource.search'
 )
@@ -174,7 +177,7 @@ export const hearConsultMessage = action<ConsultPlace & { ConsultMessageID: numb
   'share/v1/consult',
   'tarvex.consult.message.hear'
 )
-export const recognizeConsultAudio = action<{ ConsultMessageID: number } & ConsultPlace, { AudioContent: string }>(
+export const recognizeConsultAudio = repeatable<{ ConsultMessageID: number } & ConsultPlace, { AudioContent: string }>(
   'share/v1/consult',
   'tarvex.consult.audio.recognize'
 )
@@ -189,7 +192,7 @@ export interface ConsultTeacher {
   Nickname: string
   ImagePath: string
 }
-export const getChangeTeachers = action<{ CategoryID: number }, ConsultTeacher[]>(
+export const getChangeTeachers = repeatable<{ CategoryID: number }, ConsultTeacher[]>(
   'share/v1/consult',
   'tarvex.consult.changeteacher.list.get'
 )
@@ -215,11 +218,11 @@ export interface ConsultEvaluation {
   EvaluateContent: string
   NextDesireID: number | ''
 }
-export const getEvaluateConfig = action<
+export const getEvaluateConfig = repeatable<
   object,
   { EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }
 >('share/v1/consult', 'tarvex.consult.evaluate.config.get')
-export const getEvaluation = action<{ ConsultID: number }, ConsultEvaluation>(
+export const getEvaluation = repeatable<{ ConsultID: number }, ConsultEvaluation>(
   'share/v1/consult',
   'tarvex.consult.evaluate.detail.get'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 import type { ConsultQueueEntry } from './consult'
 
 /** The newest message of a conversation, as lists preview it. MessageFormatID 1: text; 2: picture; 3: voice; 4: video; 5: card. */
@@ -141,14 +141,14 @@ export interface ChatMessage {
   actionType?: 'read'
 }
 
-export const getTeacherUnreadCount = action<{ TeacherID?: number }, { WaitCount: number }>(
+export const getTeacherUnreadCount = repeatable<{ TeacherID?: number }, { WaitCount: number }>(
   'share/v2/consult',
   'tarvex.teacher.unreadcount.get'
 )
-export const getTotalUnreadCount = action<{ MessageTypeID: number; Keywords: string }, { TotalUnreadCount: number }>(
-  'share/v2/chatindex',
-  'tarvex.message.totalunreadcount.get'
-)
+export const getTotalUnreadCount = repeatable<
+  { MessageTypeID: number; Keywords: string },
+  { TotalUnreadCount: number }
+>('share/v2/chatindex', 'tarvex.message.totalunreadcount.get')
 
 /**
  * What has brought a member messages. MessageTypeID 1: a consultation; 2: a group; 3: notices of one kind; 4: the
@@ -181,7 +181,7 @@ export interface ChatIndexEntry {
   }
 }
 /** MessageTypeID 0: of every kind. */
-export const getMessageList = action<
+export const getMessageList = repeatable<
   { MessageTypeID: number; Keywords: string },
   { List?: ChatIndexEntry[]; TotalUnreadCount?: number }
 >('share/v3/chatindex', 'tarvex.message.list.get')

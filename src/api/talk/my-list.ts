@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 /** Who follows whom, and what others liked or saved of the member's posts. */
 export interface MyListEntry {
@@ -23,7 +23,7 @@ export interface MyListEntry {
 }
 
 const list = (name: string) =>
-  action<{ PageID: number; PageSize: number }, { List: MyListEntry[]; Count: number }>('share/v1/my', name)
+  repeatable<{ PageID: number; PageSize: number }, { List: MyListEntry[]; Count: number }>('share/v1/my', name)
 export const getMyFollowed = list('tarvex.my.followed.get')
 export const getMyFans = list('tarvex.my.fans.get')
 export const getMyLikes = list('tarvex.my.like.get')

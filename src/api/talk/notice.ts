@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** A notice to all members. A newer one has a greater id. */
 export interface SiteNotice {
@@ -12,13 +12,16 @@ export interface SiteNotice {
   IsPopup?: 0 | 1
 }
 /** An empty record when there is none. */
-export const getNewestNotice = action<object, Partial<SiteNotice>>('sharemall/v1/message', 'tarvex.newest.notice.get')
+export const getNewestNotice = repeatable<object, Partial<SiteNotice>>(
+  'sharemall/v1/message',
+  'tarvex.newest.notice.get'
+)
 /** The notice counts as viewed. */
-export const getNoticeDetail = action<{ NoticeID: number | string }, { NoticeDetail: SiteNotice }>(
+export const getNoticeDetail = repeatable<{ NoticeID: number | string }, { NoticeDetail: SiteNotice }>(
   'sharemall/v1/message',
   'tarvex.sitenotice.detail.get'
 )
-export const getNotices = action<{ PageID: number }, { NoticeList: SiteNotice[] }>(
+export const getNotices = repeatable<{ PageID: number }, { NoticeList: SiteNotice[] }>(
   'sharemall/v1/message',
   'tarvex.sitenotice.list.get'
 )
@@ -44,11 +47,11 @@ export interface TemplateCategoryEntry {
   AddDate: string
 }
 /** In groups that belong together. */
-export const getNoticeCategories = action<object, { List?: NoticeCategoryEntry[][] }>(
+export const getNoticeCategories = repeatable<object, { List?: NoticeCategoryEntry[][] }>(
   'share/v2/notice',
   'tarvex.notice.list.get'
 )
-export const getTemplateCategories = action<object, { TemplateCategory?: TemplateCategoryEntry[] }>(
+export const getTemplateCategories = repeatable<object, { TemplateCategory?: TemplateCategoryEntry[] }>(
   'sharemall/v1/message',
   'tarvex.notice.list.get'
 )
@@ -62,7 +65,7 @@ interface ServiceNoticeRecord {
   Jump?: string
 }
 /** The notices of one kind; they count as read then. */
-export const getServiceNotices = action<
+export const getServiceNotices = repeatable<
   { TemplateCategoryID: number | string; PageID: number; PageSize: number },
   { MessageList?: ServiceNoticeRecord[] }
 >('sharemall/v1/message', 'tarvex.templatedetail.list.get')
@@ -90,7 +93,7 @@ export interface CommentNotice {
   ReplyCommentContent?: string
   ReplyShowTime?: string
 }
-export const getCommentNotices = action<
+export const getCommentNotices = repeatable<
   { PageID: number; PageSize: number },
   { ReplyCount?: number | string; ReplyList?: CommentNotice[] }
 >('share/v1/my', 'tarvex.mypostcomment.list.get')

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { repeatable } from '../action'
 
 /** A teacher's consultations in figures. */
 const endpoint = 'share/v1/report'
@@ -8,14 +8,14 @@ export interface ReportTotal {
   Unit: string
   StatName: string
 }
-export const getReportTotals = action<object, ReportTotal[]>(endpoint, 'tarvex.report.total.get')
+export const getReportTotals = repeatable<object, ReportTotal[]>(endpoint, 'tarvex.report.total.get')
 
 // The service knows these two by names that end in a tab.
 export interface ConsultCrop {
   CropsName: string
   CropsConsultCount: number | string
 }
-export const getConsultCrops = action<object, { ConsultCropsList: ConsultCrop[] }>(
+export const getConsultCrops = repeatable<object, { ConsultCropsList: ConsultCrop[] }>(
   endpoint,
   'tarvex.report.consultingcrops.get\t'
 )
@@ -26,7 +26,7 @@ export interface ConsultVolume {
   StatDateList: string[]
   ConsultStatList: { ConsultCount: number }[]
 }
-export const getConsultVolume = action<{ Granularity: 'month' | 'week' }, ConsultVolume>(
+export const getConsultVolume = repeatable<{ Granularity: 'month' | 'week' }, ConsultVolume>(
   endpoint,
   'tarvex.report.consultationvolume.get\t'
 )

@@ -1,4 +1,4 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from './consult'
 import type { CouponFacts } from '../goods/coupon'
 import type { SavedGoodsEntry } from '../goods/favourite'
@@ -24,8 +24,8 @@ export interface CustomerServiceDetail {
   CustomerImUser?: string
   AdminImUser?: string
 }
-export const getSessionDetail = action<SessionPlace, CustomerServiceDetail>(endpoint, 'tarvex.consult.detail.get')
-export const getSessionMessages = action<SessionPlace & MessageRange, MessagePage>(
+export const getSessionDetail = repeatable<SessionPlace, CustomerServiceDetail>(endpoint, 'tarvex.consult.detail.get')
+export const getSessionMessages = repeatable<SessionPlace & MessageRange, MessagePage>(
   endpoint,
   'tarvex.consult.messagelist.get'
 )
@@ -53,7 +53,7 @@ export const revokeSessionMessages = action<SessionPlace & { ConsultMessageIDLis
   endpoint,
   'tarvex.consult.message.revoke'
 )
-export const recognizeSessionAudio = action<
+export const recognizeSessionAudio = repeatable<
   Pick<SessionPlace, 'CustomerID' | 'CustomerSystemID'> & { ConsultMessageID: number },
   { AudioContent: string }
 >(endpoint, 'tarvex.consult.audio.recognize')
@@ -63,11 +63,11 @@ export const readSessionMessages = action<SessionPlace & { ConsultMessageID: num
   'tarvex.consult.message.read'
 )
 
-export const getSessionEvaluateConfig = action<
+export const getSessionEvaluateConfig = repeatable<
   object,
   { EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }
 >(endpoint, 'tarvex.consult.evaluate.config.get')
-export const getSessionEvaluation = action<SessionPlace & { ConsultID: number }, ConsultEvaluation>(
+export const getSessionEvaluation = repeatable<SessionPlace & { ConsultID: number }, ConsultEvaluation>(
   endpoint,
   'tarvex.consult.evaluate.detail.get'
 )
@@ -156,7 +156,7 @@ export type SessionCard =
 // What a card is chosen from, beside the lists of orders, favourites and goods that were looked at.
 
 /** The goods in the cart, all at once. */
-export const getCartGoodsView = action<
+export const getCartGoodsView = repeatable<
   { PageID: number; PageSize: number; PageType: 'CustomerService' },
   { List?: SavedGoodsEntry[] }
 >('sharemall/v1/cart', 'tarvex.cart.goods.view.get')
@@ -166,7 +166,7 @@ interface PickerQuery {
   PageSize: number
   Keywords: string
 }
-export const getAppliedInvoices = action<
+export const getAppliedInvoices = repeatable<
   PickerQuery,
   { List?: (InvoiceHistoryEntry & { InvoiceExtensionID?: number })[] }
 >('sharemall/v1/invoice', 'tarvex.invoice.applied.list.get')

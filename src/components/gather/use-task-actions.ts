@@ -73,15 +73,13 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
         CollectTaskID
       })
     const { send, status, notice } = ways[way]
-    const taken = await submit(
-      '提交中',
-      () => send({ CollectTaskID }),
-      ({ Reason, ErrMsg }) => {
+    const taken = await submit('提交中', () => send({ CollectTaskID }), {
+      refused: ({ Reason, ErrMsg }) => {
         if (asksReading) setStorage('isRead', false)
         commonReason.value = ErrMsg
         showModel(refusals[Reason] ?? 'commonFile')
       }
-    )
+    })
     if (!taken) return
     if (asksReading) setStorage('isRead', false)
     if (Number(taken.Data.CollectorID)) setState('CollectorRolePrivilege.CollectorID', taken.Data.CollectorID)

@@ -71,7 +71,7 @@ export function useGiftClaim(
             ? undefined
             : '请选择收货地址'
     if (told) return void (productState.value === 3 && !SelectGoods.length ? undefined : Toast(told))
-    const reply = await submit('提交中', () => create({ AddressID: AddressID!, SelectGoods }), refused)
+    const reply = await submit('提交中', () => create({ AddressID: AddressID!, SelectGoods }), { refused })
     if (!reply) return {}
     Toast('领取成功')
     SelectedGoodsList.value = []

@@ -116,7 +116,7 @@ export function useOrderPayment(
     try {
       if (!created.value) {
         isMaking = true
-        const reply = await submit('正在生成订单...', send, refused).finally(() => {
+        const reply = await submit('正在生成订单...', send, { refused }).finally(() => {
           isMaking = false
         })
         if (!reply) return

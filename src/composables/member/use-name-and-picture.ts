@@ -41,7 +41,9 @@ export function useNameAndPicture() {
         if (error instanceof RefusedError) return error.data
         throw error
       })
-    const reply = await submit('保存中...', send, ({ ErrMsg }) => ErrMsg && Alert(ErrMsg, '提示', '我知道了'))
+    const reply = await submit('保存中...', send, {
+      refused: ({ ErrMsg }) => ErrMsg && Alert(ErrMsg, '提示', '我知道了')
+    })
     if (reply) setStates({ curNickName: saved.Nickname, curImagePath: saved.ImagePath })
     return reply
   }

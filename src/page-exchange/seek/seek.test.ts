@@ -5,7 +5,7 @@ test('a list that cannot be had leaves the way to the others; a recalled text is
   const app = await openApp('/page-exchange/seek/seek', { as: 'teacher' })
   const choose = (name: string) => app.screen.getByRole('tab', { name }).click()
   await app.see('黄瓜化瓜怎么办？')
-  await app.answer('tarvex.consult.teacher.list', { fault: 'broken', times: 1 })
+  await app.answer('tarvex.consult.teacher.list', { fault: 'broken', times: 2 })
   await choose('排队中')
   await app.see('点击重试')
   await choose('咨询中')

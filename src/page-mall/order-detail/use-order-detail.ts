@@ -54,11 +54,9 @@ export function useOrderDetail() {
   async function cancelOrder(CancelReasonID: number): Promise<boolean> {
     const id = order.value!.CoreOrderDetail.CoreOrderID
     if (
-      !(await submit(
-        '取消中',
-        () => sendCancel({ CoreOrderID: id, CancelReasonID }),
-        ({ ErrMsg }) => Toast(ErrMsg || '取消失败')
-      ))
+      !(await submit('取消中', () => sendCancel({ CoreOrderID: id, CancelReasonID }), {
+        refused: ({ ErrMsg }) => Toast(ErrMsg || '取消失败')
+      }))
     )
       return false
     Toast('取消订单成功')

@@ -17,7 +17,7 @@ test('a farmer tops up his account, pays once, and finds the sum there', async (
   await app.at('page-sales/my-account/recharge-detail')
   await app.tap('去支付')
   await app.tap('微信支付')
-  await app.answer('tarvex.wechatpay.successed.get', { fault: 'broken', times: 1 })
+  await app.answer('tarvex.wechatpay.successed.get', { fault: 'broken', times: 2 })
   await app.tap('支付成功')
   expect(await app.at('page-sales/my-account/payment-success')).toMatchObject({ ChargeOrderID })
   await app.tap('重新加载')
@@ -110,7 +110,7 @@ test('a wallet does not open for a customer who has moved on', async () => {
 })
 
 test.each([
-  { fault: 'empty', times: 1 },
+  { fault: 'empty', times: 2 },
   { reply: { Data: {} }, times: 1 }
 ] as const)('an order whose status cannot be learned is not called paid (%o)', async status => {
   const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', {

@@ -52,7 +52,7 @@ test('a day that cannot be loaded leaves the entries and the day as they were', 
   const day = dayAgo(0)
   const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${day}`, { as: 'farmer' })
   await app.see('早上给番茄浇水')
-  await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 1 })
+  await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 2 })
   await app.screen.locator(`[aria-hidden="false"] [data-date]:not([data-date="${day}"])`).first().click()
   await app.see('加载失败，点击重试')
   await app.see('早上给番茄浇水')

@@ -58,7 +58,7 @@ test('a lesson is heard on where its film was, and the film goes on where the so
 test('the next posts are asked for again by a touch when their first request was lost', async () => {
   const app = await openApp(player({ PostID: 3015 }), {
     as: 'farmer',
-    answers: { 'tarvex.post.prelist.get': { fault: 'broken', times: 1 } }
+    answers: { 'tarvex.post.prelist.get': { fault: 'broken', times: 2 } }
   })
   await app.see('低温期浇水')
   await app.sent('tarvex.post.prelist.get')

@@ -129,7 +129,7 @@ test('what the form does not show comes back unchanged, and several texts become
 test('an entry that could not be loaded is not overwritten', async () => {
   const app = await openApp(editor({ type: 'noteEdit', DiaryID: 7001, index: 0 }), {
     as: 'farmer',
-    answers: { 'tarvex.diary.detail.get': { fault: 'broken', times: 1 } }
+    answers: { 'tarvex.diary.detail.get': { fault: 'broken', times: 2 } }
   })
   await app.see('重新加载')
   expect(await app.screen.getByText('保存').count()).toBe(0)

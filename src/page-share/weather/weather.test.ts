@@ -82,7 +82,7 @@ test('a long address leaves the buttons of its field on the screen', async () =>
 test('a field that could not be loaded is not saved over', async () => {
   const app = await openApp('/page-share/add-grid/add-grid?type=edit&id=2', {
     as: 'farmer',
-    answers: { 'tarvex.gridweather.subscribe.get': { fault: 'broken', times: 1 } }
+    answers: { 'tarvex.gridweather.subscribe.get': { fault: 'broken', times: 2 } }
   })
   await app.see('重新加载')
   expect(await app.page.getByText('保存').count()).toBe(0)

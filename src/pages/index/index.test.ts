@@ -82,7 +82,7 @@ test('without the network it shows what it showed last, and loads when asked aga
     'tarvex.indexpost.list.get',
     'tarvex.promotion.topic.ongoing.list.get'
   ]
-  for (const action of lost) await app.answer(action, { fault: 'broken', times: 1 })
+  for (const action of lost) await app.answer(action, { fault: 'broken', times: 2 })
   await app.page.reload()
   await app.see('内容没有加载完')
   for (const text of ['日出05:12', '关注Verdaqo农技公众号', '农资批发', '一百亩地，两个小时。']) await app.see(text)
@@ -178,7 +178,7 @@ test('a gift campaign pops up once, and then the invitation that waited behind i
 test('what a bad line kept from being announced comes when he is back', async () => {
   const app = await openApp('/pages/index/index', {
     as: 'neighbour',
-    answers: { 'tarvex.newest.notice.get': { fault: 'broken', times: 1 } }
+    answers: { 'tarvex.newest.notice.get': { fault: 'broken', times: 2 } }
   })
   await app.see('内容没有加载完')
   const invitation = app.screen.getByRole('button', { name: '参加病虫害照片采集' })

@@ -1,5 +1,5 @@
 import { state } from '../../store'
-import { retrying } from '../retry'
+import { retrying } from '../../platform/retry'
 
 /** The messaging connection, for the start: it is fetched only once there is a member who has one. */
 type Line = typeof import('./xmpp')

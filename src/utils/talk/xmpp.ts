@@ -8,7 +8,7 @@ import { quietly } from '../../request'
 import { settings } from '../../settings'
 import { state } from '../../store'
 import { catchUp, receiveRecord } from './im-receiver'
-import { retrying } from '../retry'
+import { retrying } from '../../platform/retry'
 
 /**
  * The messaging connection: XMPP framed over one WebSocket. A screen stores a message with the service first and then

@@ -133,9 +133,9 @@ test('a poll waits for a slow reply, and does not move the list under a finger',
 test('without the network the list stays, and a poll says nothing', async () => {
   const app = await openTab({ as: 'farmer' })
   await app.see('番茄咨询')
-  await app.answer(list, { fault: 'broken', times: 1 })
+  await app.answer(list, { fault: 'broken', times: 2 })
   await poll(app)
-  await app.sent(list, 2)
+  await app.sent(list, 3)
   await app.page.waitForTimeout(200)
   await app.see('番茄咨询')
   expect(await app.page.getByRole('alert').count()).toBe(0)

@@ -1,0 +1,21 @@
+import { TransportError } from '../platform/network'
+import { quietly } from '../request'
+
+/** What the service has of something: its record or `true`, or `false` when it has not. */
+export type Known<Data> = Data | boolean
+
+/** How often, and after how many ms, it is asked while the line is still down. */
+const waits = [0, 1500, 4000]
+
+/** After a lost reply: asks the service what it has now. Gives nothing when it could not be reached. */
+export async function askUntilKnown<Result>(ask: () => Promise<Result>): Promise<Result | undefined> {
+  for (const wait of waits) {
+    await new Promise(resolve => setTimeout(resolve, wait))
+    try {
+      return await quietly(ask)
+    } catch (error) {
+      if (!(error instanceof TransportError)) return undefined
+    }
+  }
+  return undefined
+}
