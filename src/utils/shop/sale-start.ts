@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { now } from '../../platform/clock'
 import { $formatDateTimeS, parseDateTime } from '../dates'
 
 /** Grows when a sale begins that somebody waits for. */
@@ -12,7 +13,7 @@ const longestTimer = 2 ** 31 - 1
 export function opensAt(OpenSaleTime: string | undefined): string {
   void begun.value
   const time = parseDateTime(OpenSaleTime ?? '').getTime()
-  const wait = time - Date.now()
+  const wait = time - now()
   if (!(wait > 0)) return ''
   if (time < next) {
     next = time
