@@ -14,13 +14,20 @@ import { relaunch, topOpenPage } from './platform/pages'
 import type { Path } from './routes'
 import { getPushClientId, onPushTap } from './platform/push'
 import { getStorage, setStorage } from './platform/storage'
-import { getSystemInfo, onForegroundReturn, onNetworkReturn, restartApp, setBadge } from './platform/system'
+import { getSystemInfo, onForegroundReturn, onNetworkReturn, onOtherTab, restartApp, setBadge } from './platform/system'
 import { quietly } from './request'
 import { restoreCredential, setState, setStates, state } from './store'
 import { getTopicActivityFun } from './utils/shop/campaigns'
 import { $getCoordinate, getWeather, locateByNetwork } from './utils/farm/position'
 import { retrying } from './platform/retry'
-import { clearInfo, getClientInfo, getMemberInfo, groupMessage, keepBasicInfo } from './utils/member/session'
+import {
+  clearInfo,
+  followOtherTab,
+  getClientInfo,
+  getMemberInfo,
+  groupMessage,
+  keepBasicInfo
+} from './utils/member/session'
 import { $getVersionInfo } from './utils/member/version'
 import { connectLine, keepLine } from './utils/talk/line'
 
@@ -53,6 +60,9 @@ export function onLaunch(): void {
   recordDevice()
   void restoreCredential(() => clearInfo(1, '登录已失效，请重新登录')).then(connectLine)
   void runSteps()
+  // A tab that slept hears of the others' writing late, or never.
+  onOtherTab(followOtherTab)
+  onForegroundReturn(followOtherTab)
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
     onReturn(() => {
       keepLine()
