@@ -160,3 +160,55 @@ test('a poster that cannot be saved says so', async () => {
   await app.see('保存失败')
   await app.gone('下载中...')
 })
+
+test('whatever reply is lost, what was done counts, and is done once', async () => {
+  const lost = Object.fromEntries(
+    [
+      'join.apply',
+      'apply.verify',
+      'groupname.modify',
+      'groupnotice.modify',
+      'member.batchkickout',
+      'message.clear',
+      'exitgroup'
+    ].map(name => [`tarvex.chatgroup.${name}`, { fault: 'lost', times: 1 } as const])
+  )
+  const newcomer = await openApp(screen('invite-group', 'ChatGroupID=1&InviterMemberID=1001'), {
+    as: 'newcomer',
+    answers: lost
+  })
+  await newcomer.tap('申请加入')
+  await newcomer.see('申请成功，请等待审核')
+
+  const app = await openApp(screen('approval'), { as: 'farmer', world: newcomer.world })
+  await app.screen.locator('li', { hasText: '赵小禾' }).getByText('通过').click()
+  await asked(app)
+  await app.see('操作成功')
+  await app.gone('赵小禾')
+
+  await app.open(screen('group-set', 'ChatGroupID=1&GroupRoleID=1'))
+  await app.tap('群名称')
+  await app.page.getByPlaceholder('请输入群名称').fill('番茄丰收群')
+  await app.tap('确定')
+  await app.see('修改成功')
+  await app.tap('群公告')
+  await app.screen.getByLabel('群公告').fill('周六开会')
+  await app.tap('保存')
+  await asked(app)
+  await app.at('page-exchange/group-set/group-set')
+  await app.see('周六开会')
+  await app.screen.getByLabel('移出成员').click()
+  await app.tap('孙长河')
+  await app.tap('删除')
+  await asked(app)
+  await app.see('移出成功')
+  await app.at('page-exchange/group-set/group-set')
+  await app.see('群信息（286）')
+  await app.tap('清空聊天记录')
+  await asked(app)
+  await app.see('清空成功')
+  await app.tap('退出')
+  await asked(app)
+  await app.at('pages/message/userMessage/userMessage')
+  for (const action of Object.keys(lost)) expect([action, await app.received(action)]).toMatchObject([action, [{}]])
+})
