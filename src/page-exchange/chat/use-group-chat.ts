@@ -57,6 +57,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       keyName: 'ChatGroupMessageID',
       place: `group ${ChatGroupID}`,
       load: async range => (await getGroupMessages({ ChatGroupID, ...range })).Data ?? {},
+      loadDetail: getGroupBasicInfo,
       markRead: ChatGroupMessageID =>
         quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
       isOwn: ({ MemberID }) => isSame(MemberID, state.MemberID),

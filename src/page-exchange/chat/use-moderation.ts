@@ -52,9 +52,10 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   }
 
   // After a lost reply the service is asked what it has.
-  const read = async (AfterMessageID: number) =>
-    (await getGroupMessages({ ChatGroupID, AfterMessageID, IsViewMore: 1 })).Data?.List ?? []
-  const reread = async (key: number) => (await read(key - 1)).find(message => conversation.keyOf(message) === key)
+  const reread = async (key: number) => {
+    const { Data } = await getGroupMessages({ ChatGroupID, AfterMessageID: key - 1, IsViewMore: 1 })
+    return Data?.List?.find(message => conversation.keyOf(message) === key)
+  }
   const isMuted = async (message: ChatMessage) =>
     isSame((await reread(conversation.keyOf(message)))?.MessageSender?.IsForbid, 1)
   async function isGone(MemberID: number): Promise<boolean> {
@@ -65,7 +66,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   function noticeIf(isDone: () => Promise<boolean>, action: string): () => Promise<Known<MessageSendReply>> {
     const newest = conversation.lastKey()
     return async () =>
-      (await isDone()) && ((await read(newest)).findLast(({ MessageBody }) => MessageBody?.action === action) ?? true)
+      (await isDone()) && ((await chat.find(newest, ({ MessageBody }) => MessageBody?.action === action)) ?? true)
   }
 
   /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
