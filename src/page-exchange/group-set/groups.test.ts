@@ -98,6 +98,18 @@ test('an admin renames his group, writes its notice, removes two members, and a 
   expect(await app.storage('chat_1')).toBeNull()
 })
 
+test('the groups of a crop that a lost line has kept away come with it, for the category that he looks at', async () => {
+  const list = 'tarvex.topcategory.chatgroup.list.get'
+  const app = await openApp(screen('group-list', 'ParentID=100&CategoryId=101'), { as: 'farmer' })
+  await app.see('黄瓜种植技术群')
+  await app.answer(list, { fault: 'broken', times: 2 })
+  await app.tap('瓜果')
+  await app.see('群信息加载失败：未连接到服务器')
+  expect(await app.page.getByText('暂无群信息').count()).toBe(0)
+  await app.see('西瓜高产交流群')
+  await app.gone('群信息加载失败')
+})
+
 test('what was once said is found again, and leads to its place; newer messages follow', async () => {
   const app = await openApp(screen('chat-record', 'ChatGroupID=1'), { as: 'neighbour', storage: { chat_1: 1 } })
   await app.screen.getByPlaceholder('请输入关键词').fill('水带')
