@@ -16,6 +16,7 @@ import {
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { outgoingRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
+import { now } from '../../platform/clock'
 import { showLoading } from '../../platform/dialogs'
 import { onHide, onUnload, thisPage } from '../../platform/page-life'
 import { removeStorage } from '../../platform/storage'
@@ -103,9 +104,10 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   const { keyOf } = conversation
 
   function mention(message: ChatMessage): void {
-    const name = `@${message.MessageSender?.Nickname}`
+    const name = `@${message.MessageSender?.Nickname} `
     if (chat.tools.isMultiple.value || chat.side.isOwn(message) || chat.isRefused()) return
-    if (!chat.speackContent.value.includes(name)) chat.speackContent.value += `${name} `
+    // The blank ends the name: "@李" is not in "@李春梅".
+    if (!`${chat.speackContent.value} `.includes(name)) chat.speackContent.value += name
     chat.changeMenuConFun(1)
   }
 
@@ -117,7 +119,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   /** A notice counts while nothing newer has been said. */
   function isFresh({ AddTime }: ChatMessage): boolean {
     const last = conversation.messages.at(-1)
-    return last ? !(timeOf(AddTime) < timeOf(last.AddTime)) : Date.now() - timeOf(AddTime) < 5000
+    return last ? !(timeOf(AddTime) < timeOf(last.AddTime)) : now() - timeOf(AddTime) < 5000
   }
 
   function list(record: ChatMessage, { isJoined, isNew }: { isJoined: boolean; isNew: boolean }): void {
@@ -129,7 +131,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   }
 
   /** What the service has answered to this phone: it goes into the list as it is. */
-  function applyOwn(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): ChatMessage {
+  function applyOwn(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): ChatMessage {
     const template = {
       MemberID: state.MemberID,
       ChatGroupID: Number(ChatGroupID),

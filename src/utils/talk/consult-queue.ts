@@ -1,3 +1,4 @@
+import { now } from '../../platform/clock'
 import type { ConsultQueue, ConsultQueueEntry } from '../../api/talk/consult'
 import type { ChatMessage } from '../../api/talk/message'
 import { $formatDateTimeS, parseDateTime } from '../dates'
@@ -74,7 +75,7 @@ function addMessage(
           MessageContent: MessageBody.body,
           ResourceDuration: ResourceDuration || entry.LastMessage?.ResourceDuration
         },
-        ...(group === 'Replied' && { TimeStrOriginTime: $formatDateTimeS(Date.now()), TimeStr })
+        ...(group === 'Replied' && { TimeStrOriginTime: $formatDateTimeS(now()), TimeStr })
       }
     })
   )
@@ -105,8 +106,7 @@ export function waitTimeFormatFun(elapsed: number): string {
   return parts.map(([count, unit]) => (count ? count + unit : '')).join('') || '0秒'
 }
 
-const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) =>
-  Date.now() - parseDateTime(TimeStrOriginTime ?? '').getTime()
+const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) => now() - parseDateTime(TimeStrOriginTime ?? '').getTime()
 
 /** What has waited longer than the limit is late. An entry whose beginning cannot be read stays where it is. */
 export function ageQueue(queue: ConsultQueue, limit: number): ConsultQueue {
