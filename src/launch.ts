@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { DeviceInfo } from './api/member/client'
 import {
   getBasicParams,
@@ -52,6 +53,13 @@ export function onLaunch(): void {
   for (const [flag, value] of Object.entries(promptFlags)) setStorage(flag, value)
   recordDevice()
   void runSteps()
+  // The settings went with the member, and the next one needs them.
+  watch(
+    () => state.MemberID,
+    MemberID => {
+      if (!MemberID) quietly(() => unwaited(getSystemSet))
+    }
+  )
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
     onReturn(() => {
       keepLine()
