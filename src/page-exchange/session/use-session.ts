@@ -55,6 +55,7 @@ export function useSession() {
       const { Data } = await getSessionMessages({ ...place, ...range })
       return { ...Data, List: Data?.List?.filter(Boolean).map(listed) }
     },
+    loadDetail: () => getConsultDetail(),
     async markRead() {
       await ready
       const last = conversation.messages.at(-1)
@@ -101,6 +102,8 @@ export function useSession() {
       CustomerSystemID: SystemID,
       CustomerBusinessID: BusinessID,
       MessageTypeID: '2',
+      MessageActionID: '0',
+      ConsultMessageStatusID: '1',
       startTime: null
     }
     const record = { ...outgoingRecord(template, reply, toMinute(AddTime)), ...reply.MessageSender }
