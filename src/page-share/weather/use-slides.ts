@@ -12,6 +12,7 @@ import {
   type WeatherDetail,
   type WeatherLocationEntry
 } from '../../api/farm/weather'
+import { now } from '../../platform/clock'
 import { state } from '../../store'
 import { $formatDateTimeS } from '../../utils/dates'
 import { newestOnly } from '../../utils/newest'
@@ -83,7 +84,7 @@ export function useSlides() {
   /** Fetches what a slide shows, unless it is there for this hour or on its way. */
   async function fill(sort: WeatherSort, index: number): Promise<void> {
     const slide = slides[sort]?.[index]
-    const hour = $formatDateTimeS(Date.now()).slice(0, 13)
+    const hour = $formatDateTimeS(now()).slice(0, 13)
     if (!slide || slide.isLoading || (slide.hours.length && !slide.hasFailed && slide.hour === hour)) return
     Object.assign(slide, { isStarted: true, isLoading: true, hasFailed: false, hour })
     const { Longitude, Latitude } = isOwn(slide.place) ? ownPoint() : slide.place
