@@ -14,6 +14,7 @@ import {
   type ConsultDetail
 } from '../../api/talk/consult'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { now } from '../../platform/clock'
 import { outgoingRecord, systemRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
 import { TransportError } from '../../platform/network'
@@ -122,7 +123,7 @@ export function useConsult(
   }
 
   /** Relays what was stored to the other side, and lists it. A notice of the service goes first. */
-  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): void {
+  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
     const detail = consultDetail.value
     void loadDetail().catch(() => {})
     const sender = { ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' }
@@ -182,7 +183,7 @@ export function useConsult(
     if (watched !== watch) return
     if (!(isOpen.value || watched.hasEnded) || !isServing.value) return stopWatch()
     const limit = parseInt(String(consultDetail.value!.TimeoutMinutes)) * 60000
-    if (!(Date.now() - watched.since > limit)) return
+    if (!(now() - watched.since > limit)) return
     // The answer may have come while the chat was hidden or the line was down.
     const key = conversation.keyOf(watched.record)
     const { Data } = await quietly(() => getConsultMessages({ ...place, AfterMessageID: key }))

@@ -13,6 +13,7 @@ import {
   type CustomerServiceDetail,
   type SessionPlace
 } from '../../api/talk/session'
+import { now } from '../../platform/clock'
 import { outgoingRecord, systemRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
 import { quietly } from '../../request'
@@ -96,7 +97,7 @@ export function useSession() {
   }
 
   /** Relays what was stored to the staff, and lists it. A notice of the service goes first. */
-  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): void {
+  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
     const template = {
       ...consultDetail.value,
       CustomerSystemID: SystemID,
