@@ -40,6 +40,8 @@ test('a member changes his number, signs out, and signs in with the new one', as
   })
   expect(await app.storage('redeemSwitch')).toBeNull()
   expect(await app.storage('chat_1')).toBeNull()
+  // What holds for everybody is fetched again.
+  await expect.poll(() => app.storage('SystemConfigData')).toHaveProperty('StoreCustomerMode')
 
   await app.tap('验证码登录')
   await type('请输入手机号', '15012345678')
