@@ -11,7 +11,8 @@ test('a list that was refused says so once, and comes when it is asked for again
   const answers = Object.fromEntries(Object.values(lists).map(([action]) => [action, refused]))
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher', answers })
   for (const [tab, [action, content]] of Object.entries(lists)) {
-    await app.screen.getByRole('tab', { name: tab }).click()
+    if (tab === '已完结') await app.finger([320, 500], [60, 500])
+    else await app.screen.getByRole('tab', { name: tab }).click()
     await app.see('消息加载失败：服务繁忙')
     await app.page.waitForTimeout(200)
     expect(await app.page.getByText('服务繁忙').count()).toBe(1)
