@@ -1,5 +1,5 @@
 import { applyToJoin } from '../../api/talk/chatgroup'
-import type { CropHome } from '../../api/posts/post'
+import { getCropHome, type CropHome } from '../../api/posts/post'
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'
@@ -20,7 +20,12 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
     if (!step) return Toast('您的申请已驳回,请勿重复操作')
     const isVerified = Number(ChatGroupDetail?.IsNeedVerify) === 1
     if (step.apply) {
-      if (!(await submit('申请中', () => applyToJoin({ ChatGroupID })))) return
+      // 1: he waits for approval, 2: he is in
+      const has = async () => {
+        const { ChatGroupMemberDetail } = (await getCropHome({ SharePostCategoryID: CategoryInfo!.CategoryID })).Data
+        return [1, 2].includes(Number(ChatGroupMemberDetail?.ChatGroupMemberStatusID))
+      }
+      if (!(await submit('申请中', () => applyToJoin({ ChatGroupID }), { has }))) return
       void refresh()
       if (isVerified) {
         Toast('申请成功，等待审核')
