@@ -31,7 +31,10 @@ const without = (own: PostComment[], loaded: PostComment[]) =>
  * as loaded, so that none of the older ones is missed. `restart` begins, also for another post. The player's comments
  * are written by actions of their own.
  */
-export function useComments(PostID: () => number, { replyPageSize = 6, add = addComment, reply = addReply } = {}) {
+export function useComments(
+  PostID: () => number,
+  { replyPageSize = 6, add = addComment, reply = addReply, speackContent = ref('') } = {}
+) {
   const pageSize = 10
   const own = ref<PostComment[]>([])
   const threads = reactive(new Map<number, Thread>())
@@ -57,10 +60,16 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
   function forget(): void {
     own.value = []
     threads.clear()
-    speackContent.value = ''
     giveUp()
   }
-  watch(PostID, forget, { flush: 'sync' })
+  watch(
+    PostID,
+    () => {
+      forget()
+      speackContent.value = ''
+    },
+    { flush: 'sync' }
+  )
 
   /** Forgets all that was loaded, and loads the first page. */
   function restart(): Promise<void> {
@@ -110,7 +119,6 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
 
   // Writing
 
-  const speackContent = ref('')
   const Focus = ref(false)
   /** Whom he answers; nobody when he writes about the post. */
   const replyItem = ref<PostComment>()

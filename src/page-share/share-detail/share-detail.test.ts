@@ -125,3 +125,21 @@ test('the last picture opens the goods; two taps open the text in large', async 
     .dblclick({ position: { x: 5, y: 5 } })
   await app.screen.getByRole('dialog', { name: '全文' }).waitFor()
 })
+
+test('an own film is seen while it is under review', async () => {
+  const film = {
+    PostContentID: 9,
+    ContentTypeID: 4,
+    MediaPath: 'video/field-1.webm',
+    MediaWidth: 360,
+    MediaHeight: 640
+  }
+  const Detail = { PostID: 3027, PostFormatID: 2, PostStatusID: 1, PostContentList: [film] }
+  const app = await openApp('/page-share/share-detail/share-detail?PostID=3027&pageType=publish-share', {
+    as: 'farmer',
+    answers: { 'tarvex.mypost.detail.get': { reply: { Data: { Detail } } } }
+  })
+  await app.screen.getByLabel('视频').click()
+  await app.at('page-share/picture-preview/picture-preview')
+  await app.screen.locator('video').waitFor()
+})
