@@ -51,6 +51,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
       const { ThumbImagePath = '', FilePath = '' } = Data[place] ?? {}
       Object.assign(picture, { ThumbImagePath, MediaPath: FilePath })
     })
+    if (pictures.some(({ MediaPath }) => !MediaPath)) Toast('图片上传失败，请重试')
   }
 
   async function sendFilm(film: Missing<EditorMediaItem>): Promise<void> {
