@@ -1,5 +1,6 @@
 import { applyToJoin } from '../../api/talk/chatgroup'
-import { getCropHome, type CropHome } from '../../api/posts/post'
+import type { CropHome } from '../../api/posts/post'
+import { joinReply } from '../../components/groups/use-join'
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'
@@ -20,12 +21,7 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
     if (!step) return Toast('您的申请已驳回,请勿重复操作')
     const isVerified = Number(ChatGroupDetail?.IsNeedVerify) === 1
     if (step.apply) {
-      // 1: he waits for approval, 2: he is in
-      const has = async () => {
-        const { ChatGroupMemberDetail } = (await getCropHome({ SharePostCategoryID: CategoryInfo!.CategoryID })).Data
-        return [1, 2].includes(Number(ChatGroupMemberDetail?.ChatGroupMemberStatusID))
-      }
-      if (!(await submit('申请中', () => applyToJoin({ ChatGroupID }), { has }))) return
+      if (!(await submit('申请中', () => applyToJoin({ ChatGroupID }), { has: () => joinReply(ChatGroupID) }))) return
       void refresh()
       if (isVerified) {
         Toast('申请成功，等待审核')

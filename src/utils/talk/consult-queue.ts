@@ -17,6 +17,8 @@ function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQueueEnt
 interface QueueChange {
   queue: ConsultQueue
   unread: number
+  /** a farmer writes in a consultation that the queue does not hold */
+  isUnknown?: boolean
 }
 
 export function changeQueue(
@@ -55,6 +57,7 @@ function addMessage(
   TimeStr: string
 ): QueueChange {
   const { MessageBody, MessageTypeID, MessageFormatID = 1, ResourceDuration } = message
+  if (!Object.values(queue).flat().some(isIts)) return { queue, unread: 0, isUnknown: true }
   let unread = 0
   const renewed = mapGroups(queue, (list, group) =>
     list.map(entry => {
@@ -69,7 +72,7 @@ function addMessage(
           MessageTypeID,
           MessageFormatID,
           MessageContent: MessageBody.body,
-          ResourceDuration: ResourceDuration || entry.LastMessage.ResourceDuration
+          ResourceDuration: ResourceDuration || entry.LastMessage?.ResourceDuration
         },
         ...(group === 'Replied' && { TimeStrOriginTime: $formatDateTimeS(Date.now()), TimeStr })
       }
