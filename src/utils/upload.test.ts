@@ -55,7 +55,8 @@ test('a recording is uploaded as a signed form; a refusal is told once', async (
   expect(await app.sent('tarvex.upload.audio')).toMatchObject({
     servicename: 'share',
     DeviceType: 'android',
-    BusinessID: '1'
+    BusinessID: '1',
+    Content: '叶子发黄\r\n根也烂了'
   })
 
   await app.answer('tarvex.upload.audio', { reply: { ErrMsg: '语音已满' } })
