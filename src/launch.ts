@@ -6,7 +6,8 @@ import {
   getMallFunctionList,
   getShareSystemConfig,
   getSystemTheme,
-  type BasicParams
+  type BasicParams,
+  type SystemTheme
 } from './api/member/config'
 import { getIfImageCode, getLoginType } from './api/member/login'
 import { getMemberBasicInfo } from './api/member/member'
@@ -87,6 +88,8 @@ type Step = () => Promise<unknown>
  * written stays as the phone knows it.
  */
 let steps: Step[] = [getClientInfo, beginPush, getlocation, configure, loadMallSwitches, getTopicActivityFun, finish]
+/** The pictures of the first view wait for the last of these, so the service is asked for all at once. */
+const besideEachOther = new Set<Step>([getClientInfo, getlocation, configure])
 let isRunning = false
 const retry = retrying(() => void runSteps())
 
@@ -95,18 +98,22 @@ async function runSteps(): Promise<void> {
   if (isRunning) return retry.later()
   isRunning = true
   retry.stop()
-  for (const step of steps) {
-    try {
-      await quietly(step)
-      steps = steps.filter(other => other !== step)
-    } catch (error) {
-      tellFailure(error)
-    }
-  }
+  const waiting = steps
+  await Promise.all(waiting.filter(step => besideEachOther.has(step)).map(runStep))
+  for (const step of waiting) if (!besideEachOther.has(step)) await runStep(step)
   isRunning = false
   // The service may have said only now that it offers messaging.
   connectLine()
   if (!steps.length) retry.reset()
+}
+
+async function runStep(step: Step): Promise<void> {
+  try {
+    await quietly(step)
+    steps = steps.filter(other => other !== step)
+  } catch (error) {
+    tellFailure(error)
+  }
 }
 
 /** A refusal has been told to the person by the reply rules; what the step would have written stays as it was. */
@@ -130,9 +137,10 @@ async function beginPush(): Promise<void> {
 
 async function configure(): Promise<void> {
   unwaited(getSystemSet)
+  const theme = getSystemTheme()
   const basicParams = await loadBasicParams()
   unwaited(getCityInfo)
-  await loadTheme(basicParams)
+  keepTheme((await theme).Data, basicParams)
 }
 
 async function getSystemSet(): Promise<void> {
@@ -262,8 +270,7 @@ async function getCityInfo(): Promise<void> {
   if (Array.isArray(regions) && regions.length) setStorage('cityData', regions)
 }
 
-async function loadTheme(basicParams: BasicParams): Promise<void> {
-  const { Data } = await getSystemTheme()
+function keepTheme(Data: SystemTheme, basicParams: BasicParams): void {
   setStorage('systemTheme', Data)
   if (!Data.ThemeInfo) return
   const { ThemeConfigMap, ThemeImageVisitPath, ThemeImagePath } = Data.ThemeInfo

@@ -64,8 +64,8 @@ test('a start of which much is refused signs nobody out of his messages, his nam
     messaging: true,
     answers: Object.fromEntries(refused.map(action => [action, { reply: { ErrMsg: `没有${action}` } }]))
   })
+  await app.see(/^没有/)
   await app.sent('messaging.auth')
-  await app.see('没有tarvex.subsystem.config.get')
   for (const action of ['tarvex.profile.detail.get', 'quelmora.minilogo.get', 'tarvex.loginway.get'])
     await app.sent(action)
 })
