@@ -12,8 +12,8 @@ export function amountRows({
     cents(amount) !== 0 && `-￥${amount}`
   ]
   return [
-    [`共\u00a0${CoreOrderGoodsCount}\u00a0件商品，商品金额`, `￥${order.GoodsAmount}`],
-    ['运费', `${cents(order.DeliveryAmount) ? '+' : ''}￥${order.DeliveryAmount}`],
+    [`共\u00a0${CoreOrderGoodsCount}\u00a0件商品，商品金额`, `￥${order.GoodsAmount ?? '0.00'}`],
+    ['运费', `${cents(order.DeliveryAmount) ? '+' : ''}￥${order.DeliveryAmount ?? '0.00'}`],
     off('运费优惠', order.DeliveryDiscountAmount),
     off('商品优惠', order.GoodsDeductionAmount),
     off('促销优惠', order.PromotionAmount),
