@@ -10,6 +10,7 @@ import { open, redirect, refreshTop } from '../../platform/pages'
 import { quietly } from '../../request'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { payOrder } from '../../utils/shop/payment'
+import { useAdded } from '../use-added'
 import { useSubmission } from '../use-submission'
 
 const orderList: Path = '/page-mall/order-list/order-list'
@@ -66,26 +67,17 @@ export function useOrderPayment(
   const isPaying = ref(false)
   const { submit, isSubmitting } = useSubmission([], { tellsAway: true, lost: useLostOrder(orders, lead) })
 
-  /** The orders that there were before this one, once they are known. */
-  let earlier: number[] | undefined
   /** No reply came to the last try: its order may stand there by now. */
   let isLost = false
-  function lookAtOrders(): void {
-    if (isPaying.value || isLost) return
-    earlier = undefined
-    void quietly(getOrders).then(list => {
-      // What comes later may know the new one.
-      if (!isPaying.value && !isLost) earlier = list ?? []
-    })
-  }
-  lookAtOrders()
-  onReturn(lookAtOrders)
+  const added = useAdded(getOrders)
+  added.look()
+  onReturn(() => {
+    if (!isPaying.value && !isLost) added.look()
+  })
 
   /** The order whose reply was lost, if there is one. A service that has just been asked for it may still be at work. */
   async function find(begin = quietly): Promise<CreatedOrder | false> {
-    const known = earlier
-    if (!known) throw new Error('nobody knows which order is new')
-    const look = async () => (await begin(getOrders))?.find(id => !known.includes(id))
+    const look = () => added.find(begin)
     const CoreOrderID = (await look()) ?? (await new Promise(resolve => setTimeout(resolve, 2000)).then(look))
     if (!CoreOrderID) return false
     const { PaymentAmount } = (await begin(() => getOrderDetail({ CoreOrderID }))).Data.CoreOrderDetail
@@ -152,6 +144,7 @@ export function useOrderPayment(
     try {
       if (!created.value) {
         isMaking = true
+        added.hold()
         const sendOnce = async (): Promise<Reply<CreatedOrder>> => {
           const late = isLost && (await find(run => run()))
           if (late) return { Status: 'Success', ErrCode: 0, ErrMsg: '', Reason: '', Data: late }
