@@ -231,7 +231,10 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       void identity.getIdentifyInfo()
       void assets.getRecharge()
       asksForAddress = true
-      await settle()
+      await settle().catch((error: unknown) => {
+        // Without an address there may be no price: the screen is complete, and asks for one.
+        if (isLoading.value) throw error
+      })
       void getInvoiceStatistics()
     },
     /** Applies a coupon, or gives up the one that is applied. */
