@@ -16,7 +16,7 @@ import { getPushClientId, onPushTap } from './platform/push'
 import { getStorage, setStorage } from './platform/storage'
 import { getSystemInfo, onForegroundReturn, onNetworkReturn, restartApp, setBadge } from './platform/system'
 import { quietly } from './request'
-import { setState, setStates, state } from './store'
+import { restoreCredential, setState, setStates, state } from './store'
 import { getTopicActivityFun } from './utils/shop/campaigns'
 import { $getCoordinate, getWeather, locateByNetwork } from './utils/farm/position'
 import { retrying } from './platform/retry'
@@ -51,6 +51,7 @@ export function onLaunch(): void {
   })
   for (const [flag, value] of Object.entries(promptFlags)) setStorage(flag, value)
   recordDevice()
+  void restoreCredential(() => clearInfo(1, '登录已失效，请重新登录')).then(connectLine)
   void runSteps()
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
     onReturn(() => {

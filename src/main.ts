@@ -8,7 +8,6 @@ import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
 import { RefusedError } from './request'
 import { pageTable, routes } from './routes'
-import { restoreCredential } from './store'
 import { TransportError } from './platform/network'
 
 // A screen need not catch what the reply rules have told the person, nor a lost network.
@@ -17,7 +16,6 @@ addEventListener('unhandledrejection', event => {
   if (isTold(event.reason)) event.preventDefault()
 })
 
-await restoreCredential()
 const endFirstView = beginFirstView()
 watchTaps()
 startPages(pageTable)

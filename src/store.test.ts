@@ -57,3 +57,25 @@ test('a spoilt or missing entry starts with the defaults', async () => {
   const app = await openApp(screen, { storage: { hoteKeyData: ['spoilt'] } })
   expect(await live(app)).toMatchObject({ Membership: expect.any(Number), MemberID: undefined, validateTime: 120 })
 })
+
+test('a key store that refuses once costs a member nothing; one that has lost its key sends him to sign in', async () => {
+  const app = await openApp(screen, { as: 'farmer', messaging: true })
+  const restart = (fault: string) => app.page.addInitScript(fault).then(() => app.page.reload())
+  await app.sent('messaging.presence')
+  await restart(`{
+    const { open } = IDBFactory.prototype
+    let refusals = 1
+    IDBFactory.prototype.open = function (...names) {
+      if (refusals--> 0) throw new DOMException('Connection to Indexed Database server lost', 'UnknownError')
+      refusals = 0
+      return open.apply(this, names)
+    }
+  }`)
+  await expect.poll(async () => (await live(app)).ImPass).toBe('pass-1001')
+
+  await app.page.evaluate(
+    () => new Promise(done => Object.assign(indexedDB.deleteDatabase('keys'), { onsuccess: done }))
+  )
+  await app.page.reload()
+  await app.see('登录已失效，请重新登录')
+})

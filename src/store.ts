@@ -141,9 +141,20 @@ function restore(): GlobalState {
 const store = reactive(restore())
 export const state: Readonly<GlobalState> = store
 
-/** The messaging password comes from its secure entry; the app waits for it before it starts. */
-export async function restoreCredential(): Promise<void> {
-  store.ImPass = await readCredential()
+/** The messaging password comes from its secure entry, as soon as the phone gives it. `isLost` runs when it is gone for good. */
+export async function restoreCredential(isLost: () => void = () => {}): Promise<void> {
+  const { MemberID } = store
+  const isHis = () => store.MemberID === MemberID && !store.ImPass
+  for (let wait = 500; isHis(); wait = Math.min(wait * 2, 30000)) {
+    try {
+      const secret = await readCredential(isLost)
+      if (isHis()) store.ImPass = secret
+      return
+    } catch (error) {
+      console.error('credential', error)
+      await new Promise(resolve => setTimeout(resolve, wait))
+    }
+  }
 }
 
 /** Writes a key, or a field within one by its dotted path. The value survives a restart. */

@@ -173,7 +173,7 @@ function drawLotsOffer(
     FlowNode: stage,
     ShowDrawLotsStatus: ['预约中', '抽签中', '发售中'][now]!,
     IsBook: needsBooking ? 1 : 0,
-    BookStartTime: begins(1),
+    BookStartTime: begins(0),
     StartTime: begins(1),
     SellStartTime: begins(2),
     LeftTimeStr: begins(now + 1),

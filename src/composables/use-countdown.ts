@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { now } from '../platform/clock'
 import { onShow, onUnload } from '../platform/page-life'
 
 /** Parts below 10 are texts with a leading zero. */
@@ -32,7 +33,7 @@ export function useCountdown() {
 
   function tick(): void {
     clearTimeout(timer)
-    const rest = endsAt - Date.now()
+    const rest = endsAt - now()
     if (rest > 0) {
       left.value = formatSecondstoDay(Math.ceil(rest / 1000))
       timer = setTimeout(tick, rest % 1000 || 1000)

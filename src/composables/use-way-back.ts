@@ -1,9 +1,12 @@
+import { ref } from 'vue'
 import { back, openPages } from '../platform/pages'
 import { Toast } from '../utils/dialog-helpers'
 import { findValueFun } from '../utils/talk/page-search'
 
 const group = 'page-exchange/chat/chat'
 const consultation = 'page-exchange/consult/consult'
+/** Where the member has moved the button of the way back: it stands there on every screen that follows. */
+const movedTo = ref<number | null>(null)
 
 /** The group chat or consultation that is still open below this screen, if any, and the way back to it. */
 export function useWayBack() {
@@ -20,6 +23,7 @@ export function useWayBack() {
       isConsultation: chat.route === consultation,
       name: chat.route === consultation ? '返回咨询' : '返回群聊'
     },
-    backToChat
+    backToChat,
+    movedTo
   }
 }

@@ -11,18 +11,22 @@ interface Sealed {
   data: number[]
 }
 
-export async function readCredential(): Promise<string | null> {
+/**
+ * Completes with the secret, or with null when there is none. A phone that has just woken may refuse its key store, or
+ * leave it without an answer: this rejects then, and may be tried again. `isLost` is called when the key is gone for good.
+ */
+export async function readCredential(isLost: () => void): Promise<string | null> {
   const sealed = getStorage<Sealed>(entry)
   if (!sealed) return null
+  const key = await storeKey(false)
   try {
-    const opened = await crypto.subtle.decrypt(
-      { name: 'AES-GCM', iv: new Uint8Array(sealed.iv) },
-      await storeKey(),
-      new Uint8Array(sealed.data)
-    )
+    if (!key) throw new Error('no key')
+    const iv = new Uint8Array(sealed.iv)
+    const opened = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, new Uint8Array(sealed.data))
     return new TextDecoder().decode(opened)
   } catch {
     removeStorage(entry)
+    isLost()
     return null
   }
 }
@@ -38,7 +42,7 @@ export function writeCredential(secret: string | null): Promise<void> {
       const iv = crypto.getRandomValues(new Uint8Array(12))
       const data = await crypto.subtle.encrypt(
         { name: 'AES-GCM', iv },
-        await storeKey(),
+        (await storeKey(true))!,
         new TextEncoder().encode(secret)
       )
       setStorage(entry, { iv: [...iv], data: [...new Uint8Array(data)] })
@@ -47,7 +51,7 @@ export function writeCredential(secret: string | null): Promise<void> {
   return writing
 }
 
-async function storeKey(): Promise<CryptoKey> {
+async function storeKey(makes: boolean): Promise<CryptoKey | undefined> {
   const database = await settle(
     Object.assign(indexedDB.open('keys', 1), {
       onupgradeneeded(this: IDBOpenDBRequest) {
@@ -57,7 +61,7 @@ async function storeKey(): Promise<CryptoKey> {
   )
   try {
     const found = (await settle(database.transaction('keys').objectStore('keys').get(entry))) as CryptoKey | undefined
-    if (found) return found
+    if (found || !makes) return found
     const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
     await settle(database.transaction('keys', 'readwrite').objectStore('keys').put(made, entry))
     return made
@@ -68,6 +72,7 @@ async function storeKey(): Promise<CryptoKey> {
 
 function settle<T>(request: IDBRequest<T>): Promise<T> {
   return new Promise((resolve, reject) => {
+    setTimeout(() => reject(new Error('the key store does not answer')), 5000)
     request.onsuccess = () => resolve(request.result)
     request.onerror = () => reject(request.error)
   })

@@ -40,6 +40,16 @@ export const keepForEarlier = (tell: (exposed: never) => void) => {
 export async function mirrorStack(): Promise<void> {
   if (mirroring || !stack.length) return
   mirroring = true
+  try {
+    await writeHistory()
+  } catch {
+    // Some browsers take no more than a hundred entries in half a minute.
+    setTimeout(mirrorStack, 10000)
+  }
+  mirroring = false
+}
+
+async function writeHistory(): Promise<void> {
   if (firstView()) await firstView()
   while (!history.state || depth !== lastDepth() || location.hash !== address(stack.at(-1)!)) {
     const surplus = depth - lastDepth()
@@ -54,9 +64,8 @@ export async function mirrorStack(): Promise<void> {
       depth = historyDepth()
     }
     history.replaceState(...entryAt(depth))
-    while (depth < lastDepth()) history.pushState(...entryAt(++depth))
+    for (; depth < lastDepth(); depth++) history.pushState(...entryAt(depth + 1))
   }
-  mirroring = false
 }
 
 /** The person moved through the history himself. */

@@ -1,3 +1,5 @@
+import { setClock } from './clock'
+
 /** Requests to the outside, with the time-outs of a phone. */
 export interface HttpReply {
   statusCode: number
@@ -56,6 +58,8 @@ async function send<T>(
   let content: T
   try {
     reply = await fetch(url, { method, headers, body, signal: AbortSignal.timeout(timeout) })
+    // A file may come from a store on the way, which kept the time with it.
+    if (method === 'POST') setClock(reply.headers.get('date'))
     content = await read(reply)
   } catch (error) {
     if (!isOnline) throw new TransportError(offline)

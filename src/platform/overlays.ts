@@ -1,4 +1,4 @@
-import { onUnmounted, watch } from 'vue'
+import { onUnmounted, shallowReactive, watch } from 'vue'
 import { mirrorStack } from './history'
 import { thisPage, type Page } from './page-life'
 import { topPage } from './pages'
@@ -10,7 +10,7 @@ interface Overlay {
   close: () => void
   isGlobal: boolean
 }
-const overlays: Overlay[] = []
+const overlays = shallowReactive<Overlay[]>([])
 export const topOverlay = () => overlays.findLast(({ page }) => page === topPage.value)
 
 function addOverlay(overlay: Overlay): () => void {

@@ -175,3 +175,19 @@ test('a choice reaches the screen below also when a reload has taken that away',
   await app.at(about)
   await app.page.locator('body[data-choice=玉米]').waitFor({ state: 'attached' })
 })
+
+test('a browser that takes no more history for a while gets the rest later', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer' })
+  await app.page.clock.install()
+  await app.page.evaluate(`{
+    const { pushState } = history
+    history.pushState = () => { throw new DOMException('too many calls', 'SecurityError') }
+    setTimeout(() => { history.pushState = pushState }, 5000)
+  }`)
+  await app.open(`/${follow}`)
+  await app.see('陈老师')
+  await app.page.clock.runFor(16000)
+  await app.page.waitForURL(`**/#/${follow}`)
+  await app.page.goBack()
+  await app.at('pages/index/index')
+})

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { $getFormateTime, formatDateTime } from './dates'
+import { now, setClock } from '../platform/clock'
+import { $formatDateTimeS, $getFormateTime, dateText, formatDateTime, parseDateTime } from './dates'
 
 test.each([
   [undefined, '00:00'],
@@ -23,4 +24,37 @@ test.each([
 
 test('a message keeps its seconds', () => {
   expect(formatDateTime(new Date('2026-05-02 08:30:07').getTime())).toBe('2026-05-02 08:30:07')
+})
+
+test.each(['Asia/Urumqi', 'America/New_York', 'Pacific/Kiritimati'])(
+  "a phone in %s reads and writes Shanghai's time",
+  zone => {
+    const own = process.env.TZ
+    process.env.TZ = zone
+    for (const text of ['2026-05-02 00:30:07', '2026-12-31 23:59:59', '2026-03-08 02:30:00'])
+      expect($formatDateTimeS(parseDateTime(text).getTime())).toBe(text)
+    expect(parseDateTime('2026-05-02').getTime()).toBe(Date.parse('2026-05-02T00:00:00+08:00'))
+    expect(dateText(Date.parse('2026-05-01T16:00:00Z'))).toBe('2026-05-02')
+    process.env.TZ = own
+  }
+)
+
+test('what has no time in it has none', () => {
+  for (const text of ['', '尽快']) expect(parseDateTime(text).getTime()).toBeNaN()
+})
+
+test("a wrong clock is put right by the service's, and a late reply moves nothing", () => {
+  const hour = 3600000
+  const header = (ahead: number) => new Date(Date.now() - ahead).toUTCString()
+  const cases: [header: string | null, ahead: number][] = [
+    [header(72 * hour), 72 * hour],
+    [null, 72 * hour],
+    [header(72 * hour + 9000), 72 * hour],
+    [header(-hour), -hour],
+    [header(9000), 0]
+  ]
+  for (const [date, ahead] of cases) {
+    setClock(date)
+    expect(Math.round((Date.now() - now() - ahead) / 10000)).toBe(0)
+  }
 })

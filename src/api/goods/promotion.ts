@@ -258,8 +258,8 @@ export const getCampaignDetail = repeatable<
   },
   PromotionGoodsDetail
 >('sharemall/v1/promotion', 'tarvex.campaign.detail.get')
-/** Keeps what the member has chosen with his cart. */
-export const chooseSlaveGoods = action<{
+/** Keeps what the member has chosen with his cart, in place of what he chose before. */
+export const chooseSlaveGoods = repeatable<{
   PromotionID: number
   CartGoodsIDList: (number | string)[]
   SlaveGoodsIDList: number[]

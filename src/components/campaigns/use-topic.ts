@@ -116,7 +116,7 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     showActivity,
     list,
     refresh,
-    isLoading: computed(() => !list.isLoadOk.value),
+    isLoading: computed(() => !list.isLoadOk.value && !list.foot.value.retry),
     search: () => begin(0),
     changeTab: begin
   }

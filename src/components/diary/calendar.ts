@@ -1,4 +1,3 @@
-import { dateText, parseDateTime } from '../../utils/dates'
 import { lunarDay, type LunarDayInfo } from './lunar'
 
 /** Days travel as text, "2026-05-01". */
@@ -15,22 +14,26 @@ export interface DayCell {
   isHoliday: boolean
 }
 
+/** Days are counted without hours: no zone and no summer time moves them. */
+const dayOf = (date: string) => new Date(`${date.slice(0, 10)}T00:00:00Z`)
+const textOf = (day: number | Date) => new Date(day).toISOString().slice(0, 10)
+
 const holidays = ['元旦', '春节', '清明节', '劳动节', '端午节', '中秋节', '国庆节']
 const cells = new Map<string, DayCell>()
 
 export function dayCell(date: string): DayCell {
   let cell = cells.get(date)
   if (!cell) {
-    const time = parseDateTime(date)
+    const time = dayOf(date)
     const lunar = lunarDay(date)
     const dayLunar =
       lunar.festival || lunar.lunarFestival || lunar.Term || (lunar.IDayCn === '初一' ? lunar.IMonthCn : lunar.IDayCn)
     cell = {
       date,
-      year: time.getFullYear(),
-      month: time.getMonth() + 1,
-      day: time.getDate(),
-      week: time.getDay(),
+      year: time.getUTCFullYear(),
+      month: time.getUTCMonth() + 1,
+      day: time.getUTCDate(),
+      week: time.getUTCDay(),
       lunar,
       dayLunar,
       isHoliday: holidays.includes(dayLunar)
@@ -40,23 +43,20 @@ export function dayCell(date: string): DayCell {
   return cell
 }
 
-export function addDays(date: string, days: number): string {
-  const time = parseDateTime(date)
-  return dateText(new Date(time.getFullYear(), time.getMonth(), time.getDate() + days))
-}
+export const addDays = (date: string, days: number) => textOf(dayOf(date).getTime() + days * 86400000)
 
 /** The same day of another month, or its last one. */
 export function addMonths(date: string, months: number): string {
-  const time = parseDateTime(date)
-  const last = new Date(time.getFullYear(), time.getMonth() + months + 1, 0)
-  return dateText(new Date(last.getFullYear(), last.getMonth(), Math.min(time.getDate(), last.getDate())))
+  const day = dayOf(date)
+  const last = new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + months + 1, 0))
+  return textOf(last.setUTCDate(Math.min(day.getUTCDate(), last.getUTCDate())))
 }
 
 export const monthOf = (date: string) => date.slice(0, 7)
 
 /** The week that holds a day. */
 export function weekDays(date: string, startsOnMonday: boolean): string[] {
-  const first = -((parseDateTime(date).getDay() + (startsOnMonday ? 6 : 0)) % 7)
+  const first = -((dayOf(date).getUTCDay() + (startsOnMonday ? 6 : 0)) % 7)
   return Array.from({ length: 7 }, (_, place) => addDays(date, first + place))
 }
 

@@ -3,16 +3,14 @@ import type { GoodsInfoReply } from '../../api/goods/goods'
 import type { DrawLotsOffer } from '../../api/goods/promotion'
 import { drawButton, whyNotSold } from './bar-state'
 
-const now = new Date(2026, 4, 1, 8).getTime()
-const [before, after] = ['2026-05-01 07:59:59', '2026-05-01 08:00:01']
+const [before, after] = ['2020-05-01 08:00:00', '2099-05-01 08:00:00']
 const booked = { BookRecordDetail: { DrawLotsBookRecordID: 1 } }
 const drawn = (IsWin: number, CoreOrderID = 0) => ({ RecordDetail: { DrawLotsRecordID: 1, IsWin, CoreOrderID } })
 const selling = { FlowNode: 'DrawSell' as const }
 const drawing = { ...selling, ShowDrawLotsStatus: '抽签中' }
 
 test.each<[Partial<DrawLotsOffer>, string, string?]>([
-  [{ FlowNode: 'DrawBook', BookStartTime: after }, '立即预约', 'book'],
-  [{ FlowNode: 'DrawBook', BookStartTime: before }, '未预约，无抽签资格'],
+  [{ FlowNode: 'DrawBook', BookStartTime: before }, '立即预约', 'book'],
   [{ FlowNode: 'DrawBook', BookStartTime: before, ...booked }, '已预约'],
   [{ ...drawing, IsBook: 1 }, '未预约，无抽签资格'],
   [{ ...drawing, IsBook: '1', ...booked }, '立即抽签', 'draw'],
@@ -28,8 +26,8 @@ test.each<[Partial<DrawLotsOffer>, string, string?]>([
   [{ ...selling, ...drawn(1, 9) }, '已购买'],
   [{ ...selling, ...drawn(1) }, '立即购买', 'buy']
 ])('lots: %j', (offer, text, act) => {
-  expect(drawButton(offer, now)).toMatchObject({ text, ...(act && { act }) })
-  if (!act) expect(drawButton(offer, now).act).toBeUndefined()
+  expect(drawButton(offer)).toMatchObject({ text, ...(act && { act }) })
+  if (!act) expect(drawButton(offer).act).toBeUndefined()
 })
 
 test.each([
@@ -39,7 +37,5 @@ test.each([
   [1, 1, before, ''],
   [1, 1, undefined, '']
 ])('status %i, sold alone %i, sale from %s', (GoodsStatusID, Goods_Can_Buy, opens, text) => {
-  expect(whyNotSold({ GoodsDetail: { GoodsStatusID }, Goods_Can_Buy } as unknown as GoodsInfoReply, opens, now)).toBe(
-    text
-  )
+  expect(whyNotSold({ GoodsDetail: { GoodsStatusID }, Goods_Can_Buy } as unknown as GoodsInfoReply, opens)).toBe(text)
 })

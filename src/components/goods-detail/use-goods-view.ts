@@ -4,7 +4,6 @@ import type { Reply } from '../../api/action'
 import { getCartGoodsCount } from '../../api/orders/cart'
 import { getCommentCount, getCommentList, type GoodsComment } from '../../api/goods/comment'
 import {
-  changeFavorite,
   getGoodsAddition,
   getGoodsInfo,
   getGoodsStock,
@@ -12,8 +11,8 @@ import {
   type RegionStock
 } from '../../api/goods/goods'
 import { getGoodsCoupons, type CouponOffer } from '../../api/goods/promotion'
+import { changeGoodsFavorite } from '../../composables/shop/change-goods-favorite'
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
-import { useSubmission } from '../../composables/use-submission'
 import { useTrialHost, type TrialRequest } from '../trial/use-trial-host'
 import { openLink } from '../../platform/links'
 import { thisPage } from '../../platform/page-life'
@@ -52,7 +51,8 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   // What stands beside the goods
 
-  const FavoriteID = ref<number | string | undefined>()
+  /** The goods shown, as one of the member's favourites or not. */
+  const favorite = ref<{ GoodsID: number | string; FavoriteID?: number | string }>({ GoodsID: 0 })
   const GoodsCount = ref(0)
   const AllCount = ref(0)
   /** undefined until it has been answered */
@@ -79,7 +79,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
       void getCouponList()
     }
     void take(getGoodsAddition({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }), Data => {
-      FavoriteID.value = Data?.FavoriteID
+      favorite.value.FavoriteID ??= Data?.FavoriteID ?? 0
     })
     void take(getCommentCount({ GoodsID: GoodsID.value }), Data => {
       AllCount.value = Number(Data?.AllCount) || 0
@@ -142,7 +142,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   async function initLoadInfo(id: number | string): Promise<void> {
     if (Number(id) !== Number(GoodsID.value)) {
       offers.forget()
-      FavoriteID.value = undefined
+      favorite.value = { GoodsID: id }
     }
     GoodsID.value = id
     const goods = getProductDetail()
@@ -161,7 +161,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   /** Shows another goods of the same product, the one chosen in the popup. */
   function switchTo(id: number | string): void {
     GoodsID.value = id
-    FavoriteID.value = undefined
+    favorite.value = { GoodsID: id }
     void getProductDetail()
     getExtraPageDataFun()
   }
@@ -192,23 +192,13 @@ export function useGoodsView({ isPlaced = false } = {}) {
   /** The popup that lies over the goods. */
   const popup = ref<'' | 'coupon' | 'group' | 'promotion'>('')
   const trial = useTrialHost()
-  const { submit } = useSubmission([], { repeats: true })
-
-  async function setFavorite(): Promise<void> {
-    if (!state.MemberID) return toLoginFun('open', { keepJumpUrl: true })
-    const id = GoodsID.value
-    const reply = await submit('处理中', () => changeFavorite({ GoodsID: id }))
-    if (reply && id === GoodsID.value) FavoriteID.value = reply.Data.IsFavorite
-  }
 
   async function customerService(): Promise<void> {
     if (!state.MemberID) return toLoginFun()
-    if (state.IsOpenfireCustomerService === 1)
+    const kind = Number(state.IsOpenfireCustomerService)
+    if (kind === 1)
       page.open('page-exchange/session/session', { GoodsID: GoodsID.value, GoodsDetail: info.value?.GoodsDetail })
-    else if (
-      state.IsOpenfireCustomerService === 2 &&
-      !(await openLink(getStorage<string>('WXCustomerServiceUrl') ?? ''))
-    )
+    else if (kind === 2 && !(await openLink(getStorage<string>('WXCustomerServiceUrl') ?? '')))
       Toast('无法打开客服会话')
   }
 
@@ -220,7 +210,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
     TopicMasterColor,
     info,
     isPoints,
-    FavoriteID,
+    isFavorite: computed(() => Boolean(Number(favorite.value.FavoriteID))),
     GoodsCount,
     AllCount,
     GoodsCommentList,
@@ -237,7 +227,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
     initLoadInfo,
     getRedeem,
     getCouponList,
-    setFavorite,
+    setFavorite: () => changeGoodsFavorite(favorite.value),
     customerService,
     openActivityFun(): void {
       if (state.MemberID) popup.value = 'promotion'

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/goods/promotion'
 import { useCountdown } from '../../composables/use-countdown'
+import { now } from '../../platform/clock'
 import { parseDateTime } from '../../utils/dates'
 
 interface Term {
@@ -13,8 +14,8 @@ export function useTerm(term: () => Term | undefined, onEnd: () => void) {
   const { left, start, stop } = useCountdown()
   watch(term, offer => {
     const end = parseDateTime(offer?.EndTime ?? '').getTime()
-    const hasBegun = !offer?.StartTime || parseDateTime(offer.StartTime).getTime() <= Date.now()
-    if (hasBegun && end > Date.now()) start(end, onEnd)
+    const hasBegun = !offer?.StartTime || parseDateTime(offer.StartTime).getTime() <= now()
+    if (hasBegun && end > now()) start(end, onEnd)
     else stop()
   })
   return left

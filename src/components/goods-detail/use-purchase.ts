@@ -114,7 +114,9 @@ export function usePurchase({
   /** The popup for a group of goods, by its buttons. */
   const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
 
+  const { addToCart, lookIntoCart } = useAddToCart()
   function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): void {
+    void lookIntoCart()
     // For points a group is had as a whole.
     if (Number(info.value?.GoodsDetail?.IsCombine) === 1 && what !== 2 && !isPoints.value) {
       multi.value = group
@@ -160,8 +162,6 @@ export function usePurchase({
     return false
   }
 
-  const addToCart = useAddToCart()
-
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
     if (!isKnown(chosenKind.value === 2)) return
     if (!state.MemberID) return toLoginFun()
@@ -184,7 +184,7 @@ export function usePurchase({
     const promotions = { 1: '', 2: offers.runningGroup.value?.PromotionID, 3: drawPromotion, 6: '' }
     const ProductID = info.value!.GoodsDetail.ProductID
     let tip = ''
-    const reply = await addToCart(async () => {
+    async function send() {
       const added = await addCartGoods({
         GoodsID: id!,
         Count: bundle ? 1 : buyNumber.value,
@@ -198,7 +198,9 @@ export function usePurchase({
       })
       if (added.Status === 'Success') tip = await getIsSatisfyMassTips(ProductID)
       return added
-    }, way === 'buy')
+    }
+    // A package is no goods of the cart's list.
+    const reply = await addToCart(bundle ? [] : [id!], send, way === 'buy' ? 'buyNow' : 'keep')
     if (!reply) return
     if (way === 'cart') void getCartNumber()
     if (form.value) closePopup()
@@ -214,8 +216,9 @@ export function usePurchase({
   async function addMultiGoodsCart(batch: CartBatch, way: 'addMultiCart' | 'buyMulti'): Promise<void> {
     if (!state.MemberID) return toLoginFun()
     const reply = await addToCart(
+      batch.CartGoods.map(({ GoodsID: id }) => id),
       () => addCartGoodsBatch({ ...batch, CountyID: regionIDs().CountyID }),
-      way === 'buyMulti'
+      way === 'buyMulti' ? 'order' : 'keep'
     )
     if (!reply) return
     multi.value = ''

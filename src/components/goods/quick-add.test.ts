@@ -167,6 +167,20 @@ test('a group is added as its parts, those that can be bought', async () => {
   await app.gone('选择加购商品')
 })
 
+test('the parts of a group that come late do not get into the popup of the next one', async () => {
+  const parts = 'tarvex.combinegoods.list.get'
+  const app = await openMall()
+  await app.answer(parts, { delay: 'held', times: 1 })
+  await tapCart(app, '番茄套餐')
+  await app.sent(parts)
+  await tapCart(app, '滴灌套装 一亩地')
+  await app.see('贴片式滴灌带')
+  const shown = await app.screen.locator('.parts').innerText()
+  await app.release(parts)
+  await app.page.waitForTimeout(200)
+  expect(await app.screen.locator('.parts').innerText()).toBe(shown)
+})
+
 test('a guest is asked to sign in', async () => {
   const app = await openMall({})
   await tapCart(app, '尿素')

@@ -39,7 +39,7 @@ export function useReloadingSku({
     const run = ++newest
     const { Data } = await getGoodsInfo({ GoodsID, InnerBuyID: 0, IsPromotion })
     if (run !== newest) return
-    GoodsDetail.value = Data.GoodsDetail
+    GoodsDetail.value = { ...Data.GoodsDetail, ...Data.LastPriceInfo }
     campaigns.value = {}
     buyNumber.value = limitsOf(Data.GoodsDetail, 0).min
     SelectAttribute.value = withThumbs(initattrKeyFun(Data.SelectAttribute, ownValues.value), Data.ProductSkcInfo)

@@ -49,6 +49,10 @@ test('a floating button leads back to the consultation that is open below', asyn
   const after = (await button.boundingBox())!
   expect([after.x - before.x, after.y - before.y]).toEqual([0, 120])
   await app.at('page-person/follow/follow')
+  // Once out of the way it stays there.
+  await app.open('/page-person/about-platform/about-platform')
+  await app.at('page-person/about-platform/about-platform')
+  await expect.poll(async () => (await button.boundingBox())?.y).toBe(after.y)
   await button.click()
   await app.at('page-exchange/consult/consult')
 })

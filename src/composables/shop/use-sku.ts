@@ -29,6 +29,8 @@ export interface SkuSource {
   clicks: (
     query: AttrQuery & { SelectedBusinessID: number; SelectedSystemID: number }
   ) => Promise<Reply<{ AttrClickList: SelectableAttribute[] }>>
+  /** false: a single attribute is asked for by its value alone */
+  placesSingle?: boolean
 }
 
 /**
@@ -106,7 +108,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
       ProductID: GoodsDetail.value.ProductID!,
       CurrentModelAttributeID: isSet ? place : '',
       CurrentModelAttributeValue: isSet ? value : '',
-      ...slotQuery(AttributeList.value)
+      ...slotQuery(AttributeList.value, actions.placesSingle)
     })
     if (run !== newest || Status !== 'Success') return
     const found = findChosen(AttributeList.value, AttrGoodsList)

@@ -13,6 +13,7 @@ const message = (ConsultMessageID: number | string, more: Partial<ChatMessage> =
 /** A service with these messages, three a page; its next answers wait until they are let go. */
 function conversationWith(...stored: number[]) {
   const asked: MessageRange[] = []
+  const changed: Record<number, Partial<ChatMessage>> = {}
   const held: (() => void)[] = []
   let holds = false
   const line = { isCut: false }
@@ -30,12 +31,16 @@ function conversationWith(...stored: number[]) {
       await new Promise<void>(resolve => {
         held.push(resolve)
       })
-    return { List: list.map(key => message(key)), HasNextPage: list.at(-1) === all.at(-1) || !list.length ? 0 : 1 }
+    return {
+      List: list.map(key => message(key, changed[key])),
+      HasNextPage: list.at(-1) === all.at(-1) || !list.length ? 0 : 1
+    }
   })
   return {
     chat,
     asked,
     stored,
+    changed,
     line,
     hold: () => {
       holds = true
@@ -144,6 +149,34 @@ test('after a lost line all that was missed is fetched, however much', async () 
   chat.put(message(13), false)
   await chat.catchUp()
   expect(shown().slice(-3)).toEqual([11, 12, 13])
+})
+
+test('what was recalled or removed while the line was down does not keep its old words', async () => {
+  const { chat, shown, stored, changed } = conversationWith(1, 2, 3, 4, 5)
+  await chat.restart()
+  await chat.loadOlder()
+  const notice = (...messageList: number[]): Partial<ChatMessage> => ({
+    MessageBody: { type: 'system', format: 'text', body: '撤回了一条消息', action: 'revoke', messageList }
+  })
+  // One service keeps the notice in the message's place, another as a message of its own.
+  changed[3] = notice(3)
+  changed[6] = notice(2)
+  stored.splice(3, 1)
+  stored.push(6)
+  await chat.catchUp()
+  expect(shown()).toEqual([1, 2, 3, 5, 6])
+  expect(chat.messages.map(each => each.MessageBody.type)).toEqual(['user', 'system', 'system', 'user', 'system'])
+})
+
+test('the greeting of a conversation that has just begun outlives a new connection', async () => {
+  const { chat, shown, stored } = conversationWith()
+  await chat.restart()
+  chat.put(message(0))
+  await chat.catchUp()
+  expect(shown()).toEqual([0])
+  stored.push(101)
+  await chat.catchUp()
+  expect(shown()).toEqual([0, 101])
 })
 
 test('from a search hit the list grows downwards, and only at its end takes live messages', async () => {

@@ -9,6 +9,26 @@ import { parseDateTime } from '../../utils/dates'
  */
 export type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
 
+/** So many of the newest messages are in sight. */
+const inSight = 10
+
+/** Looks through what the service has stored after this key. */
+export async function findStored(
+  load: (range: MessageRange) => Promise<MessagePage>,
+  keyOf: (message: ChatMessage) => number,
+  since: number,
+  fits: (message: ChatMessage) => boolean
+): Promise<ChatMessage | undefined> {
+  for (let after = since; ;) {
+    const { List, HasNextPage } = await load(after ? { AfterMessageID: after } : {})
+    const list = List?.filter(Boolean) ?? []
+    const found = list.find(message => keyOf(message) > since && fits(message))
+    const last = list.length ? keyOf(list.at(-1)!) : 0
+    if (found || !(last > after) || Number(HasNextPage ?? 1) === 0) return found
+    after = last
+  }
+}
+
 export function createConversation(keyName: KeyName, load: (range: MessageRange) => Promise<MessagePage>) {
   const keyOf = (message?: ChatMessage) => Number(message?.[keyName]) || 0
   const conversation = shallowReactive({
@@ -114,24 +134,38 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       merge(list)
     })
 
-  /** Those after the last one: further down from a search hit. */
-  const loadNewer = (AfterMessageID = lastKey()) =>
-    fetch('newer', { AfterMessageID }, (page, list) => {
-      merge(list)
+  /** Those after the last one, further down from a search hit. Completes with the key up to which it has read, or 0 at the end. */
+  async function loadNewer(AfterMessageID = lastKey()): Promise<number> {
+    const listed = conversation.messages.filter(message => keyOf(message) > AfterMessageID)
+    let readTo = 0
+    await fetch('newer', AfterMessageID ? { AfterMessageID } : {}, (page, list) => {
+      const isEnd = !list.length || Number(page.HasNextPage ?? 1) === 0
+      if (list.length) dropMissing(listed.map(keyOf), list, isEnd)
+      // What has changed here since the page was asked for is newer than the page.
+      const changed = new Set(listed.filter(message => !conversation.messages.includes(message)).map(keyOf))
+      merge(list.filter(message => !changed.has(keyOf(message))))
+      for (const message of list) if (message.MessageBody?.action === 'revoke') revoke(message)
       heardTo = Math.max(heardTo, keyOf(list.at(-1)))
-      if (!list.length || Number(page.HasNextPage ?? 1) === 0) {
+      if (isEnd) {
         conversation.haveNewest = true
         takeEarly()
-      }
+      } else readTo = keyOf(list.at(-1))
     })
+    return readTo
+  }
 
-  /** After a lost line: whatever was written meanwhile. A page that is on its way may have left before. */
+  /**
+   * After a lost line: whatever was written meanwhile, and what is in sight as the service has it now, for some of it
+   * may have been recalled. A page that is on its way may have left before.
+   */
   async function catchUp(): Promise<void> {
-    for (let before = -1; heardTo !== before;) {
+    let after = -1
+    let next = Math.min(heardTo, Math.max(1, (keys().at(-inSight) ?? firstKey()) - 1))
+    while (next > after) {
       await untilFree()
       if (!conversation.haveNewest) return
-      before = heardTo
-      await (lastKey() ? loadNewer(heardTo) : restart())
+      after = next
+      next = await loadNewer(after)
     }
   }
 
@@ -172,6 +206,13 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       () => changes
     )
 
+  /** Takes out which of these messages the service no longer has, as far as its page reaches. */
+  function dropMissing(listed: number[], page: ChatMessage[], isEnd: boolean): void {
+    const now = new Set(page.map(keyOf))
+    const end = isEnd ? Infinity : Math.max(...now)
+    remove(message => listed.includes(keyOf(message)) && keyOf(message) <= end && !now.has(keyOf(message)))
+  }
+
   /** Takes these messages as the service has them now: what it no longer has goes. */
   async function refresh(touched: number[]): Promise<void> {
     const listed = keys().filter(key => touched.includes(key))
@@ -179,10 +220,9 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     const current = generation
     const { List, HasNextPage } = await load({ AfterMessageID: listed[0]! - 1, IsViewMore: 1 })
     if (current !== generation) return
-    const now = new Map(List?.filter(Boolean).map(message => [keyOf(message), message]))
-    const end = now.size && Number(HasNextPage) ? Math.max(...now.keys()) : Infinity
-    remove(message => listed.includes(keyOf(message)) && keyOf(message) <= end && !now.has(keyOf(message)))
-    merge(listed.flatMap(key => now.get(key) ?? []))
+    const now = List?.filter(Boolean) ?? []
+    dropMissing(listed, now, !now.length || !Number(HasNextPage))
+    merge(now.filter(message => listed.includes(keyOf(message))))
   }
 
   return Object.assign(conversation, {

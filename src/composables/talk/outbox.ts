@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import type { ChatMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from '../../api/talk/message'
 import type { PickedFile, PickedVideo } from '../../platform/files'
 import { TransportError } from '../../platform/network'
+import { findStored } from './conversation'
 
 /**
  * One's own messages that are still on their way, from the tap on until the conversation has them. When a reply is
@@ -111,35 +112,18 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     }
   }
 
-  /** The stored message that this one has become. */
-  function storedAs({ message, since, taken }: OwnMessage, stored: ChatMessage[]): ChatMessage | undefined {
+  /** Whether the stored message is what this one has become. */
+  function isStoredAs({ message, since, taken }: OwnMessage, each: ChatMessage): boolean {
     const { format, body } = message.MessageBody
-    return stored.find(each => {
-      const key = carrier.keyOf(each)
-      if (
-        key <= since ||
-        taken.includes(key) ||
-        each.MessageBody?.type !== 'user' ||
-        each.MessageBody.format !== format
-      )
-        return false
-      if (!carrier.isOwn(each) || (each.MemberID && Number(each.MemberID) !== Number(message.MemberID))) return false
-      if (format === 'text') return String(each.MessageContent).trim() === String(body).trim()
-      return !each.ResourceDuration || Number(each.ResourceDuration) === Number(message.ResourceDuration)
-    })
+    const key = carrier.keyOf(each)
+    if (key <= since || taken.includes(key) || each.MessageBody?.type !== 'user' || each.MessageBody.format !== format)
+      return false
+    if (!carrier.isOwn(each) || (each.MemberID && Number(each.MemberID) !== Number(message.MemberID))) return false
+    if (format === 'text') return String(each.MessageContent).trim() === String(body).trim()
+    return !each.ResourceDuration || Number(each.ResourceDuration) === Number(message.ResourceDuration)
   }
-
-  /** Looks through what the service has stored since. */
-  async function find(own: OwnMessage): Promise<ChatMessage | undefined> {
-    for (;;) {
-      const { List, HasNextPage } = await carrier.load(own.since ? { AfterMessageID: own.since } : {})
-      const list = List?.filter(Boolean) ?? []
-      const found = storedAs(own, list)
-      const last = list.length ? carrier.keyOf(list.at(-1)!) : 0
-      if (found || !(last > own.since) || Number(HasNextPage ?? 1) === 0) return found
-      own.since = last
-    }
-  }
+  const storedAs = (own: OwnMessage, stored: ChatMessage[]) => stored.find(each => isStoredAs(own, each))
+  const find = (own: OwnMessage) => findStored(carrier.load, carrier.keyOf, own.since, each => isStoredAs(own, each))
 
   function remove(own: OwnMessage): void {
     if (isWanted(own)) waiting.splice(waiting.indexOf(own), 1)

@@ -5,15 +5,17 @@ import { isVideo, pickMedia, type PickedFile, type PickedVideo } from '../../pla
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
 import type { UploadWatch } from '../../platform/upload'
+import { topOverlay } from '../../platform/overlays'
 import { onUnload, usePresence } from '../../platform/page-life'
 import type { Recording } from '../../platform/recording'
 import { quietly } from '../../request'
+import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { retrying } from '../../platform/retry'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
 import { useSubmission } from '../use-submission'
-import { createConversation, type KeyName } from './conversation'
+import { createConversation, findStored, type KeyName } from './conversation'
 import { isMedia } from './records'
 import type { OwnMessage } from './outbox'
 import { useMessageTools } from './use-message-tools'
@@ -22,6 +24,12 @@ import { useTalk } from './use-talk'
 import { useVoice } from '../use-voice'
 
 type Answer = Promise<Reply<MessageSendReply>>
+export type SendRecord = (
+  text: string,
+  send: () => Answer,
+  isIt: (stored: ChatMessage) => boolean,
+  since?: number
+) => Promise<MessageSendReply | undefined>
 
 /** What one kind of chat does in its own way: consultation, group, customer service. */
 export interface ChatSide {
@@ -29,6 +37,8 @@ export interface ChatSide {
   /** tells this conversation from all others of the member */
   place: string
   load: (range: MessageRange) => Promise<MessagePage>
+  /** What else may have changed while the line was down. */
+  loadDetail?: () => Promise<unknown>
   /** Tells the service how far the member has read. */
   markRead?: (key: number) => unknown
   isOwn: (message: ChatMessage) => boolean
@@ -165,21 +175,26 @@ export function useChat(
   /** After a lost line. */
   async function catchUp(): Promise<void> {
     again.stop()
-    if (!isLoadOk.value || isSearchRecord.value) return
+    if (!isLoadOk.value) return
+    try {
+      await Promise.all([side.loadDetail && quietly(side.loadDetail), isSearchRecord.value ? undefined : hearMissed()])
+      again.reset()
+    } catch (error) {
+      retry(error)
+    }
+  }
+  async function hearMissed(): Promise<void> {
     const connection = connectionCount
-    const before = conversation.messages.length
+    const known = new Set(conversation.messages.map(keyOf))
     heardOver = -1
     isCatchingUp = true
     try {
       await conversation.catchUp()
-    } catch (error) {
-      return retry(error)
     } finally {
       isCatchingUp = false
     }
-    again.reset()
     heardOver = connection
-    if (conversation.messages.length === before) return
+    if (conversation.messages.every(message => known.has(keyOf(message)))) return
     readMessage()
     goTargetFun()
   }
@@ -240,13 +255,14 @@ export function useChat(
   }
 
   const isHere = usePresence()
+  async function newest(): Promise<number> {
+    await conversation.untilFree()
+    if (isSearchRecord.value) await addScrollTop()
+    else if (!conversation.haveNewest) await getRecordInfo()
+    return conversation.lastKey()
+  }
   const outbox = useOutbox(side, conversation, {
-    async newest() {
-      await conversation.untilFree()
-      if (isSearchRecord.value) await addScrollTop()
-      else if (!conversation.haveNewest) await getRecordInfo()
-      return conversation.lastKey()
-    },
+    newest,
     deliver: (reply, isFound) => side.toSendFun(reply, isFound ? reply.AddTime : undefined),
     refuse(own) {
       // What has been typed since stays.
@@ -259,6 +275,7 @@ export function useChat(
   /** Sends a message of one's own. Whoever looks at an old one returns to the present, where it will stand. */
   function sendOwn(...own: Parameters<typeof outbox.add>): void {
     outbox.add(...own)
+    tools.initToolData()
     void addScrollTop().catch(() => {})
   }
 
@@ -275,7 +292,6 @@ export function useChat(
       QuoteMessageID,
       QuoteMessageDetail: conversation.messages.find(message => QuoteMessageID && keyOf(message) === QuoteMessageID)
     })
-    tools.initToolData()
     if (given === undefined) {
       speackContent.value = ''
       isFocus.value = true
@@ -296,12 +312,42 @@ export function useChat(
     tools.initToolData()
   }
 
+  /** Looks through what the service has stored after this key. */
+  const find = (since: number, fits: (message: ChatMessage) => boolean) =>
+    findStored(range => quietly(() => side.load(range)), keyOf, since, fits)
+
   const { submit } = useSubmission([], { repeats: true })
-  /** Sends a card, such as a goods. Completes with whether it is there. */
-  async function sendCard(send: () => Answer): Promise<boolean> {
-    const reply = await submit('发送中', send)
-    if (!reply) return false
-    settle(reply.Data)
+  /** The newest message when the last record went out: what has become of it can only stand after this one. */
+  let sentAfter = 0
+  /**
+   * Sends what does not wait in the list as texts do: a card, a recall, the end. When its reply is lost, `isIt` knows it
+   * among what the service has stored `since`. Completes with the stored record, which is still to be settled.
+   */
+  const sendRecord: SendRecord = async (text, send, isIt, since) => {
+    const reply = await submit(
+      text,
+      async () => {
+        sentAfter = since === undefined ? await newest() : conversation.lastKey()
+        return send()
+      },
+      { has: async () => (await find(since ?? sentAfter, isIt)) ?? false }
+    )
+    return reply?.Data
+  }
+
+  /** Sends a card, such as a goods; `isIt` knows its body. Completes with whether it is there. */
+  async function sendCard<Card extends object>(send: () => Answer, isIt: (card: Card) => boolean): Promise<boolean> {
+    const sent = await sendRecord(
+      '发送中',
+      send,
+      message =>
+        message.MessageBody?.format === 'card' &&
+        side.isOwn(message) &&
+        Number(message.MemberID || state.MemberID) === state.MemberID &&
+        isIt(message.MessageBody.body as Card)
+    )
+    if (!sent) return false
+    settle(sent)
     curBtmStatus.value = 0
     void addScrollTop().catch(() => {})
     return true
@@ -344,11 +390,25 @@ export function useChat(
   const tools = useMessageTools({
     side,
     conversation,
+    sendRecord,
     settle,
     focus: () => {
       isFocus.value = !side.quotesQuietly
     }
   })
+
+  /** The person writes, speaks or looks at something: nothing may come before his eyes by itself. */
+  const isBusy = computed(
+    () =>
+      !isHere() ||
+      Boolean(topOverlay()) ||
+      speackContent.value !== '' ||
+      contentBottom.value > 0 ||
+      curBtmStatus.value > 0 ||
+      tools.isMultiple.value ||
+      talk.isTouching.value ||
+      talk.showChangeTextView.value
+  )
 
   // Pictures and videos over the whole screen.
   const viewer = ref<{ urls: string[]; posterList: string[]; current: number }>()
@@ -391,9 +451,12 @@ export function useChat(
     outbox,
     edit,
     sendFun,
+    find,
+    sendRecord,
     sendCard,
     sendMedia,
     isRefused,
+    isBusy,
     appTipstext,
     voice,
     talk,
@@ -406,7 +469,7 @@ export function useChat(
   return chat
 }
 
-type Chat = ReturnType<typeof useChat>
+export type Chat = ReturnType<typeof useChat>
 const chatKey: InjectionKey<Chat> = Symbol('chat')
 /** The chat that this piece belongs to. */
 export const useThisChat = () => inject(chatKey)!

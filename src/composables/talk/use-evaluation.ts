@@ -1,10 +1,15 @@
-import { reactive } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import type { Action, Reply } from '../../api/action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from '../../api/talk/consult'
 import { Toast } from '../../utils/dialog-helpers'
+import { isSame } from '../../utils/talk/consult-queue'
 import { useSubmission } from '../use-submission'
+import type { Chat } from './use-chat'
 
 interface EvaluationSide<Place extends object> {
+  chat: Chat
+  /** this member judges, and is asked to when the conversation ends */
+  isJudge: () => boolean
   getConfig: (
     place: Place
   ) => Promise<Reply<{ EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }>>
@@ -13,9 +18,9 @@ interface EvaluationSide<Place extends object> {
   /** goes along with each request */
   place: () => Place
   unscored: string
-  /** the end record whose evaluation was sent */
+  /** `key` is that of the end record */
   onDone: (key: number) => unknown
-  onCancel: (wasNew: boolean) => unknown
+  onCancel: (wasNew: boolean, key: number) => unknown
 }
 
 /** The stars, the wish and the words with which a member judges a conversation. */
@@ -45,8 +50,40 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
     isWishEnabled = Number(Data?.IsEnableNextDesire) === 1
   }
 
+  const { conversation, isBusy, find } = side.chat
+  const { keyOf } = conversation
+  /** An end that is to be judged as soon as his hands are free. */
+  const due = shallowRef<{ key: number; ConsultID: number }>()
+  /** Each end asks by itself only once. */
+  const asked = new Set<number>()
+  function askFor(key = 0, ConsultID = 0): void {
+    if (!side.isJudge() || asked.has(key)) return
+    asked.add(key)
+    due.value = { key, ConsultID }
+  }
+  watch(
+    computed(() => (isBusy.value || form.commentMask ? undefined : due.value)),
+    end => {
+      if (end) void commentFun(1, end.key, end.ConsultID)
+    }
+  )
+  // The end may have come while this phone could hear nothing.
+  watch(
+    () => (conversation.haveNewest ? conversation.messages : undefined),
+    (messages, before) => {
+      if (!before) return
+      const known = new Set(before.map(keyOf))
+      const first = keyOf(before.find(keyOf))
+      const end = messages?.findLast(({ MessageActionID }) => isSame(MessageActionID, 8))
+      if (end && keyOf(end) > first && !known.has(keyOf(end)) && !isSame(end.EvaluateStatusID, 2))
+        askFor(keyOf(end), end.ConsultID)
+    }
+  )
+
   async function commentFun(status: 1 | 2, key = 0, ConsultID = 0): Promise<void> {
     const run = ++opening
+    if (status === 1) asked.add(key)
+    if (due.value?.key === key) due.value = undefined
     if (status === 1) {
       if (!config.length) await getEvaluateConfig().catch(() => {})
       if (run !== opening) return
@@ -74,26 +111,32 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
 
   async function confirmCommentFun(): Promise<void> {
     if (form.EvaluateItemList.some(({ Score }) => !Score)) return Toast(side.unscored)
-    const sent = await submit('提交中...', () =>
-      side.submit({
-        ...side.place(),
-        ConsultID: curSeekConsultID,
-        EvaluateContent: form.EvaluateContent,
-        EvaluateItemResult: form.EvaluateItemList,
-        NextDesireID: form.NextDesireID
-      })
+    const key = curConsultMessageID
+    const sent = await submit(
+      '提交中...',
+      () =>
+        side.submit({
+          ...side.place(),
+          ConsultID: curSeekConsultID,
+          EvaluateContent: form.EvaluateContent,
+          EvaluateItemResult: form.EvaluateItemList,
+          NextDesireID: form.NextDesireID
+        }),
+      // Its end record says whether it has been judged.
+      { has: async () => isSame((await find(key - 1, message => keyOf(message) === key))?.EvaluateStatusID, 2) }
     )
     if (!sent) return
     form.commentMask = false
     Toast('评价成功')
-    await side.onDone(curConsultMessageID)
+    conversation.change(key, { EvaluateStatusID: 2 })
+    await side.onDone(key)
   }
 
   function cancelCommentFun(): void {
     form.commentMask = false
-    side.onCancel(form.curCommentStatus === 1)
+    side.onCancel(form.curCommentStatus === 1, curConsultMessageID)
   }
 
-  return { form, getEvaluateConfig, commentFun, confirmCommentFun, cancelCommentFun }
+  return { form, getEvaluateConfig, askFor, commentFun, confirmCommentFun, cancelCommentFun }
 }
-export type Evaluation = Omit<ReturnType<typeof useEvaluation>, 'getEvaluateConfig'>
+export type Evaluation = Omit<ReturnType<typeof useEvaluation>, 'getEvaluateConfig' | 'askFor'>

@@ -7,7 +7,7 @@ import { Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import type { Conversation } from './conversation'
 import { isMedia } from './records'
-import type { ChatSide } from './use-chat'
+import type { ChatSide, SendRecord } from './use-chat'
 
 interface MessageTool {
   name: string
@@ -39,11 +39,13 @@ function quotePreview({ MessageBody, MessageContent, ResourceDuration = '' }: Ch
 export function useMessageTools({
   side,
   conversation,
+  sendRecord,
   settle,
   focus
 }: {
   side: ChatSide
   conversation: Conversation
+  sendRecord: SendRecord
   settle: (reply: MessageSendReply) => void
   focus: () => void
 }) {
@@ -83,8 +85,13 @@ export function useMessageTools({
 
   async function recall(key: number): Promise<void> {
     if (!(await ask('确定撤回该条消息？'))) return
-    const { Data } = await side.revoke(key)
-    if (Data) settle(Data)
+    // The service keeps the notice in the message's place, or as a message of its own.
+    const isIt = (stored: ChatMessage) =>
+      keyOf(stored) === key
+        ? stored.MessageBody?.type === 'system'
+        : stored.MessageBody?.action === 'revoke' && Boolean(stored.MessageBody.messageList?.map(Number).includes(key))
+    const recalled = await sendRecord('正在撤回...', () => side.revoke(key), isIt, key - 1)
+    if (recalled) settle(recalled)
   }
 
   async function showWords(message: ChatMessage): Promise<void> {

@@ -3,6 +3,7 @@ import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { readDataUrl } from '../../platform/data-url'
 import { isVideo, type PickedFile } from '../../platform/files'
 import { TransportError } from '../../platform/network'
+import { onShow } from '../../platform/page-life'
 import { getStorage, removeStorage, setStorage } from '../../platform/storage'
 import { quietly } from '../../request'
 import { state } from '../../store'
@@ -45,13 +46,17 @@ export function useOutbox(
   carrier: Pick<Carrier, 'newest' | 'deliver' | 'refuse'>
 ) {
   const outbox = outboxOf(`${state.MemberID} ${side.place}`)
-  outbox.serve({
-    ...carrier,
-    keyOf: conversation.keyOf,
-    isOwn: side.isOwn,
-    load: range => quietly(() => side.load(range)),
-    send: own => send(side, own)
-  })
+  const serve = () =>
+    outbox.serve({
+      ...carrier,
+      keyOf: conversation.keyOf,
+      isOwn: side.isOwn,
+      load: range => quietly(() => side.load(range)),
+      send: own => send(side, own)
+    })
+  serve()
+  // The same conversation may be open twice: the one that the person looks at delivers.
+  onShow(serve)
   watch(() => conversation.messages, outbox.look)
 
   function add(

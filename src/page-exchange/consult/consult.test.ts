@@ -175,3 +175,135 @@ test('older messages come from the top without moving what is read; a long press
   await app.see('王大山撤回了一条消息')
   await expect.poll(() => own.count()).toBe(0)
 })
+
+/** A farmer and his teacher, each with this consultation open. */
+async function bothIn(CategoryID: number): Promise<{ farmer: App; teacher: App }> {
+  const farmer = await openApp('/pages/message/userMessage/userMessage', { as: 'farmer', messaging: true })
+  await farmer.open(screen(CategoryID))
+  const teacher = await openApp(screen(CategoryID), { as: 'teacher', messaging: true, world: farmer.world })
+  for (const phone of [farmer, teacher]) {
+    await phone.screen.locator('.bubble').first().waitFor()
+    await phone.sent('messaging.presence', 2)
+  }
+  return { farmer, teacher }
+}
+
+test('what went through without a reply is there once, on both phones', async () => {
+  const { farmer, teacher } = await bothIn(101)
+  const lose = (action: string) => teacher.answer(action, { fault: 'lost', times: 1 })
+  await lose('tarvex.consult.send.goods')
+  await teacher.screen.getByLabel('更多').click()
+  await teacher.tap('选择农资')
+  await teacher.screen.getByRole('button', { name: '发送', exact: true }).first().click()
+  for (const phone of [farmer, teacher]) await expect.poll(() => phone.screen.locator('.chat-card').count()).toBe(1)
+
+  await write(teacher, '兑水10倍喷')
+  await farmer.see('兑水10倍喷')
+  await lose('tarvex.consult.message.revoke')
+  const { x, y } = (await teacher.screen.locator('.bubble.text', { hasText: '兑水10倍喷' }).boundingBox())!
+  await teacher.finger([x + 10, y + 10], undefined, 700)
+  await teacher.tap('撤回')
+  await teacher.tap('确定')
+  for (const phone of [farmer, teacher]) {
+    await phone.see('陈老师撤回了一条消息')
+    await phone.gone('兑水10倍喷')
+  }
+
+  await lose('tarvex.consult.teacher.change')
+  await teacher.screen.getByLabel('更换老师').click()
+  await teacher.screen.locator('.crops button').first().click()
+  await teacher.tap('更换')
+  await teacher.tap('确定')
+  await teacher.see('您已主动更换服务老师，无法发送消息')
+  await farmer.see(/已为您更换为/)
+  for (const action of ['send.goods', 'message.revoke', 'teacher.change'])
+    expect(await teacher.received(`tarvex.consult.${action}`)).toHaveLength(1)
+})
+
+test('an end whose reply was lost reaches the farmer; who is writing is asked for his opinion afterwards, and stays', async () => {
+  const { farmer, teacher } = await bothIn(101)
+  await farmer.screen.getByLabel('消息').fill('叶子背面有白毛')
+  await teacher.answer('tarvex.consult.endconsult', { fault: 'lost', times: 1 })
+  await teacher.screen.getByLabel('结束咨询').click()
+  await teacher.tap('确定')
+  await teacher.at('pages/index/index')
+  await farmer.see('咨询已结束，感谢您的使用')
+  await farmer.see('立即评价')
+  expect(await farmer.page.getByText('请对本次咨询进行评价').count()).toBe(0)
+  await farmer.tap('发送')
+  await farmer.see('请对本次咨询进行评价')
+  await farmer.tap('取消')
+  await farmer.gone('请对本次咨询进行评价')
+  expect((await bubbles(farmer)).at(-1)).toBe('叶子背面有白毛')
+  expect(await teacher.received('tarvex.consult.endconsult')).toHaveLength(1)
+})
+
+test('what was recalled and ended while the line was down is so here too; a late reply moves nobody', async () => {
+  const { farmer, teacher } = await bothIn(101)
+  const place = { CategoryID: 101, ConsultMemberID: 1001 }
+  const act = (name: string, more: object) => teacher.call('/src/api/talk/consult.ts', name, { ...place, ...more })
+  await write(teacher, '兑水10倍喷')
+  await farmer.see('兑水10倍喷')
+  const log = await teacher.call<{ Data: { List: { ConsultMessageID: number }[] } }>(
+    '/src/api/talk/consult.ts',
+    'getConsultMessages',
+    place
+  )
+  await act('revokeConsultMessages', { ConsultMessageIDList: [log.Data.List.at(-1)!.ConsultMessageID] })
+  await act('endConsult', { EndTypeID: 1 })
+  await farmer.control({ messaging: 'cut' })
+  await farmer.see('请对本次咨询进行评价')
+  await farmer.gone('兑水10倍喷')
+  expect(await farmer.screen.getByLabel('结束咨询').count()).toBe(0)
+
+  await farmer.answer('tarvex.consult.evaluate', { delay: 'held', times: 1 })
+  for (const item of await farmer.page.locator('.van-rate').all()) await item.locator('.van-rate__item').nth(4).click()
+  await farmer.tap('提交')
+  await farmer.sent('tarvex.consult.evaluate')
+  await farmer.page.goBack()
+  await farmer.at('pages/message/userMessage/userMessage')
+  await farmer.release('tarvex.consult.evaluate')
+  await farmer.see('评价成功')
+  await farmer.at('pages/message/userMessage/userMessage')
+})
+
+test('who comes back from a search hit goes on writing where he was; a quote goes with one message only', async () => {
+  const app = await openApp(screen(202), { as: 'farmer' })
+  await app.see('这几天夜里降温，棚膜要盖严。')
+  await app.open(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`)
+  await app.sent('tarvex.consult.messagelist.get', 2)
+  await app.page.goBack()
+  await write(app, '盖好了')
+  await expect.poll(() => app.storage('unsentTexts')).toBeNull()
+  expect(await bubbles(app)).toContain('盖好了')
+
+  const { x, y } = (await app.screen.locator('.bubble.text', { hasText: '盖好了' }).boundingBox())!
+  await app.finger([x + 10, y + 10], undefined, 700)
+  await app.tap('引用')
+  await app.screen.getByLabel('更多').click()
+  await pickPictures(app, [9], '照片')
+  await app.sent('tarvex.consult.send.picture')
+  await write(app, '请看')
+  expect((await app.sent('tarvex.consult.send.text', 2)).QuoteMessageID).toBe('')
+})
+
+test('the other side gets a whole record, however little the service answers', async () => {
+  const app = await openApp(screen(101), { as: 'farmer', messaging: true })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  const MessageBody = { type: 'user', format: 'text', body: '在吗', result: 1, reason: '' }
+  await app.answer('tarvex.consult.send.text', {
+    reply: { Data: { ConsultMessageID: 300, ConsultID: 7005, MessageBody } }
+  })
+  await write(app, '在吗')
+  expect((await app.sent('messaging.message')).record).toMatchObject({
+    ConsultMessageID: 300,
+    MemberID: 1001,
+    CategoryID: 101,
+    ConsultMemberID: 1001,
+    TeacherID: '0',
+    MessageTypeID: '2',
+    MessageActionID: '0',
+    MessageContent: '在吗',
+    EvaluateStatusID: '1'
+  })
+})

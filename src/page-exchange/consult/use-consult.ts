@@ -14,18 +14,24 @@ import {
   type ConsultDetail
 } from '../../api/talk/consult'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { now } from '../../platform/clock'
 import { outgoingRecord, systemRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
+import { TransportError } from '../../platform/network'
 import { onUnload } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
-import { Loading, ask } from '../../utils/dialog-helpers'
+import { ask } from '../../utils/dialog-helpers'
 import { isAccount } from '../../utils/talk/im-receiver'
 import { newestOnly } from '../../utils/newest'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/talk/xmpp'
+
+/** What every own record says unless the service says otherwise: the other side's phone reads it. */
+const template = { MessageTypeID: '2', MessageActionID: '0', ConsultMessageStatusID: '1', EvaluateStatusID: '1' }
+const isEnd = ({ MessageActionID }: ChatMessage) => isSame(MessageActionID, 8)
 
 /** One consultation: a farmer's about one crop, with whichever teacher serves it. */
 export function useConsult(
@@ -34,8 +40,8 @@ export function useConsult(
     onEnded,
     openCard
   }: {
-    /** this phone has ended it */
-    onEnded: (record: ChatMessage, EndTypeID: 1 | 2) => void
+    /** the person has ended it */
+    onEnded: (record: ChatMessage) => void
     openCard: (message: ChatMessage) => void
   }
 ) {
@@ -54,6 +60,7 @@ export function useConsult(
       keyName: 'ConsultMessageID',
       place: `consult ${place.CategoryID} ${place.ConsultMemberID}`,
       load: async range => (await getConsultMessages({ ...place, ...range })).Data ?? {},
+      loadDetail: () => loadDetail(),
       markRead: ConsultMessageID => quietly(() => readConsultMessages({ ...place, ConsultMessageID })).catch(() => {}),
       isOwn: ({ MemberID, MessageSender }) =>
         isTeacher.value ? Number(MessageSender?.TeacherID) > 0 : isSame(MemberID, state.MemberID),
@@ -91,6 +98,8 @@ export function useConsult(
     ({ Data }) => {
       if (!Data) return
       consultDetail.value = Data
+      // It knows best whether the consultation is open.
+      isShowConsult.value = false
       showTip()
     }
   )
@@ -114,14 +123,11 @@ export function useConsult(
   }
 
   /** Relays what was stored to the other side, and lists it. A notice of the service goes first. */
-  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): void {
+  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
     const detail = consultDetail.value
     void loadDetail().catch(() => {})
-    const record = outgoingRecord(
-      { ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' } as Partial<ChatMessage>,
-      reply,
-      AddTime
-    )
+    const sender = { ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' }
+    const record = outgoingRecord({ ...template, ...sender } as Partial<ChatMessage>, reply, AddTime)
     isShowConsult.value = isSame(reply.IsNewConsult, 1)
     const route = {
       ConsultMemberImUser: detail?.ConsultMemberImUser ?? (isTeacher.value ? undefined : (state.ImUser ?? undefined)),
@@ -149,7 +155,7 @@ export function useConsult(
   }
 
   // A teacher's phone ends what the farmer does not answer.
-  let watch: { record: ChatMessage; since: number } | undefined
+  let watch: { record: ChatMessage; since: number; hasEnded?: boolean } | undefined
   let watchConsultTimer: ReturnType<typeof setInterval> | undefined
   function stopWatch(): void {
     clearInterval(watchConsultTimer)
@@ -175,38 +181,42 @@ export function useConsult(
     if (!watched) return
     await quietly(loadDetail)
     if (watched !== watch) return
-    if (!isOpen.value || !isServing.value) return stopWatch()
+    if (!(isOpen.value || watched.hasEnded) || !isServing.value) return stopWatch()
     const limit = parseInt(String(consultDetail.value!.TimeoutMinutes)) * 60000
-    if (!(Date.now() - watched.since > limit)) return
+    if (!(now() - watched.since > limit)) return
     // The answer may have come while the chat was hidden or the line was down.
     const key = conversation.keyOf(watched.record)
     const { Data } = await quietly(() => getConsultMessages({ ...place, AfterMessageID: key }))
     if (watched !== watch) return
-    stopWatch()
-    const isAnswered = [...conversation.messages, ...(Data?.List ?? [])].some(
-      message => conversation.keyOf(message) > key
+    const later = [...conversation.messages, ...(Data?.List ?? [])].filter(
+      message => message && conversation.keyOf(message) > key
     )
-    if (isAnswered) void chat.catchUp()
-    else await finishSeek(2)
-  }
-
-  let isEnding = false
-  async function finishSeek(EndTypeID: 1 | 2): Promise<void> {
-    if (isEnding) return
-    isEnding = true
-    try {
-      const ending = endConsult({ ...place, EndTypeID })
-      const { Data } = await (EndTypeID === 1 ? Loading(ending, '正在结束咨询...') : ending)
-      const record = { ...Data, tagType: 1 }
-      chat.settle(record)
+    // The reply to the end may have been lost: then the farmer has not heard of it either.
+    const end = watched.hasEnded ? later.find(isEnd) : undefined
+    if (end) finishSeek(end)
+    if (end || later.length) {
       stopWatch()
-      onEnded(record, EndTypeID)
-    } finally {
-      isEnding = false
+      return void chat.catchUp()
+    }
+    watched.hasEnded = true
+    try {
+      finishSeek((await quietly(() => endConsult({ ...place, EndTypeID: 2 }))).Data)
+    } catch (error) {
+      if (!(error instanceof TransportError)) stopWatch()
     }
   }
+
+  /** This phone has ended it. */
+  function finishSeek(reply: MessageSendReply): ChatMessage {
+    const record = { ...reply, tagType: 1 }
+    chat.settle(record)
+    stopWatch()
+    return record
+  }
   async function endconsultFun(): Promise<void> {
-    if (await ask('确定结束咨询?')) await finishSeek(1)
+    if (!(await ask('确定结束咨询?'))) return
+    const ended = await chat.sendRecord('正在结束咨询...', () => endConsult({ ...place, EndTypeID: 1 }), isEnd)
+    if (ended) onEnded(finishSeek(ended))
   }
 
   return {

@@ -13,6 +13,7 @@ import {
   type CustomerServiceDetail,
   type SessionPlace
 } from '../../api/talk/session'
+import { now } from '../../platform/clock'
 import { outgoingRecord, systemRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
 import { quietly } from '../../request'
@@ -55,6 +56,7 @@ export function useSession() {
       const { Data } = await getSessionMessages({ ...place, ...range })
       return { ...Data, List: Data?.List?.filter(Boolean).map(listed) }
     },
+    loadDetail: () => getConsultDetail(),
     async markRead() {
       await ready
       const last = conversation.messages.at(-1)
@@ -95,12 +97,14 @@ export function useSession() {
   }
 
   /** Relays what was stored to the staff, and lists it. A notice of the service goes first. */
-  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): void {
+  function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
     const template = {
       ...consultDetail.value,
       CustomerSystemID: SystemID,
       CustomerBusinessID: BusinessID,
       MessageTypeID: '2',
+      MessageActionID: '0',
+      ConsultMessageStatusID: '1',
       startTime: null
     }
     const record = { ...outgoingRecord(template, reply, toMinute(AddTime)), ...reply.MessageSender }

@@ -1,10 +1,9 @@
+import { now as clock } from '../../platform/clock'
 import { parseDateTime } from '../../utils/dates'
 
 /** The time until the end of a task's last day, or nothing once that has passed. The last hour is told in tenths. */
-export function getRemainingTime(EndDate: string, now = Date.now()): string {
-  const end = parseDateTime(EndDate)
-  end.setDate(end.getDate() + 1)
-  const left = Number(end) - now
+export function getRemainingTime(EndDate: string, now = clock()): string {
+  const left = Number(parseDateTime(EndDate)) + 86400000 - now
   if (!(left > 0)) return ''
   const days = Math.floor(left / 86400000)
   const hours = Math.floor((left % 86400000) / 3600000)

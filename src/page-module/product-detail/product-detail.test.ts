@@ -46,6 +46,32 @@ test('a farmer compares the packs, takes a coupon, fills his cart and buys', asy
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52802, Count: 1, BuyNow: 1 })
 })
 
+test('what was done before the reply was lost counts as done, and is not done again', async () => {
+  const actions = ['tarvex.favorite.change', 'tarvex.goods.coupon.receive', add]
+  const lost = { fault: 'lost', times: 1 } as const
+  const app = await goods(52801, { as: 'farmer', answers: Object.fromEntries(actions.map(name => [name, lost])) })
+  await app.tap('已关注')
+  await app.see(/^关注$/)
+  await app.tap('领取')
+  await app.tap('点击领取')
+  await app.see('已领取')
+  await app.tap('确定')
+  await app.tap('加入购物车')
+  await app.sent('tarvex.cart.goods.list')
+  await confirm(app, '加入购物车')
+  await app.see('添加成功')
+  for (const name of actions) expect(await app.received(name)).toHaveLength(1)
+  await app.see(/^关注$/)
+
+  // Nobody sees what was to be ordered at once: it may go out again.
+  await app.answer(add, lost)
+  await app.tap('立即购买')
+  await confirm(app, '立即购买')
+  await app.see('网络中断，操作没有成功，请重试')
+  await confirm(app, '立即购买')
+  await app.at(order)
+})
+
 test('only the goods that the popup shows is bought, and once', async () => {
   const app = await goods(52801)
   await app.tap('加入购物车')
@@ -170,8 +196,10 @@ test.each([
 
 test('the parts of a group are ordered as chosen, whatever lies in the cart', async () => {
   const app = await goods(52701)
+  await app.answer('tarvex.cart.info.batchadd', { fault: 'lost', times: 1 })
   await app.tap('立即购买')
   await app.see('选择加购商品')
+  await app.sent('tarvex.cart.goods.list')
   await confirm(app, '立即购买')
   await app.at(order)
   await app.see('0.01%芸苔素内酯 保花保果')
@@ -192,6 +220,7 @@ test('less than the smallest count is nothing to sell', async () => {
 
 test('lots are booked and drawn, and the winner buys', async () => {
   const app = await goods(53201)
+  await app.answer('tarvex.goods.campaign.drawlots.tobook', { fault: 'lost', times: 1 })
   await app.tap('立即预约')
   await app.see('已预约')
   await app.open('/page-module/product-detail/product-detail?GoodsID=53501')
@@ -282,9 +311,13 @@ test('a guest looks around, signs in to do more, and comes back to the goods', a
   await app.see('10kg')
   await confirm(app, '加入购物车')
   await app.at('page-person/login/login-accredit/login-accredit')
+  await app.page.goBack()
+  await app.open('/page-module/product-detail/product-detail?GoodsID=53001')
+  await app.tap('关注')
+  await app.at('page-person/login/login-accredit/login-accredit')
   await app.screen.getByRole('checkbox').first().click()
   await app.tap('手机号一键登录')
   await app.page.getByRole('checkbox', { name: '运营商服务条款' }).check()
   await app.tap('本机号码一键登录')
-  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ GoodsID: '52801' })
+  expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ GoodsID: '53001' })
 })

@@ -104,6 +104,80 @@ test('a package is added as a whole, once for each tap that was answered', async
   ])
 })
 
+test('a variety bought at a lower price says so, and can be given up when it has sold out', async () => {
+  const shirt = { ProductID: 9, ThumbImagePath: '', Price: '29.00' }
+  const slave = { GoodsID: 91, ProductID: 9, ExtraBuyRuleID: 5, ExtraBuyPrice: '1.90' }
+  const Data = {
+    PromotionDetail: { PromotionID: 9, PromotionTypeID: 8, SlaveSelectTypeID: 1 },
+    BasicInfo: {
+      SlaveCanSelectiveCount: 1,
+      SlaveCanSelectiveSkuCount: 1,
+      CalculateTypeID: 1,
+      SlaveBottomBuyHint: [],
+      SlaveIsShowBottom: 1
+    },
+    ProductList: [{ ...shirt, GoodsID: 91, ProductName: '防晒衣' }],
+    SlaveList: [slave],
+    SlavePriceGroup: [{ PriceTitle: '满30元', ExtraBuyRuleID: 5, SlaveList: [slave] }],
+    SelectedSaveList: [
+      {
+        GoodsID: 92,
+        ProductID: 9,
+        GiftCount: 1,
+        IsChecked: 1,
+        IsEnough: 0,
+        GoodsDetail: { ...shirt, GoodsID: 92, GoodsAliasName: '防晒衣 XL', GoodsAttributeList: [] }
+      }
+    ]
+  }
+  const app = await openApp(routeText(second, { promotionID: 9, GoodsID: 50101 }), {
+    as: 'farmer',
+    answers: { 'tarvex.campaign.detail.get': { reply: { Data } } }
+  })
+  await expect.poll(() => row(app, '防晒衣 XL').innerText()).toMatch(/1\s*\.\s*90[^]*￥29\.00/)
+  const tick = row(app, '防晒衣 XL').getByRole('checkbox')
+  await tick.click()
+  await app.see(/已选 0/)
+  expect(await tick.isDisabled()).toBe(true)
+})
+
+test('a product without attributes is added to the order in the count and at the price that are shown', async () => {
+  const gloves = {
+    GoodsID: 50901,
+    ProductID: 509,
+    GoodsAliasName: '劳保手套',
+    ThumbImagePath: '',
+    GoodsAttributeList: [],
+    Price: '12.00',
+    MarketPrice: '12.00',
+    MinimumCount: 1,
+    StepCount: 1,
+    GoodsStatusID: 1
+  }
+  const Data = {
+    PromotionDetail: { PromotionID: 9, PromotionTypeID: 6, MasterSelectTypeID: 1 },
+    BasicInfo: {},
+    ProductList: [{ ...gloves, ProductName: '劳保手套' }],
+    MasterList: [{ GoodsID: 50901, ProductID: 509 }]
+  }
+  const LastPriceInfo = { IsShowLastPrice: 1, LastPrice: '9.60' }
+  const app = await openApp(routeText(makeUp, { promotionID: 9, GoodsIDStr: 50901 }), {
+    as: 'farmer',
+    answers: {
+      'tarvex.campaign.detail.get': { reply: { Data } },
+      'tarvex.goods.info.query': {
+        reply: { Data: { GoodsDetail: gloves, LastPriceInfo, SelectAttribute: [], ProductSkcInfo: {} } }
+      }
+    }
+  })
+  await app.screen.getByLabel('加入购物车').click()
+  await app.see('预估到手')
+  expect(await app.screen.locator('.popup .price').innerText()).toContain('9.60')
+  await app.screen.getByLabel('增加').click()
+  await app.screen.locator('.popup').getByText('加入购物车').click()
+  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 50901, Count: 2 })
+})
+
 test('gifts that come by themselves are listed, also where the promotion speaks of products', async () => {
   const Data = {
     PromotionDetail: { PromotionID: 9, PromotionTypeID: '3', SlaveSelectTypeID: '1' },

@@ -101,10 +101,12 @@ export function useSlaveChoice() {
       (cap.value ? selectNum.value === cap.value : items.value.some(({ IsEnough }) => Number(IsEnough) === 0))
   )
   const isSoldOut = ({ IsEnough }: SlaveGoods) => Number(IsEnough) === 0
+  /** What is ticked can always be given up, also when it has sold out meanwhile. */
   const isLocked = (item: SlaveItem) =>
     !isReached.value ||
-    isSoldOut(item) ||
-    (isByProduct.value && !item.IsChecked && (selectNum.value === cap.value || checked.value.length === kinds.value))
+    (!item.IsChecked &&
+      (isSoldOut(item) ||
+        (isByProduct.value && (selectNum.value === cap.value || checked.value.length === kinds.value))))
 
   function countChangeFun(item: SlaveItem, direction: 1 | -1): void {
     const count = (Number(item.GiftCount) || 0) + direction

@@ -54,6 +54,20 @@ test('a farmer opens a gift campaign, looks for a fertiliser, and adds it for th
   })
 })
 
+test('a search that is lost leaves the goods as they were, and offers another try', async () => {
+  const app = await openApp(routeText('page-module/gift-topic/gift-topic', { pageParams: topic }), { as: 'farmer' })
+  const shown = app.screen.locator('.product')
+  await shown.first().waitFor()
+  const count = await shown.count()
+  await app.answer(goodsList, { fault: 'broken' })
+  await app.screen.getByPlaceholder('请输入商品名称').fill('种子')
+  await app.screen.getByPlaceholder('请输入商品名称').press('Enter')
+  await app.sent(goodsList, 3)
+  await app.see('加载失败，点击重试')
+  expect(await shown.count()).toBe(count)
+  expect(await app.screen.getByRole('status').count()).toBe(0)
+})
+
 test('a plan shows its goods under banners that lead on', async () => {
   const app = await openApp(
     routeText('page-module/plan-topic/plan-topic', { ShowCategoryID: '1101', CategoryName: '种子种苗' }),

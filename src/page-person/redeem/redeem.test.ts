@@ -35,6 +35,15 @@ test('a farmer buys gloves for points, with a code, and the points are gone', as
   await app.see('-300')
 })
 
+test('goods that could not be had are not called none', async () => {
+  const app = await openApp('page-person/redeem/redeem', { as: 'farmer' })
+  await app.see('充电式修枝剪')
+  await app.answer('tarvex.score.goods.list.get', { fault: 'broken' })
+  await app.screen.getByRole('tab').nth(1).click()
+  await app.see('加载失败，点击重试')
+  expect(await app.screen.getByText('暂无商品').count()).toBe(0)
+})
+
 test('what is bought for points goes to the address picked last, in the shop or in an order', async () => {
   const region = {
     ProvinceID: 370000,

@@ -151,3 +151,20 @@ test('a customer who has moved on sees how his order ended when he comes back', 
   await app.page.goBack()
   await app.see(/已为您取消订单/)
 })
+
+test('of several movements alike within a minute each is listed', async () => {
+  const moved = (TransactionTypeID: 1 | 2, BalanceAmount: string) => ({
+    Memo: '订单支付',
+    AddTime: '2026-05-01 08:30',
+    TransactionTypeID,
+    Amount: '5.00',
+    BalanceAmount
+  })
+  const List = [moved(2, '95.00'), moved(1, '100.00'), moved(2, '95.00')]
+  const app = await openApp('page-sales/my-account/transaction?pageType=RechargeAccount', {
+    as: 'farmer',
+    answers: { 'tarvex.account.transaction.get': { reply: { Data: { List, Count: 3 } } } }
+  })
+  await app.see('100.00')
+  expect(await app.screen.getByText('95.00').count()).toBe(2)
+})

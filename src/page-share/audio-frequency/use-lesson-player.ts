@@ -2,6 +2,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import type { Reply } from '../../api/action'
 import type { FollowingPosts } from '../../api/posts/lesson'
 import type { PostDetail } from '../../api/posts/post'
+import { now } from '../../platform/clock'
 import { useCountdown } from '../../composables/use-countdown'
 import { usePlayerPosts, usePositions } from '../../composables/posts/use-player-posts'
 import { usePlayerSpeed } from '../../composables/posts/use-player-speed'
@@ -165,7 +166,7 @@ export function useLessonPlayer(
       return min === undefined ? '' : `${Number(hour) ? `${hour}:` : ''}${min}:${seconds}`
     }),
     sleepAfter(minutes: number): void {
-      if (minutes) sleep.start(Date.now() + minutes * 60000, pause)
+      if (minutes) sleep.start(now() + minutes * 60000, pause)
       else sleep.stop()
     },
     /** Begins with this lesson, at this second. */

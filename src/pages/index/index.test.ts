@@ -167,12 +167,18 @@ test('what there is to announce comes one after the other', async () => {
 })
 
 test('a gift campaign pops up once, and then the invitation that waited behind it', async () => {
-  const app = await openApp('/pages/index/index', { as: 'newcomer' })
-  await app.screen.getByRole('button', { name: '免费领礼品' }).click()
+  // He has closed that of an earlier campaign.
+  const app = await openApp('/pages/index/index', { as: 'newcomer', storage: { showPopupIDs: [9] } })
+  const gift = app.screen.getByRole('button', { name: '免费领礼品' })
+  await gift.waitFor()
+  await app.sent('tarvex.newest.notice.get')
+  await app.page.waitForTimeout(300)
+  expect(await app.screen.getByRole('button', { name: '参加病虫害照片采集' }).count()).toBe(0)
+  await gift.click()
   expect(await app.at('page-gather/shirt-index/shirt-index')).toEqual({ CampaignTopicID: '1' })
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '参加病虫害照片采集' }).waitFor()
-  expect(await app.storage('showPopupIDs')).toEqual([1])
+  expect(await app.storage('showPopupIDs')).toEqual([9, 1])
 })
 
 test('what a bad line kept from being announced comes when he is back', async () => {

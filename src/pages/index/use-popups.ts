@@ -38,7 +38,10 @@ export function usePopups(hasTasks: () => boolean) {
   const campaigns = computed(() =>
     state.PopupCampaignTopicList.filter(({ CampaignTopicID }) => !showPopupIDs.value.includes(CampaignTopicID))
   )
-  const areCampaignsDone = () => readPopped().length >= state.PopupCampaignTopicList.length
+  const areCampaignsDone = () => {
+    const popped = readPopped()
+    return state.PopupCampaignTopicList.every(({ CampaignTopicID }) => popped.includes(CampaignTopicID))
+  }
 
   function closeCampaign({ CampaignTopicID }: CampaignTopic): void {
     showPopupIDs.value = [...new Set([...readPopped(), CampaignTopicID])]

@@ -1,4 +1,5 @@
 import { getSearchHistory, syncSearchHistory, type SearchHistoryEntry } from '../../api/posts/search'
+import { now } from '../../platform/clock'
 import { getStorage, removeStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { $formatDateTimeS } from '../dates'
@@ -11,7 +12,7 @@ export const clearGuestHistory = () => removeStorage(entryName)
 
 /** The history with this word in front, as searched for now. */
 export function withSearch(history: SearchHistoryEntry[], Tag: string): SearchHistoryEntry[] {
-  return [{ Tag, SearchTime: $formatDateTimeS(Date.now()) }, ...history.filter(entry => entry.Tag !== Tag)]
+  return [{ Tag, SearchTime: $formatDateTimeS(now()) }, ...history.filter(entry => entry.Tag !== Tag)]
 }
 
 export function rememberGuestSearch(keyword: string): SearchHistoryEntry[] {

@@ -31,7 +31,9 @@ test.each([
   ['the only one', attributes.slice(0, 1), ['0.5L'], [0], ['0.5L']],
   ['none of one', attributes.slice(0, 1), [''], [], []]
 ])('a tap asks with %s chosen', (_name, given, choice, ModelAttributeID, ModelAttributeValue) => {
-  expect(slotQuery(initattrKeyFun(given, choice))).toEqual({ ModelAttributeID, ModelAttributeValue })
+  const rows = initattrKeyFun(given, choice)
+  expect(slotQuery(rows)).toEqual({ ModelAttributeID, ModelAttributeValue })
+  expect(slotQuery(rows, false).ModelAttributeID).toEqual(given.length === 1 ? [] : ModelAttributeID)
 })
 
 test('the reloading choice asks with chosen values alone', () => {
@@ -52,6 +54,7 @@ test('only a full choice means a goods', () => {
       { Title: '规格', Value: '0.5L' }
     ]
   }))
+  goods.unshift({ GoodsID: 9, GoodsAttrList: null as never })
   const rows = (...choice: string[]) => initattrKeyFun(attributes.slice(0, 2), choice)
   expect(findChosen(rows('0.5L', '乳油'), goods)?.GoodsID).toBe(1)
   expect(findChosen(rows('1.5.2', '乳油'), goods)).toBeUndefined()

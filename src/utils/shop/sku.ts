@@ -36,11 +36,18 @@ export function markClickable(attributes: SelectableAttribute[], choice: string[
   }))
 }
 
-/** The choice with a slot for every attribute. Only a single attribute leaves none when it is open. */
-export function slotQuery(rows: SkuRow[]): Pick<AttrQuery, 'ModelAttributeID' | 'ModelAttributeValue'> {
+/**
+ * The choice with a slot for every attribute. Only a single attribute leaves none when it is open; some screens never
+ * say its position.
+ */
+export function slotQuery(
+  rows: SkuRow[],
+  placesSingle = true
+): Pick<AttrQuery, 'ModelAttributeID' | 'ModelAttributeValue'> {
   const shown = rows.length === 1 ? rows.filter(({ SelectAttr }) => SelectAttr) : rows
   return {
-    ModelAttributeID: shown.map(({ SelectAttr }, place) => (SelectAttr ? place : '')),
+    ModelAttributeID:
+      rows.length === 1 && !placesSingle ? [] : shown.map(({ SelectAttr }, place) => (SelectAttr ? place : '')),
     ModelAttributeValue: shown.map(({ SelectAttr }) => SelectAttr)
   }
 }
@@ -66,8 +73,9 @@ export function findChosen<Entry extends Pick<AttrGoodsEntry, 'GoodsAttrList'>>(
   if (!isAllSelected(rows)) return undefined
   return goods.find(
     ({ GoodsAttrList }) =>
-      GoodsAttrList.filter(({ Title, Value }) => rows.some(row => row.Title === Title && row.SelectAttr === Value))
-        .length === rows.length
+      (GoodsAttrList ?? []).filter(({ Title, Value }) =>
+        rows.some(row => row.Title === Title && row.SelectAttr === Value)
+      ).length === rows.length
   )
 }
 

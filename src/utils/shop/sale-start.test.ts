@@ -1,0 +1,16 @@
+import { computed } from 'vue'
+import { afterEach, expect, test, vi } from 'vitest'
+import { opensAt } from './sale-start'
+
+afterEach(() => void vi.useRealTimers())
+
+test('a sale that begins while somebody waits for it is open at that moment', () => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 7, 59, 50) })
+  const shown = ['2026-05-01 08:30:00', '2026-05-01 08:00:00', ''].map(time => computed(() => opensAt(time)))
+  const texts = () => shown.map(({ value }) => value)
+  expect(texts()).toEqual(['2026-05-01 08:30:00', '2026-05-01 08:00:00', ''])
+  vi.advanceTimersByTime(10000)
+  expect(texts()).toEqual(['2026-05-01 08:30:00', '', ''])
+  vi.advanceTimersByTime(30 * 60000)
+  expect(texts()).toEqual(['', '', ''])
+})
