@@ -74,7 +74,7 @@ interface OrderConsignee extends AddressForm {
   CityName: string
   CountyName: string
 }
-export const getOrderConsignee = repeatable<{ CoreOrderID: number }, { Consignee: OrderConsignee }>(
+export const getOrderConsignee = repeatable<{ CoreOrderID: number }, { Consignee?: OrderConsignee }>(
   'sharemall/v1/myorder',
   'tarvex.order.consignee.detail.get'
 )
