@@ -129,17 +129,27 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   const { order, isCanPay, isMade } = useOrderPayment(() => side.goodDetailType ?? '', side.popup)
   const code = useSpendCode(
     () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }),
-    AuthCode => submitOrder(AuthCode),
+    // He may have been away to read it.
+    async AuthCode => {
+      if (await isSeen()) await submitOrder(AuthCode)
+    },
     () => (assets.spendsPoints.value && !Number(quote.value?.MaxScoreAmount) ? '您当前暂无可用积分' : undefined)
   )
 
   const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
 
-  const orderPay = oneAtATime(async () => {
+  /** Whether the order comes to what he has seen when he tapped; he is told when it no longer does. */
+  async function isSeen(): Promise<boolean> {
     const shown = isDoubtful ? toPay.value : undefined
-    if (!isCanPay.value || !(await isSettled())) return
-    if (shown !== undefined && shown !== toPay.value) return Toast('订单金额有变化，请核对后再支付')
+    if (!isCanPay.value || !(await isSettled())) return false
+    if (shown === undefined || shown === toPay.value) return true
+    Toast('订单金额有变化，请核对后再支付')
+    return false
+  }
+
+  const orderPay = oneAtATime(async () => {
+    if (!(await isSeen())) return
     const priced = quote.value!
     if (await side.isRefusedFirst?.(priced)) return
     if (!addressInfo.value.AddressID) {
