@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { DeviceInfo } from './api/member/client'
 import {
   getBasicParams,
@@ -10,6 +11,7 @@ import {
 import { getIfImageCode, getLoginType } from './api/member/login'
 import { getMemberBasicInfo } from './api/member/member'
 import { request, TransportError } from './platform/network'
+import { getPermission } from './platform/permissions'
 import { relaunch, topOpenPage } from './platform/pages'
 import type { Path } from './routes'
 import { getPushClientId, onPushTap } from './platform/push'
@@ -53,6 +55,13 @@ export function onLaunch(): void {
   recordDevice()
   void restoreCredential(() => clearInfo(1, '登录已失效，请重新登录')).then(connectLine)
   void runSteps()
+  // The settings went with the member, and the next one needs them.
+  watch(
+    () => state.MemberID,
+    MemberID => {
+      if (!MemberID) quietly(() => unwaited(getSystemSet))
+    }
+  )
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
     onReturn(() => {
       keepLine()
@@ -189,7 +198,13 @@ async function bindPushClient(): Promise<void> {
 }
 
 async function getlocation(): Promise<void> {
-  if (!(await locateByNetwork())) return
+  // Where the phone has found the member is closer than where its network is, and follows him by itself.
+  const permission = state.IsPositioning && state.longitude ? await getPermission('geolocation') : 'denied'
+  if (permission === 'authorized') unwaited(async () => (await import('./utils/farm/device-position')).$getLocation())
+  else if (permission === 'denied') {
+    setState('IsPositioning', false)
+    if (!(await locateByNetwork())) return
+  }
   unwaited(async () => {
     const weather = await getWeather()
     const top = topOpenPage<WeatherScreen>()

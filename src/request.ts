@@ -160,7 +160,7 @@ export async function post(
         { url, action }
       )
     }
-    return applyReplyPolicy(statusCode, reply, { url, action }, since)
+    return applyReplyPolicy(statusCode, reply, { url, action }, since, isAlone)
   } catch (error) {
     if (error instanceof TransportError) {
       error.isHarmless = isRepeatable
@@ -208,12 +208,14 @@ function applyReplyPolicy(
   statusCode: number,
   reply: Reply,
   config: { url: string; action: string },
-  since: number
+  since: number,
+  isAlone: boolean
 ): Reply {
   const { action } = config
   if (reply.ErrCode !== 0 && (signInReasons.has(reply.Reason) || reply.Reason === 'Consult_Permission_Error')) {
-    if (reply.Reason === 'Consult_Permission_Error') relaunch('/pages/index/index')
-    else setTimeout(gotoLogin, 300)
+    if (reply.Reason !== 'Consult_Permission_Error') setTimeout(gotoLogin, 300)
+    // Whose consultation a message names is up to its sender: what looks it up by itself moves nobody.
+    else if (!isAlone) relaunch('/pages/index/index')
     throw new RefusedError(reply, statusCode, config)
   }
   const isQuiet = quietActions.has(action)

@@ -31,8 +31,9 @@ const giftCampaigns = (
   PopupImagePath: `banner/${name}-600x760.jpg`
 }))
 
-answer(getMemberBasicInfo, (_params, { world, visitor }) => ({
-  MemberStatusID: visitor?.MemberStatusID ?? 1,
+answer(getMemberBasicInfo, (params: { MemberID?: number | string }, { world, visitor }) => ({
+  // Whose account is closed speaks for himself no more, and is told so.
+  MemberStatusID: world.members.find(({ MemberID }) => MemberID === Number(params.MemberID))?.MemberStatusID ?? 1,
   IsOutLogin: 0,
   OutLoginHint: '',
   CollectorRolePrivilege: visitor && !visitor.TeacherInfo ? collectorRights(world, visitor.MemberID) : {},

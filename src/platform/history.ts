@@ -45,8 +45,8 @@ export async function mirrorStack(): Promise<void> {
   } catch {
     // Some browsers take no more than a hundred entries in half a minute.
     setTimeout(mirrorStack, 10000)
+    mirroring = false
   }
-  mirroring = false
 }
 
 async function writeHistory(): Promise<void> {
@@ -66,6 +66,8 @@ async function writeHistory(): Promise<void> {
     history.replaceState(...entryAt(depth))
     for (; depth < lastDepth(); depth++) history.pushState(...entryAt(depth + 1))
   }
+  // At once: what moves the stack a moment later has to be mirrored too.
+  mirroring = false
 }
 
 /** The person moved through the history himself. */

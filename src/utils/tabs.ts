@@ -14,9 +14,13 @@ export const tabs = [
   { title: '我的', icon: 'tabbar_mine', url: '/pages/my/my' }
 ] as const
 
-/** Shows a tab. Messages are a member's own, and a teacher has another tab for his. */
+/** A teacher has another tab for his messages. */
+export const ownMessagesTab = (): Path =>
+  state.Membership === 1 ? '/pages/message/teacherMessage/teacherMessage' : messagesTab
+
+/** Shows a tab. Messages are a member's own. */
 export function showTab(url: Path): void {
   if (url !== messagesTab) switchTab(url)
   else if (!state.MemberID) toLoginFun()
-  else switchTab(state.Membership === 1 ? '/pages/message/teacherMessage/teacherMessage' : url)
+  else switchTab(ownMessagesTab())
 }

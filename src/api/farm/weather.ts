@@ -123,21 +123,21 @@ export type GridForm = Omit<
 > &
   IndividualSubscribeDetail
 export const addGrid = action<GridForm>(subscribe, 'tarvex.gridweather.subscribe')
-export const editGrid = action<GridForm & GridID>(subscribe, 'tarvex.gridweather.subscribe.edit')
+export const editGrid = repeatable<GridForm & GridID>(subscribe, 'tarvex.gridweather.subscribe.edit')
 export const getGrid = repeatable<
   GridID,
   { GridWeatherSubscribeDetail: GridWeatherSubscribeDetail; IndividualSubscribeDetail: IndividualSubscribeDetail }
 >(subscribe, 'tarvex.gridweather.subscribe.get')
 export const getGrids = repeatable<object, GridWeatherSubscribeDetail[]>(subscribe, 'tarvex.gridweather.subscribe.list')
 export const deleteGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.delete')
-export const enableGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.enable')
-export const disableGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.disable')
-export const setDefaultGrid = action<GridID & { IsDefault: '1' }>(
+export const enableGrid = repeatable<GridID>(subscribe, 'tarvex.gridweather.subscribe.enable')
+export const disableGrid = repeatable<GridID>(subscribe, 'tarvex.gridweather.subscribe.disable')
+export const setDefaultGrid = repeatable<GridID & { IsDefault: '1' }>(
   subscribe,
   'tarvex.gridweather.subscribe.setdefault',
   { IsDefault: '1' }
 )
-export const sortGrids = action<{ SortList: (number | string)[] }>(subscribe, 'tarvex.gridweather.subscribe.sort')
+export const sortGrids = repeatable<{ SortList: (number | string)[] }>(subscribe, 'tarvex.gridweather.subscribe.sort')
 export const getIndividualWeatherConfig = repeatable<object, IndividualWeatherConfig>(
   subscribe,
   'tarvex.individualweather.config.get'
@@ -215,7 +215,7 @@ export const getWarnings = repeatable<WarningQuery, { NotReadCount: number; List
   'tarvex.weatherwarning.list.get'
 )
 export const readWarning = action<{ WarningNoticeID: number }>(warning, 'tarvex.warningnotice.read')
-export const readAllWarnings = action(warning, 'tarvex.warningnotice.readall')
+export const readAllWarnings = repeatable(warning, 'tarvex.warningnotice.readall')
 
 export interface WarningLocationEntry {
   GridWeatherSubscribeID?: number
@@ -230,5 +230,5 @@ export const getWarningLocations = repeatable<object, WarningLocationEntry[]>(
 )
 
 /** Warnings of the weather bureaus for where the member is. */
-export const enableOwnExtreme = action('share/v1/member', 'tarvex.memberlocation.extreme.enable')
-export const disableOwnExtreme = action('share/v1/member', 'tarvex.memberlocation.extreme.disable')
+export const enableOwnExtreme = repeatable('share/v1/member', 'tarvex.memberlocation.extreme.enable')
+export const disableOwnExtreme = repeatable('share/v1/member', 'tarvex.memberlocation.extreme.disable')

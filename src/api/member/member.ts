@@ -1,4 +1,4 @@
-import { action, repeatable } from '../action'
+import { repeatable } from '../action'
 import type { CropCategory } from '../farm/category'
 
 export interface TeacherInfo {
@@ -111,7 +111,7 @@ export type ProfileChange = Pick<MemberDetail, 'Nickname' | 'ImagePath'> &
     }
   >
 /** Fields that are not sent stay as they are. */
-export const editProfile = action<ProfileChange>('share/v1/profile', 'tarvex.profile.detail.edit')
+export const editProfile = repeatable<ProfileChange>('share/v1/profile', 'tarvex.profile.detail.edit')
 
 /** What a member has gathered. */
 interface MemberStatics {

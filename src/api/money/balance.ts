@@ -216,7 +216,7 @@ export const getChargeActivity = repeatable<object, { Detail?: Partial<ChargeAct
   charged,
   'tarvex.balance.chargeactivity.get'
 )
-export const submitCharge = action<{ ChargeAmount: string }, { ChargeOrderID: number }>(
+export const submitCharge = action<{ ChargeAmount: string }, Pick<ChargeOrder, 'ChargeOrderID'>>(
   charged,
   'tarvex.balance.charge.submit'
 )

@@ -31,7 +31,7 @@ export const queryInvoiceList = repeatable<
   object,
   { InvoiceList?: InvoiceHead[]; TitleTypeList?: Record<string, string> }
 >(endpoint, 'tarvex.invoice.list.query')
-export const setDefaultInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.defaultinvoice.set')
+export const setDefaultInvoice = repeatable<{ InvoiceID: number }>(endpoint, 'tarvex.defaultinvoice.set')
 export const deleteInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.invoice.delete')
 export const getInvoiceTitle = repeatable<{ InvoiceID: number }, InvoiceHead>(
   endpoint,
@@ -40,7 +40,7 @@ export const getInvoiceTitle = repeatable<{ InvoiceID: number }, InvoiceHead>(
 /** A person's title has neither number nor company data. */
 export type InvoiceTitleForm = Omit<InvoiceHead, 'InvoiceID' | 'IsDefault'> & { InvoiceID: number | '' }
 export const addInvoice = action<InvoiceTitleForm>(endpoint, 'tarvex.invoice.add')
-export const modifyInvoice = action<InvoiceTitleForm>(endpoint, 'tarvex.invoice.detail.modify')
+export const modifyInvoice = repeatable<InvoiceTitleForm>(endpoint, 'tarvex.invoice.detail.modify')
 
 /** A company as it is registered. */
 export interface CompanyRegistration {

@@ -44,6 +44,8 @@ export interface ChatSide {
   isOwn: (message: ChatMessage) => boolean
   /** Why nothing can be sent now; the empty text when it can. */
   refusal?: () => string
+  /** He has tried all the same: finds out whether that still holds. */
+  askAgain?: () => void
   /** Why nothing can be typed now, and what the closed box says. Pictures, voices and cards still go. */
   silence?: () => { hint: string; reason: string } | undefined
 
@@ -251,6 +253,7 @@ export function useChat(
   function isRefused(): boolean {
     const refusal = side.refusal?.() ?? ''
     Toast(refusal)
+    if (refusal) side.askAgain?.()
     return refusal !== ''
   }
 

@@ -145,3 +145,74 @@ test('a farmer finds a goods for his crop, looks at it, sends it, and opens the 
   await app.screen.locator('.chat-card').last().click()
   await app.see('加入购物车')
 })
+
+test('what an admin does holds on every phone, although its reply, and what the others ask about it, is lost', async () => {
+  const admin = await openApp(path, { as: 'farmer', ...read })
+  const neighbour = await openApp(path, { as: 'neighbour', world: admin.world, ...read })
+  await neighbour.sent('messaging.presence', 4)
+  await write(neighbour, '便宜化肥，要的联系我')
+  await admin.see('便宜化肥')
+  for (const action of ['message.removebyadmin', 'member.forbid'])
+    await admin.answer(`tarvex.chatgroup.${action}`, { fault: 'lost', times: 1 })
+  /** Each request that his phone makes by itself is lost, and so is its second try. */
+  const lost: Record<string, number> = {}
+  await neighbour.page.route('**/service/**', route => {
+    const action = /"Action":"(tarvex\.chatgroup\.(?:basicinfo|messagelist)\.get)"/.exec(
+      route.request().postData() ?? ''
+    )?.[1]
+    if (!action || (lost[action] ??= 0) > 1) return route.continue()
+    lost[action]!++
+    return route.abort()
+  })
+
+  await row(admin, '便宜化肥').getByLabel('删除消息').click()
+  await admin.tap('确定')
+  await admin.gone('便宜化肥')
+  await neighbour.gone('便宜化肥')
+
+  await write(neighbour, '今晚降温')
+  await admin.see('今晚降温')
+  await row(admin, '今晚降温').getByLabel('禁言', { exact: true }).click()
+  await expect.poll(() => admin.page.getByRole('dialog').innerText()).toContain('李春梅')
+  await admin.tap('30分钟')
+  await admin.see('禁言成功')
+  await row(admin, '今晚降温').getByLabel('取消禁言').waitFor()
+  await neighbour.see('李春梅已被禁言，时长：30分钟')
+  expect(await admin.received('tarvex.chatgroup.member.forbid')).toHaveLength(1)
+  const box = neighbour.screen.getByLabel('消息', { exact: true })
+  await expect.poll(() => box.isDisabled()).toBe(true)
+
+  // It ends at the service, and nobody tells his phone: he finds out when he tries.
+  await admin.call('/src/api/talk/chatgroup.ts', 'cancelForbid', { ChatGroupID: 1, CancelMemberID: 1002 })
+  await neighbour.screen.locator('.middle').click()
+  await neighbour.see('您已被禁言，无法发送消息')
+  await expect.poll(() => box.isEnabled()).toBe(true)
+})
+
+test('who has read the notice reads the new one too, and what came while he looked on is not unread afterwards', async () => {
+  const messages = '/pages/message/userMessage/userMessage'
+  const neighbour = await openApp(messages, { as: 'neighbour', messaging: true })
+  await neighbour.tap('寿光番茄交流群')
+  await neighbour.tap('我知道了')
+  await neighbour.see('今年价钱比去年强。')
+  const admin = await openApp(path, { as: 'farmer', world: neighbour.world, ...read })
+  await neighbour.sent('messaging.presence', 4)
+  await write(admin, '明早一起去拉化肥')
+  await neighbour.see('明早一起去拉化肥')
+  await neighbour.page.goBack()
+  const entry = neighbour.screen.locator('.conversation', { hasText: '寿光番茄交流群' })
+  await expect.poll(() => entry.innerText()).toContain('明早一起去拉化肥')
+  await expect.poll(() => entry.locator('.count-badge').count()).toBe(0)
+
+  await admin.call('/src/api/talk/chatgroup.ts', 'changeNotice', { ChatGroupID: 1, NoticeContent: '周六村口开会' })
+  for (const isTold of [true, false]) {
+    await entry.click()
+    await neighbour.see('明早一起去拉化肥')
+    if (isTold) {
+      await neighbour.see('周六村口开会')
+      await neighbour.tap('我知道了')
+    }
+    expect(await neighbour.page.getByText('周六村口开会').count()).toBe(0)
+    await neighbour.page.goBack()
+  }
+})

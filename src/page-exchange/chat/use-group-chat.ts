@@ -16,11 +16,15 @@ import {
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { outgoingRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
+import { now } from '../../platform/clock'
 import { showLoading } from '../../platform/dialogs'
+import { onHide, onUnload, thisPage } from '../../platform/page-life'
 import { removeStorage } from '../../platform/storage'
 import { quietly } from '../../request'
 import { state } from '../../store'
+import { askUntilKnown } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
+import { catchUp } from '../../utils/talk/im-receiver'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Toast } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../utils/newest'
@@ -54,10 +58,13 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       keyName: 'ChatGroupMessageID',
       place: `group ${ChatGroupID}`,
       load: async range => (await getGroupMessages({ ChatGroupID, ...range })).Data ?? {},
+      loadDetail: getGroupBasicInfo,
       markRead: ChatGroupMessageID =>
         quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
       isOwn: ({ MemberID }) => isSame(MemberID, state.MemberID),
       refusal: () => (isSame(own.value.IsForbid, 1) ? '您已被禁言，无法发送消息' : ''),
+      // A mute ends by itself, and nobody tells this phone.
+      askAgain: () => void quietly(getGroupBasicInfo).catch(() => {}),
       sendText: (Content, QuoteMessageID) => sendGroupText({ ChatGroupID, Content, QuoteMessageID }),
       sendPicture: pic => sendGroupPicture({ ChatGroupID, pic }),
       sendVideo: (file, fields, watch) =>
@@ -97,9 +104,10 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   const { keyOf } = conversation
 
   function mention(message: ChatMessage): void {
-    const name = `@${message.MessageSender?.Nickname}`
+    const name = `@${message.MessageSender?.Nickname} `
     if (chat.tools.isMultiple.value || chat.side.isOwn(message) || chat.isRefused()) return
-    if (!chat.speackContent.value.includes(name)) chat.speackContent.value += `${name} `
+    // The blank ends the name: "@李" is not in "@李春梅".
+    if (!`${chat.speackContent.value} `.includes(name)) chat.speackContent.value += name
     chat.changeMenuConFun(1)
   }
 
@@ -111,7 +119,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   /** A notice counts while nothing newer has been said. */
   function isFresh({ AddTime }: ChatMessage): boolean {
     const last = conversation.messages.at(-1)
-    return last ? !(timeOf(AddTime) < timeOf(last.AddTime)) : Date.now() - timeOf(AddTime) < 5000
+    return last ? !(timeOf(AddTime) < timeOf(last.AddTime)) : now() - timeOf(AddTime) < 5000
   }
 
   function list(record: ChatMessage, { isJoined, isNew }: { isJoined: boolean; isNew: boolean }): void {
@@ -123,7 +131,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   }
 
   /** What the service has answered to this phone: it goes into the list as it is. */
-  function applyOwn(reply: MessageSendReply, AddTime = $formatDateTimeS(Date.now())): ChatMessage {
+  function applyOwn(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): ChatMessage {
     const template = {
       MemberID: state.MemberID,
       ChatGroupID: Number(ChatGroupID),
@@ -157,8 +165,9 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   /** To the others in the room, once the review has passed it. */
   async function relay(record: ChatMessage): Promise<void> {
     if (!isSame(record.MessageBody.result, 1)) return
-    if (!group.value.GroupTag) await getGroupBasicInfo()
-    if (group.value.GroupTag) sendMsg(JSON.stringify(record), 'groupchat', group.value.GroupTag)
+    const GroupTag =
+      group.value.GroupTag || (await askUntilKnown(() => askGroup({ ChatGroupID })))?.Data?.ChatGroupDetail?.GroupTag
+    if (GroupTag) sendMsg(JSON.stringify(record), 'groupchat', GroupTag)
   }
 
   /** The listed messages that a moderation concerns. Mutes and removals show only in an admin's tools. */
@@ -175,22 +184,48 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       : (messageList ?? []).map(Number)
   }
 
+  /** He has seen messages come in, which the service still counts as unread. */
+  let hasHeard = false
+
   /** A record from the room. Anybody there can write one, so what it says was done is looked up with the service. */
   async function updataSelfInfo(record: ChatMessage): Promise<void> {
     await ready.catch(() => {})
     const { action } = record.MessageBody
     const seen = { isJoined: isJoinedBy(record.AddTime), isNew: isFresh(record) }
-    if (action) await quietly(() => conversation.refresh(touchedBy(record))).catch(() => {})
-    if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) removeStorage(`chat_${ChatGroupID}`)
+    if (action && !(await isKnown(() => conversation.refresh(touchedBy(record))))) void chat.catchUp()
+    hasHeard = true
+    if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) {
+      removeStorage(`chat_${ChatGroupID}`)
+      hasHeard = false
+    }
     if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
       await leaveWhenBlocked()
     list(record, seen)
   }
+  /** Whether the service could be asked. */
+  const isKnown = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))
+
+  const page = thisPage()
+  /** Marks go out with what is loaded: what came in while he looked on is asked for once more as he leaves. */
+  async function markHeard(): Promise<void> {
+    const { MemberID } = state
+    const key = conversation.lastKey()
+    if (!hasHeard || !MemberID) return
+    hasHeard = false
+    if (!(await isKnown(() => getGroupMessages({ ChatGroupID, AfterMessageID: key }))) || state.MemberID !== MemberID)
+      return
+    await chat.side.markRead!(key)
+    // The list that he has come to has counted them.
+    if (!page.isOnTop) await catchUp()
+  }
+  onHide(markHeard)
+  onUnload(markHeard)
 
   async function leaveWhenBlocked(): Promise<void> {
     const { MemberID } = state
-    await getGroupBasicInfo()
+    await isKnown(getGroupBasicInfo)
     if (!isSame(own.value.ChatGroupMemberStatusID, 6)) return
+    hasHeard = false
     Toast('您已被管理员拉黑')
     await wait(1500)
     const mask = showLoading('正在退出系统...')

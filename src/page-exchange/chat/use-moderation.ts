@@ -4,11 +4,14 @@ import {
   blockMember,
   cancelForbid,
   forbidMember,
+  getGroupInfo,
+  getGroupMessages,
   kickOutMember,
   removeGroupMessagesByAdmin
 } from '../../api/talk/chatgroup'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { useSubmission } from '../../composables/use-submission'
+import type { Known } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import type { GroupChat } from './use-group-chat'
@@ -35,47 +38,105 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     !side.isOwn(message) &&
     !isSame(message.GroupRoleID, 1)
 
+  let movedAt = -Infinity
+  watch(
+    () => conversation.messages.length,
+    () => {
+      movedAt = performance.now()
+    }
+  )
+  /** What comes in moves the rows: a tap right after it was meant for another one. A mouse is clicked by intent. */
+  function aim(event: MouseEvent): void {
+    if (performance.now() - movedAt < 500 && (event as Partial<PointerEvent>).pointerType !== 'mouse')
+      event.stopPropagation()
+  }
+
+  // After a lost reply the service is asked what it has.
+  const reread = async (key: number) => {
+    const { Data } = await getGroupMessages({ ChatGroupID, AfterMessageID: key - 1, IsViewMore: 1 })
+    return Data?.List?.find(message => conversation.keyOf(message) === key)
+  }
+  const isMuted = async (message: ChatMessage) =>
+    isSame((await reread(conversation.keyOf(message)))?.MessageSender?.IsForbid, 1)
+  async function isGone(MemberID: number): Promise<boolean> {
+    const members = (await getGroupInfo({ ChatGroupID })).Data?.ChatGroupMemberList ?? []
+    return members.length > 0 && !members.some(member => isSame(member.MemberID, MemberID))
+  }
+  /** When it has been done, the notice that the service has written since stands for the reply. */
+  function noticeIf(isDone: () => Promise<boolean>, action: string): () => Promise<Known<MessageSendReply>> {
+    const newest = conversation.lastKey()
+    return async () =>
+      (await isDone()) && ((await chat.find(newest, ({ MessageBody }) => MessageBody?.action === action)) ?? true)
+  }
+
   /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
   async function operate(
     question: string,
     send: () => Promise<Reply<MessageSendReply>>,
+    has: () => Promise<Known<MessageSendReply>>,
     concerned: Partial<ChatMessage> = {}
   ): Promise<boolean> {
     if (question && !(await ask(question))) return false
-    const reply = await submit('处理中...', send)
+    const reply = await submit('处理中...', send, { has })
     if (reply?.Data) chat.settle({ ...reply.Data, ...concerned })
     return Boolean(reply)
   }
 
-  const removeMessages = (question: string, ChatGroupMessageIDList: number[]) =>
-    operate(question, () => removeGroupMessagesByAdmin({ ChatGroupID, ChatGroupMessageIDList }))
+  const removeMessages = (question: string, messageList: number[]) =>
+    operate(
+      question,
+      () => removeGroupMessagesByAdmin({ ChatGroupID, ChatGroupMessageIDList: messageList }),
+      async () =>
+        !(await reread(messageList[0]!)) &&
+        ({
+          MessageBody: { type: 'system', format: 'text', body: '', result: 1, action: 'remove', messageList }
+        } as MessageSendReply)
+    )
 
   return {
     curforbidInfo,
     isAdminSelected,
     canModerate,
+    aim,
     changeForbid(message: ChatMessage) {
       const CancelMemberID = message.MemberID
-      if (isSame(message.MessageSender?.IsForbid, 1))
-        void operate('确定取消禁言？', () => cancelForbid({ ChatGroupID, CancelMemberID }), { CancelMemberID })
-      else curforbidInfo.value = message
+      if (!isSame(message.MessageSender?.IsForbid, 1)) {
+        curforbidInfo.value = message
+        return
+      }
+      const isFree = async () => !(await isMuted(message))
+      void operate('确定取消禁言？', () => cancelForbid({ ChatGroupID, CancelMemberID }), noticeIf(isFree, 'resotre'), {
+        CancelMemberID
+      })
     },
     async forbid(ForbidTimeID: number) {
-      const ForbidMemberID = curforbidInfo.value!.MemberID
-      if (!(await operate('', () => forbidMember({ ChatGroupID, ForbidMemberID, ForbidTimeID }), { ForbidMemberID })))
-        return
+      const message = curforbidInfo.value!
+      const ForbidMemberID = message.MemberID
+      const isDone = await operate(
+        '',
+        () => forbidMember({ ChatGroupID, ForbidMemberID, ForbidTimeID }),
+        noticeIf(() => isMuted(message), 'forbid'),
+        { ForbidMemberID }
+      )
+      if (!isDone) return
       curforbidInfo.value = undefined
       Toast('禁言成功', 1)
     },
     kickOut({ MemberID: KickoutMemberID, MessageSender }: ChatMessage) {
-      void operate(`确定移出成员${MessageSender?.Nickname}？`, () => kickOutMember({ ChatGroupID, KickoutMemberID }), {
-        KickoutMemberID
-      })
+      void operate(
+        `确定移出成员${MessageSender?.Nickname}？`,
+        () => kickOutMember({ ChatGroupID, KickoutMemberID }),
+        noticeIf(() => isGone(KickoutMemberID), 'kick'),
+        { KickoutMemberID }
+      )
     },
     block({ MemberID: BlockMemberID, MessageSender }: ChatMessage) {
-      void operate(`确定拉黑成员${MessageSender?.Nickname}？`, () => blockMember({ ChatGroupID, BlockMemberID }), {
-        BlockMemberID
-      })
+      void operate(
+        `确定拉黑成员${MessageSender?.Nickname}？`,
+        () => blockMember({ ChatGroupID, BlockMemberID }),
+        noticeIf(() => isGone(BlockMemberID), 'block'),
+        { BlockMemberID }
+      )
     },
     removeOne: (message: ChatMessage) => {
       void removeMessages('确定删除该条消息？', [conversation.keyOf(message)])

@@ -98,6 +98,18 @@ test('an admin renames his group, writes its notice, removes two members, and a 
   expect(await app.storage('chat_1')).toBeNull()
 })
 
+test('the groups of a crop that a lost line has kept away come with it, for the category that he looks at', async () => {
+  const list = 'tarvex.topcategory.chatgroup.list.get'
+  const app = await openApp(screen('group-list', 'ParentID=100&CategoryId=101'), { as: 'farmer' })
+  await app.see('黄瓜种植技术群')
+  await app.answer(list, { fault: 'broken', times: 2 })
+  await app.tap('瓜果')
+  await app.see('群信息加载失败：未连接到服务器')
+  expect(await app.page.getByText('暂无群信息').count()).toBe(0)
+  await app.see('西瓜高产交流群')
+  await app.gone('群信息加载失败')
+})
+
 test('what was once said is found again, and leads to its place; newer messages follow', async () => {
   const app = await openApp(screen('chat-record', 'ChatGroupID=1'), { as: 'neighbour', storage: { chat_1: 1 } })
   await app.screen.getByPlaceholder('请输入关键词').fill('水带')
@@ -159,4 +171,56 @@ test('a poster that cannot be saved says so', async () => {
   await app.tap('下载海报')
   await app.see('保存失败')
   await app.gone('下载中...')
+})
+
+test('whatever reply is lost, what was done counts, and is done once', async () => {
+  const lost = Object.fromEntries(
+    [
+      'join.apply',
+      'apply.verify',
+      'groupname.modify',
+      'groupnotice.modify',
+      'member.batchkickout',
+      'message.clear',
+      'exitgroup'
+    ].map(name => [`tarvex.chatgroup.${name}`, { fault: 'lost', times: 1 } as const])
+  )
+  const newcomer = await openApp(screen('invite-group', 'ChatGroupID=1&InviterMemberID=1001'), {
+    as: 'newcomer',
+    answers: lost
+  })
+  await newcomer.tap('申请加入')
+  await newcomer.see('申请成功，请等待审核')
+
+  const app = await openApp(screen('approval'), { as: 'farmer', world: newcomer.world })
+  await app.screen.locator('li', { hasText: '赵小禾' }).getByText('通过').click()
+  await asked(app)
+  await app.see('操作成功')
+  await app.gone('赵小禾')
+
+  await app.open(screen('group-set', 'ChatGroupID=1&GroupRoleID=1'))
+  await app.tap('群名称')
+  await app.page.getByPlaceholder('请输入群名称').fill('番茄丰收群')
+  await app.tap('确定')
+  await app.see('修改成功')
+  await app.tap('群公告')
+  await app.screen.getByLabel('群公告').fill('周六开会')
+  await app.tap('保存')
+  await asked(app)
+  await app.at('page-exchange/group-set/group-set')
+  await app.see('周六开会')
+  await app.screen.getByLabel('移出成员').click()
+  await app.tap('孙长河')
+  await app.tap('删除')
+  await asked(app)
+  await app.see('移出成功')
+  await app.at('page-exchange/group-set/group-set')
+  await app.see('群信息（286）')
+  await app.tap('清空聊天记录')
+  await asked(app)
+  await app.see('清空成功')
+  await app.tap('退出')
+  await asked(app)
+  await app.at('pages/message/userMessage/userMessage')
+  for (const action of Object.keys(lost)) expect([action, await app.received(action)]).toMatchObject([action, [{}]])
 })

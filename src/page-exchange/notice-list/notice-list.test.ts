@@ -12,8 +12,11 @@ async function deleteFirst(app: App): Promise<void> {
   await expect.poll(() => notices(app).count()).not.toBe(all)
 }
 
-test('after deletions the pages that follow skip nothing and repeat nothing', async () => {
-  const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=2', { as: 'farmer' })
+test('after deletions, one with a lost reply, the pages that follow skip nothing and repeat nothing', async () => {
+  const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=2', {
+    as: 'farmer',
+    answers: { 'tarvex.sitemessage.notifyrecord.delete': { fault: 'lost', times: 1 } }
+  })
   await app.see('商品已发货')
   await notices(app).first().getByLabel('删除').click()
   await app.tap('取消')

@@ -40,6 +40,7 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
   await app.tap('提交')
   await app.see('请填写正确手机号')
   await app.screen.getByPlaceholder('请输入手机号码').fill('13900000009')
+  await app.answer('tarvex.invoice.applynewinvoice', { fault: 'lost', times: 1 })
   await app.screen.getByText('提交').dblclick()
   await app.see('申请成功')
   await app.at('page-invoice/invoice-apply/invoice-apply')

@@ -35,9 +35,13 @@ test('the platform introduces itself, and its words cannot act', async () => {
   })
 })
 
-test('the agreements have their titles when the introduction fails', async () => {
+test('the agreements have their titles when the introduction fails, and there is no other version', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', {
-    answers: { 'quelmora.introduction.get': { reply: { ErrMsg: '服务异常' } } }
+    storage: { AppVersionInfo: [] },
+    answers: {
+      'tarvex.application.version.get': { reply: { Data: { AppVersion: {} } } },
+      'quelmora.introduction.get': { reply: { ErrMsg: '服务异常' } }
+    }
   })
   await app.see('用户协议')
 })

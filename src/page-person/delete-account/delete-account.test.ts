@@ -12,6 +12,7 @@ test('a member closes his account, and has it back when he signs in again', asyn
   await app.tap('取消')
   expect(await app.received('tarvex.member.close')).toEqual([])
 
+  await app.answer('tarvex.member.close', { fault: 'lost', times: 1 })
   await app.tap('仍要注销')
   await app.tap('确定')
   expect(await app.at('page-person/success-tips/success-tips')).toEqual({ pageType: 'deleteAccount' })

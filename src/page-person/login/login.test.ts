@@ -71,6 +71,40 @@ test('a member does not meet the sign-in screen again, whichever way he goes', a
   await app.at('pages/share/share')
 })
 
+test('a sign-in whose reply was lost asks for a new code, which can be had at once', async () => {
+  const app = await openApp(`/${codeScreen}`, {
+    answers: { 'tarvex.mobilelogin.confirm': { fault: 'lost', times: 1 } }
+  })
+  await signIn(app, '13800000001')
+  await app.see('网络中断，登录没有完成。请重新获取验证码，再次登录。')
+  await app.tap('确定')
+  expect(await app.screen.getByPlaceholder('请输入短信验证码').inputValue()).toBe('')
+  await typeSmsCode(app, '13800000001')
+  await app.tap('验证码登录')
+  await app.at('pages/index/index')
+})
+
+test('who goes back while he is being signed in finds himself there', async () => {
+  const confirm = 'tarvex.mobilelogin.confirm'
+  const app = await openApp('/pages/my/my', { answers: { [confirm]: { delay: 'held' } } })
+  await app.open(`/${codeScreen}`)
+  await signIn(app, '13800000001')
+  await app.sent(confirm)
+  await app.page.goBack()
+  await app.at('pages/my/my')
+  await app.release(confirm)
+  await app.see('138****0001')
+  await app.gone('--')
+})
+
+test('a farmer who was stopped at a teacher’s messages comes to his own', async () => {
+  const app = await openApp('/pages/message/teacherMessage/teacherMessage', { phone: 'web' })
+  await app.call('/src/utils/member/session.ts', 'toLoginFun')
+  await app.at(codeScreen)
+  await signIn(app, '13800000001')
+  await app.at('pages/message/userMessage/userMessage')
+})
+
 test('one key signs in with the number that the carrier vouches for, and with no other', async () => {
   const historyList = [{ Tag: '滴灌带', SearchTime: '2026-12-20 08:00:00' }]
   const app = await openApp(`/${keyScreen}`, {

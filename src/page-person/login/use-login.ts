@@ -3,7 +3,7 @@ import type { Reply } from '../../api/action'
 import type { LoginResult } from '../../api/member/login'
 import { showLoading } from '../../platform/dialogs'
 import { onShow, thisPage } from '../../platform/page-life'
-import { openPages, redirect, relaunch, topOpenPage } from '../../platform/pages'
+import { openPages, redirect, refreshTop, relaunch, topOpenPage } from '../../platform/pages'
 import { state } from '../../store'
 import { applyLoginResult, goPageTo } from '../../utils/member/sign-in'
 
@@ -20,6 +20,8 @@ export function useLogin() {
     await applyLoginResult(result, () => {
       mask.hide()
       if (topOpenPage() === page) goPageTo(leave, page.options)
+      // He looks at what was read for a guest.
+      else refreshTop()
     }).finally(mask.hide)
   }
   const pageTo = ({ Data }: Reply<LoginResult>) => signIn(Data, relaunch)

@@ -19,6 +19,7 @@ test('a member changes his number, signs out, and signs in with the new one', as
   await app.see('请输入正确手机号')
   await type('请输入新手机号', '15012345678')
   await typeSmsCode(app, '15012345678')
+  await app.answer('tarvex.mobilenumber.change', { fault: 'lost', times: 1 })
   await app.tap('提交')
   await app.at('page-person/setting/setting')
   await app.see('150****5678')
@@ -39,6 +40,8 @@ test('a member changes his number, signs out, and signs in with the new one', as
   })
   expect(await app.storage('redeemSwitch')).toBeNull()
   expect(await app.storage('chat_1')).toBeNull()
+  // What holds for everybody is fetched again.
+  await expect.poll(() => app.storage('SystemConfigData')).toHaveProperty('StoreCustomerMode')
 
   await app.tap('验证码登录')
   await type('请输入手机号', '15012345678')

@@ -68,19 +68,22 @@ test('no region stays none, a cleared one becomes none, and a refusal keeps what
   await app.tap('请选择城市')
   await app.tap('确定')
   await app.tap('北京市 北京市 东城区')
+  await app.see('所在地区')
+  await app.page.goBack()
+  await app.gone('所在地区')
+  await app.tap('北京市 北京市 东城区')
   await app.tap('取消')
   await app.see('请选择城市')
   await app.screen.getByLabel('昵称').fill('')
-  await app.answer('tarvex.profile.detail.edit', { fault: 'broken', times: 1 })
+  await app.answer('tarvex.profile.detail.edit', { fault: 'broken', times: 2 })
   await app.tap('保存')
-  await app.see(/可能已经提交成功/)
-  await app.tap('确定')
+  await app.see('未连接到服务器')
   await app.answer('tarvex.profile.detail.edit', { reply: { ErrMsg: '服务繁忙' }, times: 1 })
   await app.tap('保存')
   await app.tap('我知道了')
   await app.tap('保存')
   await app.see('设置成功')
-  expect(await app.sent('tarvex.profile.detail.edit', 4)).toMatchObject({
+  expect(await app.sent('tarvex.profile.detail.edit', 5)).toMatchObject({
     Nickname: '',
     ProvinceID: 0,
     CityID: 0,

@@ -59,7 +59,8 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await app.answer('quelmora.uploadvedio', { fault: 'broken', times: 1 })
   await app.tap('提交')
   await app.see('视频上传失败，请重试')
-  await app.answer(submit, { delay: 300, times: 1 })
+  // He learns what has become of it although no reply comes.
+  await app.answer(submit, { fault: 'lost', times: 1 })
   await app.screen.getByText('提交', { exact: true }).dblclick()
   const { WorkOrderID } = await app.at(detail)
   expect(await app.received('quelmora.uploadimgbybase64')).toHaveLength(2)
@@ -103,6 +104,7 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await cards(app, WorkOrderID!).click()
   await app.at(detail)
   await app.tap('取消申请')
+  await app.answer('tarvex.workorder.cancel.query', { fault: 'lost', times: 1 })
   await app.page.locator(confirm).click()
   await app.see('取消成功')
   await app.at(service)

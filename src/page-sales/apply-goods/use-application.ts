@@ -4,6 +4,7 @@ import {
   getApplication,
   getApplicationChoices,
   getRefundChoices,
+  getWorkOrders,
   modifyRefund,
   submitApplication,
   type ApplicationChoices,
@@ -18,6 +19,7 @@ import { mediaOf, useFormMedia } from '../../composables/use-form-media'
 import { useSubmission } from '../../composables/use-submission'
 import { onLoad, thisPage } from '../../platform/page-life'
 import { Toast } from '../../utils/dialog-helpers'
+import { findAdded } from '../../utils/find-added'
 import { cents, yuan } from '../../utils/money'
 
 type Kind = 'money' | 'reason' | 'way'
@@ -212,6 +214,11 @@ export function useApplication() {
   })
 
   const { submit } = useSubmission()
+  /** Among those that are still open, as a new one is. */
+  const added = findAdded(
+    async () => (await getWorkOrders({ IsFinished: '1', PageID: 1, PageSize: 10 })).Data.List,
+    ({ WorkOrderID }) => WorkOrderID
+  )
   async function submitApply(): Promise<void> {
     const missing = [
       WorkOrderTypeID.value === 1 && !chosen.money && '请选择退款方式',
@@ -222,23 +229,23 @@ export function useApplication() {
     ].find(Boolean)
     if (missing) return Toast(missing)
     const send = !isRefund ? submitApplication : isChange ? modifyRefund : applyForRefund
-    const sent = await submit('正在提交申请...', async () => {
+    const apply = async () => {
       const media = await storeMedia()
-      return (
-        media &&
-        send({
-          WorkOrderID: query.WorkOrderID ?? '',
-          GoodsCount: GoodsCount.value,
-          ReasonID: chosen.reason!.value,
-          ApplyQuestion: questDesc.value,
-          RefundModeID: chosen.money?.value ?? '',
-          ReturnModeID: chosen.way?.value ?? '',
-          ImageList: media.images,
-          VedioList: media.films,
-          ...(isRefund ? { CoreOrderID, WorkOrderTypeID: '5' } : goodsFields())
-        })
-      )
-    })
+      if (!media) return undefined
+      const application = {
+        WorkOrderID: query.WorkOrderID ?? '',
+        GoodsCount: GoodsCount.value,
+        ReasonID: chosen.reason!.value,
+        ApplyQuestion: questDesc.value,
+        RefundModeID: chosen.money?.value ?? '',
+        ReturnModeID: chosen.way?.value ?? '',
+        ImageList: media.images,
+        VedioList: media.films,
+        ...(isRefund ? { CoreOrderID, WorkOrderTypeID: '5' } : goodsFields())
+      }
+      return isChange ? send(application) : added.send(() => send(application))
+    }
+    const sent = await submit('正在提交申请...', apply, isChange ? {} : { has: added.find })
     if (sent)
       page.redirect('/page-sales/aftersale-detail/aftersale-detail', {
         WorkOrderID: sent.Data.WorkOrderID || query.WorkOrderID

@@ -58,6 +58,9 @@ const accounts: Record<AccountKind, Account> = {
     transactions: pagesOf(getChargedTransactions, ({ List }) => List)
   }
 }
+/** Those that wait for their review, as a new one does. */
+export const waitingWithdrawals = async (pageType?: string) =>
+  (await accountOf(pageType).withdrawals({ ...noFilter(), WithdrawStatusID: 1, PageID: 1, PageSize: 10 })).items
 export const accountOf = (pageType?: string) => accounts[pageType === 'MyAccount' ? 'MyAccount' : 'RechargeAccount']
 
 /** What the stored-value account asks of its holder. */

@@ -67,6 +67,54 @@ test('a withdrawal goes out once, with a code, and can be taken back while nobod
   await app.see('已取消')
 })
 
+test('money whose reply was lost is asked for once, and found beside an earlier request like it', async () => {
+  const [charge, withdraw] = ['tarvex.balance.charge.submit', 'tarvex.withdrawapply.add']
+  const app = await openApp('page-sales/my-account/recharge', {
+    as: 'farmer',
+    answers: { [charge]: { fault: 'broken', times: 1 } }
+  })
+  await app.screen.getByLabel('充值金额').fill('50')
+  await app.tap('确定')
+  await app.see('网络中断，提交没有成功，请重试')
+  await app.answer(charge, { fault: 'lost', times: 1 })
+  await app.tap('确定')
+  const { ChargeOrderID } = await app.at('page-sales/my-account/payment-method')
+  await app.see('￥50.00')
+  expect(Number(ChargeOrderID)).toBeGreaterThan(88002)
+  expect(await app.received(charge)).toHaveLength(2)
+
+  for (const count of [1, 2]) {
+    await app.answer(withdraw, { fault: 'lost', times: 1 })
+    await app.open('/page-sales/my-account/withdrawal-application?pageType=MyAccount&balance=30.00')
+    await app.see('到账银行卡 中国农业银行（4567）')
+    await app.screen.getByLabel('提现金额').fill('10')
+    await app.screen.locator('.foot-bar button').click()
+    await app.see('提交成功，待平台审核后打款')
+    expect(await app.received(withdraw)).toHaveLength(count)
+    await app.gone('提交成功，待平台审核后打款')
+  }
+})
+
+test('a bank account that was typed while the last one could not be loaded stays, and nothing is called null', async () => {
+  const app = await openApp('page-sales/my-account/withdrawal-application?pageType=RechargeAccount', {
+    as: 'farmer',
+    answers: {
+      'tarvex.balance.withdraw.get': { fault: 'broken', times: 2 },
+      'tarvex.withdraw.detail.get': { reply: { Data: { WithdrawID: 7002, WithdrawAmount: '20.00', FeeAmount: null } } }
+    }
+  })
+  await app.see('重新加载')
+  await app.screen.getByPlaceholder('请输入银行卡号').fill('6228480402564890018')
+  await app.tap('重新加载')
+  await app.see('164.20')
+  expect(await app.screen.getByPlaceholder('请输入银行卡号').inputValue()).toBe('6228480402564890018')
+  expect(await app.screen.getByPlaceholder('请输入银行账户名称').inputValue()).toBe('王大山')
+
+  await app.open('/page-sales/my-account/withdrawal-detail?WithdrawID=7002')
+  await app.see('￥20.00')
+  expect(await app.page.getByText(/null/).count()).toBe(0)
+})
+
 test('who earns by sharing is asked who he is before money leaves', async () => {
   const app = await openApp(home('MyAccount'), { as: 'newcomer' })
   await app.tap('申请提现')

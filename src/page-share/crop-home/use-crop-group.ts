@@ -1,5 +1,6 @@
 import { applyToJoin } from '../../api/talk/chatgroup'
 import type { CropHome } from '../../api/posts/post'
+import { joinReply } from '../../components/groups/use-join'
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'
@@ -20,7 +21,7 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
     if (!step) return Toast('您的申请已驳回,请勿重复操作')
     const isVerified = Number(ChatGroupDetail?.IsNeedVerify) === 1
     if (step.apply) {
-      if (!(await submit('申请中', () => applyToJoin({ ChatGroupID })))) return
+      if (!(await submit('申请中', () => applyToJoin({ ChatGroupID }), { has: () => joinReply(ChatGroupID) }))) return
       void refresh()
       if (isVerified) {
         Toast('申请成功，等待审核')

@@ -12,7 +12,9 @@ import {
   type WeatherDetail,
   type WeatherLocationEntry
 } from '../../api/farm/weather'
+import { now } from '../../platform/clock'
 import { state } from '../../store'
+import { $formatDateTimeS } from '../../utils/dates'
 import { newestOnly } from '../../utils/newest'
 
 /** 2: the weather of the exact point; 1: that of its city. */
@@ -24,6 +26,8 @@ export interface Slide {
   isStarted: boolean
   isLoading: boolean
   hasFailed: boolean
+  /** in which hour it was fetched: what it calls now, and today, has another meaning later */
+  hour: string
   detail: Partial<WeatherDetail>
   warnings: WarningNotice[]
   hours: HourlyWeather[]
@@ -67,6 +71,7 @@ export function useSlides() {
           isStarted: false,
           isLoading: false,
           hasFailed: false,
+          hour: '',
           detail: {},
           warnings: [],
           hours: [],
@@ -76,11 +81,12 @@ export function useSlides() {
     )
   const load = { 1: loader(1), 2: loader(2) }
 
-  /** Fetches what a slide shows, unless it is there or on its way. */
+  /** Fetches what a slide shows, unless it is there for this hour or on its way. */
   async function fill(sort: WeatherSort, index: number): Promise<void> {
     const slide = slides[sort]?.[index]
-    if (!slide || slide.isLoading || (slide.hours.length && !slide.hasFailed)) return
-    Object.assign(slide, { isStarted: true, isLoading: true, hasFailed: false })
+    const hour = $formatDateTimeS(now()).slice(0, 13)
+    if (!slide || slide.isLoading || (slide.hours.length && !slide.hasFailed && slide.hour === hour)) return
+    Object.assign(slide, { isStarted: true, isLoading: true, hasFailed: false, hour })
     const { Longitude, Latitude } = isOwn(slide.place) ? ownPoint() : slide.place
     const where = { Longitude, Latitude, LocationTypeID: sort }
     const parts = await Promise.allSettled([

@@ -44,6 +44,21 @@ test('a search hands over the place itself, not its position', async () => {
   await app.see('照旺庄镇南坡')
 })
 
+test('a page that was left open in the evening asks anew in the morning', async () => {
+  const hourly = 'tarvex.hourly.weather.get'
+  const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
+  await app.see('24小时预报')
+  const shown = (await app.received(hourly)).length
+  await app.open('/page-person/about-platform/about-platform')
+  await app.page.goBack()
+  await app.see('24小时预报')
+  expect(await app.received(hourly)).toHaveLength(shown)
+  await app.open('/page-person/about-platform/about-platform')
+  await app.page.clock.install({ time: Date.now() + 10 * 3600000 })
+  await app.page.goBack()
+  await app.sent(hourly, shown + 1)
+})
+
 test('a guest sees the weather where he is, and signs in for more', async () => {
   const app = await openApp('/page-share/weather/weather')
   await app.see('我的位置')

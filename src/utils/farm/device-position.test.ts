@@ -38,6 +38,12 @@ test('a member who allows it is found, and what hangs on the place follows a lon
   await app.page.context().setGeolocation({ ...field, latitude: field.latitude + 0.004 })
   expect(await app.locate()).toMatchObject([{ Iskilometers: false }])
   expect(await app.state()).toMatchObject(place)
+
+  // The next start knows better than the network's address.
+  const asked = (await app.received('tarvex.location.regeo.get')).length
+  await app.page.reload()
+  await app.sent('tarvex.location.regeo.get', asked + 1)
+  expect(await app.state()).toMatchObject({ ...place, IsPositioning: true })
 })
 
 test('a member who has not been asked yet counts as nowhere until he allows it', async () => {

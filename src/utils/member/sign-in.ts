@@ -4,6 +4,7 @@ import { back, pageBelow, redirect, relaunch, renewPages, switchTab } from '../.
 import type { Path } from '../../routes'
 import { parseRoute, routeText, type Query } from '../../platform/route-text'
 import { setState, setStates, state } from '../../store'
+import { ownMessagesTab } from '../tabs'
 import { uploadGuestHistory } from '../posts/search-history'
 import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
 import { keepLine } from '../talk/line'
@@ -76,7 +77,7 @@ export function goPageTo(
   { isGoback, backRoute, ChatGroupID = '' }: Query
 ): void {
   const { InviterMemberID } = state
-  const JumpUrl = state.JumpUrl as Path
+  const JumpUrl = state.JumpUrl.startsWith('/pages/message/') ? ownMessagesTab() : (state.JumpUrl as Path)
   if (Number(isGoback) === 1 && backRoute && leave(backRoute as Path, { InviterMemberID, ChatGroupID })) return
   const { route, query } = parseRoute(JumpUrl)
   const isMall = route === 'pages/mall/mall'

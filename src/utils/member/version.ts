@@ -17,7 +17,8 @@ export function isNewerVersion(a: string, b: string): boolean {
 /** Offers an update when the service has a newer version. */
 export async function $getVersionInfo(): Promise<void> {
   const { Data } = await getAppVersion({ PackageName: settings.packageName })
-  const latest: AppVersionDetail | undefined = Data?.AppVersion
+  // Where there is none, the record is empty.
+  const latest: AppVersionDetail | undefined = Data?.AppVersion?.Version ? Data.AppVersion : undefined
   setStorage('AppVersionInfo', latest)
   if (!latest || !isNewerVersion(latest.Version, getStorage<string>('AppVersion') ?? '')) return
   const isForced = Number(latest.IsForceUpdate) === 1

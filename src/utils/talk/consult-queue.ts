@@ -1,3 +1,4 @@
+import { now } from '../../platform/clock'
 import type { ConsultQueue, ConsultQueueEntry } from '../../api/talk/consult'
 import type { ChatMessage } from '../../api/talk/message'
 import { $formatDateTimeS, parseDateTime } from '../dates'
@@ -17,6 +18,8 @@ function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQueueEnt
 interface QueueChange {
   queue: ConsultQueue
   unread: number
+  /** a farmer writes in a consultation that the queue does not hold */
+  isUnknown?: boolean
 }
 
 export function changeQueue(
@@ -55,6 +58,7 @@ function addMessage(
   TimeStr: string
 ): QueueChange {
   const { MessageBody, MessageTypeID, MessageFormatID = 1, ResourceDuration } = message
+  if (!Object.values(queue).flat().some(isIts)) return { queue, unread: 0, isUnknown: true }
   let unread = 0
   const renewed = mapGroups(queue, (list, group) =>
     list.map(entry => {
@@ -69,9 +73,9 @@ function addMessage(
           MessageTypeID,
           MessageFormatID,
           MessageContent: MessageBody.body,
-          ResourceDuration: ResourceDuration || entry.LastMessage.ResourceDuration
+          ResourceDuration: ResourceDuration || entry.LastMessage?.ResourceDuration
         },
-        ...(group === 'Replied' && { TimeStrOriginTime: $formatDateTimeS(Date.now()), TimeStr })
+        ...(group === 'Replied' && { TimeStrOriginTime: $formatDateTimeS(now()), TimeStr })
       }
     })
   )
@@ -102,8 +106,7 @@ export function waitTimeFormatFun(elapsed: number): string {
   return parts.map(([count, unit]) => (count ? count + unit : '')).join('') || '0秒'
 }
 
-const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) =>
-  Date.now() - parseDateTime(TimeStrOriginTime ?? '').getTime()
+const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) => now() - parseDateTime(TimeStrOriginTime ?? '').getTime()
 
 /** What has waited longer than the limit is late. An entry whose beginning cannot be read stays where it is. */
 export function ageQueue(queue: ConsultQueue, limit: number): ConsultQueue {

@@ -1,8 +1,11 @@
-import { getConsultDetail, type ConsultQueue } from '../../api/talk/consult'
+import { getConsultDetail, readConsultMessages, type ConsultQueue } from '../../api/talk/consult'
 import type { ChatMessage } from '../../api/talk/message'
-import { topOpenPage } from '../../platform/pages'
+import { TransportError } from '../../platform/network'
+import { askingPage, topOpenPage } from '../../platform/pages'
+import { retrying } from '../../platform/retry'
 import { quietly } from '../../request'
 import { setState, state } from '../../store'
+import { askUntilKnown } from '../ask-until-known'
 import { changeQueue, isSame } from './consult-queue'
 import { $getNotReadCount } from './unread'
 
@@ -12,8 +15,8 @@ import { $getNotReadCount } from './unread'
  */
 
 /** Every screen that shows messages as they come. */
-interface ImReceiver {
-  /** There is a new connection: fetches what was sent while there was none. */
+export interface ImReceiver {
+  /** Something may have been missed: fetches it. */
   catchUp: () => unknown
 }
 
@@ -77,16 +80,30 @@ const onTop = <Screen>(route: string) => {
 }
 const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/teacherMessage')
 
-export function catchUp(): void {
-  void $getNotReadCount()
-  void topOpenPage<Partial<ImReceiver> | null>()?.exposed?.catchUp?.()
+/** Reads from the service what may have been missed, until it can be reached. */
+export async function catchUp(): Promise<void> {
+  again.stop()
+  if (!state.MemberID) return
+  try {
+    await quietly(() =>
+      Promise.all([$getNotReadCount(), topOpenPage<Partial<ImReceiver> | null>()?.exposed?.catchUp?.()])
+    )
+    again.reset()
+  } catch (error) {
+    if (error instanceof TransportError) again.later()
+  }
 }
+const again = retrying(catchUp)
 
-/**
- * Another account may have a reason to write, such as a colleague who hands over a consultation. What he says is not
- * taken from him but from the service.
- */
-const askService = () => quietly(catchUp)
+/** What has to be known with a record. When the line keeps it away, the record counts all the same, and the rest follows. */
+async function learn<Known>(ask: () => Promise<Known>): Promise<Known | undefined> {
+  try {
+    return await quietly(ask)
+  } catch (error) {
+    if (error instanceof TransportError) again.later()
+    return undefined
+  }
+}
 
 /** `sender` is the account that the messaging server names; what a record says of its sender anybody can write. */
 export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
@@ -109,7 +126,7 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
     // The room sends a member's own messages back to him.
     if (isSame(record.MemberID, state.MemberID)) return chat.hearOwn?.(record)
     const { action } = record.MessageBody
-    if (action && action !== 'block' && action !== 'kick') await chat.getGroupBasicInfo()
+    if (action && action !== 'block' && action !== 'kick') await learn(chat.getGroupBasicInfo)
     chat.updataSelfInfo(record)
     if (isSame(record.approvalState, 2)) chat.updataMsgState(record)
     return
@@ -127,7 +144,7 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
   // A notice of the staff is made out of the member's own record, which names the system in its own way.
   const SystemID = record.SystemID ?? record.CustomerSystemID
   if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID)) return
-  if (!(await screen.believes(sender))) return askService()
+  if (!(await learn(() => screen.believes(sender)))) return catchUp()
   if (record.actionType === 'read') return screen.readMessage(record)
   // The notice is made out of the record, which must stay as it came.
   screen.informReadMsgFun(structuredClone(record))
@@ -138,13 +155,36 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
 
 async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender: string): Promise<void> {
   if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID)) return
-  if (!(await screen.believes(sender, record))) return askService()
+  // Another account may have a reason to write, such as a colleague who hands over a consultation. What he says is not
+  // taken from him but from the service.
+  if (!(await learn(() => screen.believes(sender, record)))) return catchUp()
   const { format, action } = record.MessageBody
-  if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult) await screen.getConsultDetail()
-  if (!screen.isSearchRecord) screen.updataSelfInfo(record)
+  if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult)
+    await learn(screen.getConsultDetail)
+  if (!screen.isSearchRecord) {
+    screen.updataSelfInfo(record)
+    if (askingPage().exposed === screen) void markRead(record)
+  }
   if (isSame(record.MessageActionID, 8) && state.Membership !== 1)
     screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
   screen.isShowConsult = isSame(record.IsNewConsult, 1)
+}
+
+let newestRead: ChatMessage | undefined
+let isMarking = false
+/** What comes before the person's eyes is read. One mark goes out at a time, and tells of all that came meanwhile. */
+async function markRead(record: ChatMessage): Promise<void> {
+  // What comes while the phone is put away he reads when he is back, and the screen loads it then.
+  if (!record.ConsultMessageID || !askingPage().shown) return
+  newestRead = record
+  if (isMarking) return
+  isMarking = true
+  while (newestRead) {
+    const { CategoryID = 0, ConsultMemberID = 0, ConsultMessageID = 0 }: ChatMessage = newestRead
+    newestRead = undefined
+    await askUntilKnown(() => readConsultMessages({ CategoryID, ConsultMemberID, ConsultMessageID }))
+  }
+  isMarking = false
 }
 
 /** The accounts of the farmers whose consultations this teacher has seen. */
@@ -152,9 +192,9 @@ const farmers = new Map<string, string>()
 async function isFromFarmer({ CategoryID, ConsultMemberID, MemberID }: ChatMessage, sender: string): Promise<boolean> {
   const place = { CategoryID: CategoryID ?? 0, ConsultMemberID: ConsultMemberID ?? MemberID }
   const key = `${state.MemberID} ${place.CategoryID} ${place.ConsultMemberID}`
-  if (!farmers.has(key))
-    farmers.set(key, (await quietly(() => getConsultDetail(place))).Data?.ConsultMemberImUser ?? '')
-  return isAccount(sender, farmers.get(key))
+  const account = farmers.get(key) ?? (await learn(() => getConsultDetail(place)))?.Data?.ConsultMemberImUser
+  if (account) farmers.set(key, account)
+  return isAccount(sender, account)
 }
 
 /** A farmer's message changes the queue of the teacher who looks at it. */
@@ -162,10 +202,10 @@ async function toBusinessFun(record: ChatMessage, sender: string): Promise<void>
   const TeacherID = state.TeacherInfo?.TeacherID
   const isWanted = () => TeacherID && teacherTab()?.currentIndex === 0
   if (!isWanted() || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
-  if (!(await isFromFarmer(record, sender))) return askService()
+  if (!(await isFromFarmer(record, sender))) return catchUp()
   const tab = teacherTab()
   if (!tab || !TeacherID || !isWanted()) return
-  const { queue, unread } = changeQueue(tab.serviceListData, record, {
+  const { queue, unread, isUnknown } = changeQueue(tab.serviceListData, record, {
     TeacherID,
     waitTimeFormatFun: tab.waitTimeFormatFun
   })
@@ -173,4 +213,5 @@ async function toBusinessFun(record: ChatMessage, sender: string): Promise<void>
   // With a new consultation there is something to read, whatever its entry says.
   setState('NotificationCount', Math.max(record.SessionDetail?.Wait ? 1 : 0, state.NotificationCount + unread))
   tab.updateTimeoutData()
+  if (isUnknown) await catchUp()
 }

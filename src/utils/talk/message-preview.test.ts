@@ -5,7 +5,14 @@ import { cardName, messagePreview, type PreviewSigns } from './message-preview'
 const merged: PreviewSigns = { sender: ': ', voice: '[语音]', card: cardName }
 const teacher: PreviewSigns = { sender: '：', card: kind => (kind === 'Goods' ? '[农资]' : kind ? '[卡片]' : '') }
 
+/** What the service has nothing for may come as null. */
+const bare = (MessageFormatID: number) =>
+  ({ MessageFormatID, MessageContent: null, ResourceDuration: null, Nickname: null }) as unknown as LastMessage
+
 test.each<[LastMessage, PreviewSigns | undefined, string]>([
+  [bare(1), merged, ''],
+  [bare(3), merged, "[语音] ''"],
+  [bare(5), merged, ''],
   [{ MessageFormatID: 1, MessageContent: '叶子黄了', Nickname: '王大山' }, undefined, '叶子黄了'],
   [{ MessageFormatID: 3, ResourceDuration: 12, Nickname: '王大山' }, undefined, "[语音] 12 ''"],
   [{ MessageFormatID: 5, MessageContent: { CardType: 'Goods' } }, undefined, ''],

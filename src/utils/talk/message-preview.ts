@@ -17,15 +17,15 @@ export const cardName = (CardType?: string): string =>
   ({ Goods: '[农资]', CategoryChange: '[卡片]' })[CardType ?? ''] ?? ''
 
 export function messagePreview(
-  { MessageFormatID = 0, MessageContent = '', ResourceDuration = '', Nickname }: Partial<LastMessage>,
+  { MessageFormatID = 0, MessageContent, ResourceDuration, Nickname }: Partial<LastMessage>,
   { sender, picture = '[图片] ', voice = '[语音] ', seconds = " ''", card = () => '' }: PreviewSigns = {}
 ): string {
   const text = {
-    1: String(MessageContent),
+    1: String(MessageContent ?? ''),
     2: picture,
-    3: `${voice}${ResourceDuration}${seconds}`,
+    3: `${voice}${ResourceDuration ?? ''}${seconds}`,
     4: '[视频]',
-    5: card(typeof MessageContent === 'string' ? undefined : MessageContent.CardType)
+    5: card(typeof MessageContent === 'object' ? MessageContent?.CardType : undefined)
   }[MessageFormatID]
   return text ? `${sender && Nickname ? Nickname + sender : ''}${text}` : ''
 }

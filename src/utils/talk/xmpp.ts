@@ -202,7 +202,7 @@ async function enter(address: string | null | undefined): Promise<void> {
     // Without its rooms the connection would be silent about them.
     if (error instanceof TransportError && socket === line) return lose()
   }
-  if (socket === line) quietly(catchUp)
+  if (socket === line) void catchUp()
 }
 
 function answerPing(request: Element): void {

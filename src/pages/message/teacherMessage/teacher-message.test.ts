@@ -11,7 +11,8 @@ test('a list that was refused says so once, and comes when it is asked for again
   const answers = Object.fromEntries(Object.values(lists).map(([action]) => [action, refused]))
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher', answers })
   for (const [tab, [action, content]] of Object.entries(lists)) {
-    await app.screen.getByRole('tab', { name: tab }).click()
+    if (tab === '已完结') await app.finger([320, 500], [60, 500])
+    else await app.screen.getByRole('tab', { name: tab }).click()
     await app.see('消息加载失败：服务繁忙')
     await app.page.waitForTimeout(200)
     expect(await app.page.getByText('服务繁忙').count()).toBe(1)
@@ -20,4 +21,24 @@ test('a list that was refused says so once, and comes when it is asked for again
     await app.see(content!)
     expect(await app.page.getByText('重新加载').count()).toBe(0)
   }
+})
+
+test('a list that a lost line has kept as it was comes with the line, whatever its entries lack', async () => {
+  const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
+  await app.see('王大山')
+  const queue = 'tarvex.teacher.inconsult.list'
+  await app.open('/page-person/follow/follow')
+  await app.answer(queue, { fault: 'broken' })
+  const before = (await app.received(queue)).length
+  await app.page.goBack()
+  await app.sent(queue, before + 2)
+
+  const entry = { ConsultID: 1, MemberID: 2, CategoryID: 101, Nickname: '新来的农户', LastMessage: null }
+  await app.answer(queue, { reply: { Data: { Wait: null, Timeout: [entry], LimitedReply: null } } })
+  const group = { ChatGroupID: 1, GroupName: '番茄群', LastMessage: null }
+  await app.answer('tarvex.chatgroup.joined.list.get', { reply: { Data: [group] } })
+  await app.see('新来的农户')
+  await app.see('待接入（0）')
+  await app.screen.getByRole('tab', { name: '交流群' }).click()
+  await app.see('番茄群')
 })

@@ -20,7 +20,11 @@ export function useQueue(isCurrent: Ref<boolean>) {
     serviceListData.value = ageQueue(serviceListData.value, replyMinutes * 60000)
   }
   const loadQueue = newestOnly(getConsultQueue, ({ Data }) => {
-    serviceListData.value = Data && !Array.isArray(Data) ? Data : emptyQueue()
+    const groups = Array.isArray(Data) ? [] : Object.entries(Data ?? {})
+    // A group without entries may be a list or nothing.
+    serviceListData.value = groups.length
+      ? Object.fromEntries(groups.map(([group, list]) => [group, list ?? []]))
+      : emptyQueue()
     isQueueLoaded.value = true
   })
 
