@@ -10,7 +10,6 @@ import { open, redirect, refreshTop } from '../../platform/pages'
 import { quietly } from '../../request'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { payOrder } from '../../utils/shop/payment'
-import { useAdded } from '../use-added'
 import { useSubmission } from '../use-submission'
 
 const orderList: Path = '/page-mall/order-list/order-list'
@@ -67,17 +66,27 @@ export function useOrderPayment(
   const isPaying = ref(false)
   const { submit, isSubmitting } = useSubmission([], { tellsAway: true, lost: useLostOrder(orders, lead) })
 
+  /** The orders that there were before this one. They are read ahead: an order neither waits for them nor fails with them. */
+  let earlier: number[] | undefined
+  let readings = 0
   /** No reply came to the last try: its order may stand there by now. */
   let isLost = false
-  const added = useAdded(getOrders)
-  added.look()
-  onReturn(() => {
-    if (!isPaying.value && !isLost) added.look()
-  })
+  function lookAtOrders(): void {
+    if (isPaying.value || isLost) return
+    const reading = ++readings
+    earlier = undefined
+    void quietly(getOrders).then(list => {
+      if (reading === readings) earlier = list ?? []
+    })
+  }
+  lookAtOrders()
+  onReturn(lookAtOrders)
 
   /** The order whose reply was lost, if there is one. A service that has just been asked for it may still be at work. */
   async function find(begin = quietly): Promise<CreatedOrder | false> {
-    const look = () => added.find(begin)
+    const known = earlier
+    if (!known) throw new Error('nobody knows which order is new')
+    const look = async () => (await begin(getOrders))?.find(id => !known.includes(id))
     const CoreOrderID = (await look()) ?? (await new Promise(resolve => setTimeout(resolve, 2000)).then(look))
     if (!CoreOrderID) return false
     const { PaymentAmount } = (await begin(() => getOrderDetail({ CoreOrderID }))).Data.CoreOrderDetail
@@ -144,7 +153,8 @@ export function useOrderPayment(
     try {
       if (!created.value) {
         isMaking = true
-        added.hold()
+        // What is still being read may know the new one already.
+        readings++
         const sendOnce = async (): Promise<Reply<CreatedOrder>> => {
           const late = isLost && (await find(run => run()))
           if (late) return { Status: 'Success', ErrCode: 0, ErrMsg: '', Reason: '', Data: late }
