@@ -15,13 +15,15 @@ export interface FileRequest {
   secretKey: string
 }
 
+/** The photos of collectors and the proofs of a campaign: the service knows them as PNG, whatever they are. */
+const asPng = new Set<unknown>(['taskimage', 'collectorapply', 'shirtactivity'])
+
 /** Writes, signs and sends a request with pictures beside the screen's thread. */
 onmessage = async ({ data: { url, fields, files, secretKey, ...options } }: MessageEvent<FileRequest>) => {
   const tell = (told: Told<HttpReply | Pick<TransportError, 'errMsg' | 'statusCode'>>) => postMessage(told)
   try {
     const written = JSON.parse(fields) as Record<string, unknown>
-    // It is the photos of collectors alone that the service knows as PNG.
-    const kind = written.itemname === 'taskimage' || written.itemname === 'collectorapply' ? 'png' : 'jpeg'
+    const kind = asPng.has(written.itemname) ? 'png' : 'jpeg'
     for (const [name, value] of files)
       written[name] = await (Array.isArray(value)
         ? Promise.all(value.map(file => readDataUrl(file, kind)))

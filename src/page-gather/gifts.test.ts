@@ -72,8 +72,8 @@ test('a farmer proves his film, tries again after a refusal, and claims two shir
   await popup(app).getByText('确定', { exact: true }).click()
   await app.answer(claimPublic, { fault: 'broken', times: 1 })
   await app.tap('提交领取')
-  await app.see(/没有收到结果/)
-  await app.page.locator('.van-dialog__confirm').click()
+  await app.see(/没有成功，请重试/)
+  await app.answer(claimPublic, { fault: 'lost', times: 1 })
   await app.screen.getByText('提交领取').dblclick()
   await app.see('查看订单')
   expect((await app.received(claimPublic)).map(({ params }) => (params.SelectGoods as unknown[]).length)).toEqual([
@@ -123,7 +123,7 @@ test('a collector selects from several gifts, and comes back with exactly as man
   await app.at('page-mall/order-detail/order-detail')
 })
 
-test('a collector whose claim got no reply is led to his orders', async () => {
+test('a collector whose claim got no reply is led to his order, or to all of them where that cannot be read', async () => {
   const goods = {
     GoodsID: 1000,
     ProductID: 100,
@@ -137,7 +137,8 @@ test('a collector whose claim got no reply is led to his orders', async () => {
     as: 'farmer',
     answers: {
       'tarvex.collecttask.goods.list.get': { reply: { Data: { GoodsCount: 1, SkuCount: 1, GoodsList: [goods] } } },
-      'tarvex.collector.order.create': { fault: 'broken' }
+      'tarvex.collector.order.create': { fault: 'broken' },
+      'tarvex.collector.info.get': { fault: 'broken' }
     }
   })
   await app.tap('请选择收货地址')

@@ -13,8 +13,8 @@ interface Overlay {
 const overlays = shallowReactive<Overlay[]>([])
 export const topOverlay = () => overlays.findLast(({ page }) => page === topPage.value)
 
-function addOverlay(overlay: Overlay): () => void {
-  overlays.push(overlay)
+function addOverlay(overlay: Overlay, place = overlays.length): () => void {
+  overlays.splice(place, 0, overlay)
   void mirrorStack()
   return () => {
     const at = overlays.indexOf(overlay)
@@ -30,6 +30,24 @@ export const coverPage = (close: () => void) => addOverlay({ page: topPage.value
 /** Closes what was drawn over this screen from outside. */
 export function closeCovers(page: Page | undefined): void {
   overlays.filter(overlay => overlay.isGlobal && overlay.page === page).forEach(({ close }) => close())
+}
+
+/**
+ * For a screen whose `holds` would be lost: the way back of its bar and that of the phone wait for the answer of `ask`.
+ * Whatever lies over the screen is closed first.
+ */
+export function askBeforeLeaving(holds: () => boolean, ask: () => Promise<boolean>): void {
+  const page = thisPage()
+  page.mayLeave = async () => !holds() || ask()
+  const close = async () => {
+    if (await ask()) page.back()
+  }
+  let release: (() => void) | undefined
+  watch(holds, isHeld => {
+    release?.()
+    release = isHeld ? addOverlay({ page, close, isGlobal: false }, 0) : undefined
+  })
+  onUnmounted(() => release?.())
 }
 
 /** For a popup in a screen, which stays with it: the back button calls `close` while it is open. */

@@ -95,7 +95,7 @@ export interface DiaryRecord extends DiaryPlace {
   OrderGoodsIDList?: number[]
 }
 export const addDiary = action<DiaryRecord>('share/v1/diary', 'tarvex.diary.add')
-export const modifyDiary = action<DiaryRecord & { DiaryID: number }>('share/v1/diary', 'tarvex.diary.modify')
+export const modifyDiary = repeatable<DiaryRecord & { DiaryID: number }>('share/v1/diary', 'tarvex.diary.modify')
 /** Adds to the entry `ParentID`. */
 export const appendDiary = action<DiaryRecord & { ParentID: number }>('share/v1/diary', 'tarvex.diary.append')
 

@@ -201,8 +201,8 @@ export interface Block {
   BlockTypeID: 1 | 2
   SourceID: number
 }
-export const blockPosts = action<Block>('share/v3/share', 'tarvex.post.block.query')
-export const unblockPosts = action<Block>('share/v3/share', 'tarvex.post.unblock.query')
+export const blockPosts = repeatable<Block>('share/v3/share', 'tarvex.post.block.query')
+export const unblockPosts = repeatable<Block>('share/v3/share', 'tarvex.post.unblock.query')
 
 /** The member's own posts: all, or those in one state of review. */
 export const getMyPosts = repeatable<{ PostStatusID: number; PageID: number; PageSize: number }, PostPage>(
@@ -271,4 +271,4 @@ export interface PostRecord extends CommentPlace {
 }
 /** Publishes a post, once it has been reviewed. */
 export const addPost = action<PostRecord>('share/v5/share', 'tarvex.member.share.query')
-export const modifyPost = action<PostRecord & { PostID: number }>('share/v5/share', 'tarvex.my.post.update')
+export const modifyPost = repeatable<PostRecord & { PostID: number }>('share/v5/share', 'tarvex.my.post.update')

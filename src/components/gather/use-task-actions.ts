@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import {
   acceptTask,
   cancelTask,
+  getTaskDetail,
   joinWaitingList,
   leaveWaitingList,
   type TaskRef,
@@ -12,7 +13,7 @@ import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { collectorNumber, isCollectorRequired } from '../../utils/farm/gather'
+import { collectorNumber, isCollectorRequired, loadCollectorRights } from '../../utils/farm/gather'
 
 export type TaskNotice =
   | 'showSuccess'
@@ -37,6 +38,10 @@ const ways = {
   alternateOrder: { send: joinWaitingList, status: 'Waitlisted', notice: 'showAlternate' }
 } as const
 type Way = keyof typeof ways
+
+/** What the task is to the member now. */
+const readStatus = async (CollectTaskID: TaskRef['CollectTaskID']) =>
+  (await getTaskDetail({ CollectTaskID })).Data.TaskDetail?.StatusType
 
 /** What the list of tasks offers to the requirements, which were opened from it. */
 export type TaskTaker = Record<Way, (task: TaskRef) => unknown>
@@ -74,6 +79,11 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
       })
     const { send, status, notice } = ways[way]
     const taken = await submit('提交中', () => send({ CollectTaskID }), {
+      async has() {
+        if ((await readStatus(CollectTaskID)) !== status) return false
+        if (!collectorNumber()) await loadCollectorRights()
+        return { CollectorID: collectorNumber() }
+      },
       refused: ({ Reason, ErrMsg }) => {
         if (asksReading) setStorage('isRead', false)
         commonReason.value = ErrMsg
@@ -93,11 +103,12 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     const isWaiting = modelType.value === 'showCancelAlternate'
     const task = chosen
     modelType.value = undefined
-    if (
-      await submit('取消中...', () =>
-        (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID: task.CollectTaskID })
-      )
-    ) {
+    const { CollectTaskID } = task
+    const held = isWaiting ? 'Waitlisted' : 'InProgress'
+    const sent = await submit('取消中...', () => (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID }), {
+      has: async () => (await readStatus(CollectTaskID)) !== held
+    })
+    if (sent) {
       task.StatusType = isWaiting ? 'Full' : 'Cancelled'
       Toast('取消成功', 0, 1000)
     }

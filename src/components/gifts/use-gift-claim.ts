@@ -6,6 +6,7 @@ import type { SkuSource } from '../../composables/shop/use-sku'
 import { useSubmission } from '../../composables/use-submission'
 import { onShow, thisPage } from '../../platform/page-life'
 import { state } from '../../store'
+import type { Known } from '../../utils/ask-until-known'
 import { Toast } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/member/session'
 import { putRow, useGiftChoice, type GiftRow } from './use-gift-choice'
@@ -51,7 +52,7 @@ export function useGiftClaim(
   /** Gives nothing when no claim went out, otherwise the reply to one that succeeded: what can be had has changed. */
   async function submitReceive<Data>(
     create: (claim: GiftClaim) => Promise<Reply<Data>>,
-    refused?: (reply: Reply) => unknown
+    ways: { refused?: (reply: Reply) => unknown; /** as of `useSubmission` */ has: () => Promise<Known<Data>> }
   ): Promise<{ reply?: Reply<Data> } | undefined> {
     if (isSubmitting.value) return undefined
     if (isDone.value) return {}
@@ -71,7 +72,7 @@ export function useGiftClaim(
             ? undefined
             : '请选择收货地址'
     if (told) return void (productState.value === 3 && !SelectGoods.length ? undefined : Toast(told))
-    const reply = await submit('提交中', () => create({ AddressID: AddressID!, SelectGoods }), { refused })
+    const reply = await submit('提交中', () => create({ AddressID: AddressID!, SelectGoods }), ways)
     if (!reply) return {}
     Toast('领取成功')
     SelectedGoodsList.value = []

@@ -5,6 +5,7 @@ import {
   getComments,
   getReplies,
   type CommentPlace,
+  type CommentVerdict,
   type PostComment
 } from '../../api/posts/post'
 import { showToast } from '../../platform/dialogs'
@@ -30,7 +31,10 @@ const without = (own: PostComment[], loaded: PostComment[]) =>
  * as loaded, so that none of the older ones is missed. `restart` begins, also for another post. The player's comments
  * are written by actions of their own.
  */
-export function useComments(PostID: () => number, { replyPageSize = 6, add = addComment, reply = addReply } = {}) {
+export function useComments(
+  PostID: () => number,
+  { replyPageSize = 6, add = addComment, reply = addReply, speackContent = ref('') } = {}
+) {
   const pageSize = 10
   const own = ref<PostComment[]>([])
   const threads = reactive(new Map<number, Thread>())
@@ -56,10 +60,16 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
   function forget(): void {
     own.value = []
     threads.clear()
-    speackContent.value = ''
     giveUp()
   }
-  watch(PostID, forget, { flush: 'sync' })
+  watch(
+    PostID,
+    () => {
+      forget()
+      speackContent.value = ''
+    },
+    { flush: 'sync' }
+  )
 
   /** Forgets all that was loaded, and loads the first page. */
   function restart(): Promise<void> {
@@ -109,7 +119,6 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
 
   // Writing
 
-  const speackContent = ref('')
   const Focus = ref(false)
   /** Whom he answers; nobody when he writes about the post. */
   const replyItem = ref<PostComment>()
@@ -140,9 +149,28 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
       CountyID: CountyID ?? '',
       Location: Address ?? ''
     }
-    const written = { ...place, CommentContent }
-    const sent = await submit('发表中', () =>
-      answered ? reply({ ...written, PostCommentID: answered.PostCommentID }) : add({ ...written, PostID: post })
+    /** Under which comment it will stand, and what is there already. */
+    const root = answered && (answered.RootID > 0 ? answered.RootID : answered.PostCommentID)
+    const { loaded = [], own: written = [] } = root ? threadOf(root) : {}
+    const newest = Math.max(0, ...[...comments.value, ...loaded, ...written].map(({ PostCommentID }) => PostCommentID))
+    async function has(): Promise<CommentVerdict | false> {
+      const query = { PostID: post, PageID: 1, PageSize: 50 }
+      const entries = root
+        ? (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList
+        : (await getComments(query)).Data?.List
+      const CommentDetail = entries?.find(
+        ({ PostCommentID, MemberID, CommentContent: text }) =>
+          PostCommentID > newest && MemberID === Number(state.MemberID) && text.trim() === CommentContent.trim()
+      )
+      return CommentDetail ? { MessageBody: { result: 1, reason: '' }, CommentDetail } : false
+    }
+    const sent = await submit(
+      '发表中',
+      () =>
+        answered
+          ? reply({ ...place, CommentContent, PostCommentID: answered.PostCommentID })
+          : add({ ...place, CommentContent, PostID: post }),
+      { has }
     )
     if (!sent) return false
     const { MessageBody, CommentDetail } = sent.Data ?? {}
@@ -154,7 +182,7 @@ export function useComments(PostID: () => number, { replyPageSize = 6, add = add
     if (isRefused) return false
     if (CommentDetail) {
       const entry: PostComment = { ...CommentDetail, IsLike: 0, LikeCount: 0 }
-      if (answered) threadOf(answered.RootID > 0 ? answered.RootID : answered.PostCommentID).own.push(entry)
+      if (root) threadOf(root).own.push(entry)
       else own.value.unshift(entry)
     }
     return true

@@ -23,7 +23,13 @@ export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Pr
 }
 
 /** The posts that a player goes through: the one it is opened at, then those that `ask` finds after it. */
-export function usePlayerPosts(ask: Ask, pageSize?: number) {
+export function usePlayerPosts(
+  ask: Ask,
+  {
+    pageSize,
+    getPost = getListedPost
+  }: { pageSize?: number; getPost?: (post: { PostID: number }) => ReturnType<typeof getListedPost> } = {}
+) {
   let opened = 0
   const {
     items: dataList,
@@ -34,7 +40,7 @@ export function usePlayerPosts(ask: Ask, pageSize?: number) {
   } = usePagedList<PostDetail>(
     async (PageID): Promise<ListPage<PostDetail>> => {
       if (PageID > 1) return postsAfter(ask, dataList.value.at(-1)?.PostID ?? opened, pageSize)
-      const { Data } = await getListedPost({ PostID: opened })
+      const { Data } = await getPost({ PostID: opened })
       return { items: Data?.Detail && [Data.Detail] }
     },
     ({ PostID }) => PostID

@@ -27,8 +27,9 @@ export function useReward<Detail extends CampaignClaimDetail>(
     create: (claim: GiftClaim) => Promise<Reply>,
     refused?: (reply: Reply) => unknown
   ): Promise<void> {
+    const has = async () => Number((await load({ CampaignID })).Data.CoreOrderID) > 0
     // Also when no reply came: the claim may have arrived.
-    if (await form.submitReceive(create, refused)) await getProgressDetail()
+    if (await form.submitReceive(create, { refused, has })) await getProgressDetail()
   }
 
   return { CampaignID, progressDetailData, form, claimed, claim }

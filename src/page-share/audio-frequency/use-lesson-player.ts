@@ -40,7 +40,7 @@ export function useLessonPlayer(
   { onPause, countsPlays }: PlayerOptions = {}
 ) {
   const page = thisPage()
-  const list = usePlayerPosts(ask, 10)
+  const list = usePlayerPosts(ask, { pageSize: 10 })
   const { dataList, dataLength, current, lookAhead } = list
   const speed = usePlayerSpeed(() => current.value?.PostID)
   const { started, reached, report } = usePositions(soundOf, countsPlays)
@@ -65,8 +65,9 @@ export function useLessonPlayer(
     const url = soundUrl(post)
     if (!url) return stop()
     const left = Number(post.MediaPlayPosition) || 0
+    const length = Number(soundOf(post)!.MediaDuration)
     const made = createSound(url, {
-      startTime: left < Number(soundOf(post)!.MediaDuration) - 1 ? left : 0,
+      startTime: !length || left < length - 1 ? left : 0,
       onEnded: ended,
       onError: failed,
       onBlocked: stop

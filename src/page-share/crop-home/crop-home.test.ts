@@ -50,3 +50,12 @@ test('a newcomer follows a crop, applies to its group, looks at its plan and rea
   await app.at('page-exchange/group-list/group-list')
   expect(await app.received('tarvex.chatgroup.join.apply')).toHaveLength(1)
 })
+
+test('a crop page without its head offers to load it', async () => {
+  const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', {
+    as: 'farmer',
+    answers: { 'tarvex.categorypost.menu.get': { reply: { ErrMsg: '系统繁忙' }, times: 1 } }
+  })
+  await app.tap('重新加载')
+  await app.see('免费咨询')
+})

@@ -8,6 +8,7 @@ test('a farmer sees how the review of his posts stands, deletes one and edits an
   await app.screen.getByRole('tab', { name: '已驳回' }).click()
   await card('低价出售').getByText('删除').click()
   await app.see('确定删除此分享？')
+  await app.answer('tarvex.my.post.delete', { fault: 'lost', times: 1 })
   await app.tap('确定')
   await app.see('暂无驳回的分享')
 

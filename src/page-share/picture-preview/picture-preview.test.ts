@@ -33,7 +33,14 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
 
   await shown.getByLabel('评论').click()
   await app.tap('发表评论')
-  await app.screen.getByLabel('评论', { exact: true }).last().fill('讲得好')
+  const input = app.screen.getByLabel('评论', { exact: true }).last()
+  await input.fill('讲得好')
+  await app.page.goBack()
+  await app.page.goBack()
+  await app.gone('发表评论')
+  await shown.getByLabel('评论').click()
+  await app.tap('发表评论')
+  await expect.poll(() => input.inputValue()).toBe('讲得好')
   await app.tap('发表')
   await app.see('讲得好')
   expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ CommentContent: '讲得好' })
@@ -53,6 +60,25 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.page.goBack()
   await app.at('page-share/picture-preview/picture-preview')
   await expect.poll(async () => (await app.sent('tarvex.post.media.init', 3)).IsNeedAddPostPlayCount).toBe('0')
+
+  // Another lesson that he has heard there is shown here, also when its first request is lost.
+  await app.tap('听音频')
+  await app.at('page-share/audio-frequency/audio-frequency')
+  await app.screen.getByLabel('播放列表').click()
+  await app.screen.locator('.lesson-list').getByText('番茄整枝打杈').click()
+  await app.screen.getByLabel('暂停').click()
+  await app.answer('tarvex.post.detail.get', { fault: 'broken', times: 2 })
+  await app.page.goBack()
+  await app.tap('重新加载')
+  await app.see(/早熟品种留三到四穗/)
+
+  // A voice that he hears elsewhere changes nothing.
+  await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3009 } }))
+  await app.at('page-share/audio-frequency/audio-frequency')
+  await app.screen.getByLabel('暂停').click()
+  await app.page.goBack()
+  await app.at('page-share/picture-preview/picture-preview')
+  await app.see(/早熟品种留三到四穗/)
 })
 
 test('the next posts are asked for again by a touch when their first request was lost', async () => {

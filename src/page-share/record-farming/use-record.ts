@@ -1,16 +1,18 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import type { Reply } from '../../api/action'
 import type { CropCategory } from '../../api/farm/category'
 import { getShareSystemConfig, type ShareSystemConfig } from '../../api/member/config'
 import {
   addDiary,
   appendDiary,
   getDiary,
+  getDiaryList,
   getLastPlace,
   modifyDiary,
   type DiaryContentItem,
   type DiaryRecord
 } from '../../api/farm/diary'
-import { addPost, getMyPost, modifyPost, type PostContentItem } from '../../api/posts/post'
+import { addPost, getMyPost, getMyPosts, modifyPost, type PostContentItem } from '../../api/posts/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
 import { useSubmission } from '../../composables/use-submission'
 import { onLoad, thisPage } from '../../platform/page-life'
@@ -23,24 +25,7 @@ import { Loading, Toast } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import type { EditorOpener, EditorParam } from '../../utils/posts/record-editor'
 import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
-
-/** A picture (2) or video (4) in the order in which it will be shown. `url` is the whole address of what stands for it here. */
-export interface EditorMediaItem {
-  ContentTypeID: 2 | 4
-  url: string
-  ThumbImagePath: string
-  MediaPath: string
-  MediaDuration?: number
-  /** of a stored one: the service measures those that are new */
-  MediaWidth?: number
-  MediaHeight?: number
-}
-export interface EditorVoiceItem {
-  url: string
-  MediaPath: string
-  MediaDuration: number
-  /** what it says */ DiaryContent?: string
-}
+import { useUploads, type EditorMediaItem, type EditorVoiceItem } from './use-uploads'
 
 type StoredItem = Partial<PostContentItem & DiaryContentItem>
 
@@ -188,8 +173,12 @@ export function useRecord() {
     return [
       ...(content ? [{ ContentTypeID: 1, MediaPath, [name]: content, ...(MediaPath && { MediaDuration }) }] : []),
       ...(isPost ? others : []),
-      ...fileList.map(({ url: _shown, ...item }) => ({ ...item, [name]: '' })),
-      ...AudioList.map(({ url: _heard, ...item }) => ({ ...item, ContentTypeID: 3, ThumbImagePath: '' })),
+      ...fileList.map(({ url: _shown, file: _picked, ...item }) => ({ ...item, [name]: '' })),
+      ...AudioList.map(({ url: _heard, file: _spoken, ...item }) => ({
+        ...item,
+        ContentTypeID: 3,
+        ThumbImagePath: ''
+      })),
       ...(isPost ? [] : others)
     ]
   }
@@ -220,11 +209,34 @@ export function useRecord() {
       : modifyDiary({ ...entry, DiaryID: param!.DiaryID! })
   }
 
+  /** The records among which a new one will stand. Those that are changed stay what they are, however often they are sent. */
+  async function readNeighbours(SingleDate: string): Promise<number[]> {
+    if (type === 'share')
+      return ((await getMyPosts({ PostStatusID: 0, PageID: 1, PageSize: 10 })).Data?.List ?? []).map(
+        ({ PostID }) => PostID
+      )
+    const entries =
+      type === 'append'
+        ? (await getDiary({ DiaryID: param!.DiaryID! })).Data?.DiaryDetail?.AppendedDiaryList
+        : (await getDiaryList({ PageID: 1, PageSize: 100, SingleDate })).Data?.DiaryList
+    return (entries ?? []).map(({ DiaryID }) => DiaryID)
+  }
+  let before = { day: '', ids: [] as number[] }
+  async function sendNew(): Promise<Reply> {
+    const day = record.dateTime.slice(0, 10)
+    before = { day, ids: await readNeighbours(day) }
+    return send()
+  }
+  const hasNew = async () => (await readNeighbours(before.day)).some(id => !before.ids.includes(id))
+
+  const { upload, isUploading } = useUploads(record, isPost)
   const { submit } = useSubmission([() => record, crop])
   async function save(): Promise<void> {
     const missing = problem()
     if (missing) return Toast(missing)
-    if (!(await submit('保存中', send)) || !page.isOnTop) return
+    if (!(await upload())) return
+    const saved = await (isStored ? submit('保存中', send) : submit('保存中', sendNew, { has: hasNew }))
+    if (!saved || !page.isOnTop) return
     if (type === 'share' && param!.typeUrl !== 'mode-share') {
       page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })
       return
@@ -239,5 +251,20 @@ export function useRecord() {
     page.back()
   }
 
-  return { param, type, isPost, isReady, isMissing, fileCount, crop, record, recommend, setRegion, loadRecord, save }
+  return {
+    param,
+    type,
+    isPost,
+    isReady,
+    isMissing,
+    fileCount,
+    crop,
+    record,
+    recommend,
+    setRegion,
+    loadRecord,
+    upload,
+    isUploading,
+    save
+  }
 }

@@ -25,6 +25,7 @@ test('a farmer comes from the crop page, likes a post, answers its discussion an
   await app.tap('全部8条回复')
   await app.see('全部回复(8)')
   await row(app, '避开中午').last().getByText('回复', { exact: true }).click()
+  await app.answer('tarvex.post.replycomment.query', { fault: 'lost', times: 1 })
   await write(app, '傍晚喷也行')
   await app.see('全部回复(9)')
   await app.see('傍晚喷也行')
@@ -47,6 +48,7 @@ test('own comments hide none of the older ones, and an answer given up is forgot
   await app.page.goBack()
   await app.tap('发表评论...')
   await app.screen.getByPlaceholder('说点什么').waitFor()
+  await app.answer('tarvex.post.comment.query', { fault: 'lost', times: 1 })
   await write(app, '我也说一句')
   expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ PostID: 3024, CommentContent: '我也说一句' })
   await app.see('评论(34)')
@@ -122,4 +124,22 @@ test('the last picture opens the goods; two taps open the text in large', async 
     .first()
     .dblclick({ position: { x: 5, y: 5 } })
   await app.screen.getByRole('dialog', { name: '全文' }).waitFor()
+})
+
+test('an own film is seen while it is under review', async () => {
+  const film = {
+    PostContentID: 9,
+    ContentTypeID: 4,
+    MediaPath: 'video/field-1.webm',
+    MediaWidth: 360,
+    MediaHeight: 640
+  }
+  const Detail = { PostID: 3027, PostFormatID: 2, PostStatusID: 1, PostContentList: [film] }
+  const app = await openApp('/page-share/share-detail/share-detail?PostID=3027&pageType=publish-share', {
+    as: 'farmer',
+    answers: { 'tarvex.mypost.detail.get': { reply: { Data: { Detail } } } }
+  })
+  await app.screen.getByLabel('视频').click()
+  await app.at('page-share/picture-preview/picture-preview')
+  await app.screen.locator('video').waitFor()
 })

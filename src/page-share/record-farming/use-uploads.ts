@@ -1,0 +1,107 @@
+import { readonly, ref } from 'vue'
+import { uploadAudio, uploadBatchImg, uploadImg, uploadVideo } from '../../api/member/upload'
+import { isVideo, type PickedFile } from '../../platform/files'
+import { failureOf } from '../../request'
+import { state } from '../../store'
+import { Loading, Toast } from '../../utils/dialog-helpers'
+import { uploadMasked } from '../../utils/upload'
+
+/** A picture (2) or video (4) in the order in which it will be shown. `url` is the whole address of what stands for it here. */
+export interface EditorMediaItem {
+  ContentTypeID: 2 | 4
+  url: string
+  ThumbImagePath: string
+  /** empty until it has arrived */
+  MediaPath: string
+  MediaDuration?: number
+  /** of a stored one: the service measures those that are new */
+  MediaWidth?: number
+  MediaHeight?: number
+  /** what was picked, of one that is new */
+  file?: PickedFile
+}
+export interface EditorVoiceItem {
+  url: string
+  /** empty until it has arrived */
+  MediaPath: string
+  MediaDuration: number
+  /** what it says */ DiaryContent?: string
+  /** what was spoken, of one that is new */
+  file?: PickedFile
+}
+type Missing<Item> = Item & { file: PickedFile }
+
+/**
+ * Brings what was picked or spoken for a record to the service. What does not arrive stays in the record, and goes out
+ * again with the next of them, by a tap, or when the record is saved.
+ */
+export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: EditorVoiceItem[] }, isPost: boolean) {
+  const area = (itemname: string) => ({ servicename: 'share', itemname })
+  const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[]) =>
+    items.filter((item): item is Missing<Item> => Boolean(item.file) && !item.MediaPath)
+
+  async function sendPictures(): Promise<void> {
+    const pictures = missingOf(record.fileList).filter(({ ContentTypeID }) => ContentTypeID === 2)
+    if (!pictures.length) return
+    const { Data } = await uploadBatchImg({
+      ...area(isPost ? 'postimg' : 'diarypic'),
+      pic: pictures.map(({ file }) => file.blob)
+    })
+    pictures.forEach((picture, place) => {
+      const { ThumbImagePath = '', FilePath = '' } = Data[place] ?? {}
+      Object.assign(picture, { ThumbImagePath, MediaPath: FilePath })
+    })
+    if (pictures.some(({ MediaPath }) => !MediaPath)) Toast('图片上传失败，请重试')
+  }
+
+  async function sendFilm(film: Missing<EditorMediaItem>): Promise<void> {
+    if (!isVideo(film.file)) return
+    film.ThumbImagePath ||= (await uploadImg({ ...area('diarypic'), pic: film.file.cover.blob })).Data.ThumbImagePath
+    const stored = await uploadMasked(
+      { action: uploadVideo, name: 'video', file: film.file },
+      { MemberID: state.MemberID, ...area(isPost ? 'posvideo' : 'diaryvideo') }
+    )
+    film.MediaPath = stored?.FilePath ?? ''
+  }
+
+  async function sendVoice(voice: Missing<EditorVoiceItem>): Promise<void> {
+    const stored = await uploadMasked(
+      { action: uploadAudio, name: 'audio', file: voice.file },
+      { MemberID: state.MemberID, ...area('diaryaudio') }
+    )
+    voice.MediaPath = stored?.FilePath ?? ''
+  }
+
+  /** Stops at the first that does not arrive: the others would not either. */
+  async function sendAll(): Promise<void> {
+    await sendPictures()
+    for (const film of missingOf(record.fileList)) {
+      await sendFilm(film)
+      if (!film.MediaPath) return
+    }
+    for (const voice of missingOf(record.AudioList)) {
+      await sendVoice(voice)
+      if (!voice.MediaPath) return
+    }
+  }
+
+  const isUploading = ref(false)
+  const isMissing = () => missingOf(record.fileList).length + missingOf(record.AudioList).length > 0
+
+  /** Completes with whether all has arrived. When it has not, the person has been told. */
+  async function upload(): Promise<boolean> {
+    if (!isMissing()) return true
+    isUploading.value = true
+    try {
+      await Loading(sendAll(), '上传中')
+    } catch (error) {
+      console.error('upload', error)
+      Toast(failureOf(error).ErrMsg || '未连接到服务器')
+    } finally {
+      isUploading.value = false
+    }
+    return !isMissing()
+  }
+
+  return { upload, isUploading: readonly(isUploading) }
+}
