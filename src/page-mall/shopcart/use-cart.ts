@@ -112,7 +112,7 @@ export function useCart() {
     setStorage('GoodsSkuCount', Data.GoodsCount)
   }
 
-  const { change, settled, hasMore } = useTurns(getShopCartList, showServed)
+  const { change, step: changeBy, read, settled, hasMore } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */
@@ -154,7 +154,7 @@ export function useCart() {
 
   function step(entry: CartEntry, direction: 1 | -1): void {
     if (entry.CanDelivery !== 1) return Toast('该区域无库存')
-    void change(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), withTip)
+    void changeBy(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), withTip)
   }
 
   /** Takes a typed count, but none below what the goods are sold from. */
@@ -215,7 +215,7 @@ export function useCart() {
     checkBoth,
     region,
     pairs,
-    getShopCartList,
+    getShopCartList: () => read(),
     bigRadioClickFun,
     checkBothCartGoods,
     step,
