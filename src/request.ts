@@ -1,5 +1,5 @@
 import { sendActionsWith, type Reply } from './api/action'
-import { withoutBlankRecords } from './api/blank-records'
+import { withoutBlanks } from './api/blanks'
 import { readNumbers } from './api/numbers'
 import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
@@ -200,7 +200,7 @@ function readBody(text: string): Reply {
   }
   if (typeof reply !== 'object' || !reply) throw new TransportError('request:fail not a reply')
   // An empty list is also a record without fields: whichever the screen expects, it finds nothing in it.
-  reply.Data = withoutBlankRecords(reply.Data) ?? []
+  reply.Data = withoutBlanks(reply.Data) ?? []
   return reply
 }
 

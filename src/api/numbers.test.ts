@@ -9,8 +9,14 @@ test.each([
   ],
   [
     'flags without the usual name',
-    { ReachStandard: '1', SpecialCanApply: '0', fullGiftNeedSelectGift: '0' },
-    { ReachStandard: 1, SpecialCanApply: 0, fullGiftNeedSelectGift: 0 }
+    { ReachStandard: '1', SpecialCanApply: '0', fullGiftNeedSelectGift: '0', DiaryIsOpenGoodsRecord: '1' },
+    { ReachStandard: 1, SpecialCanApply: 0, fullGiftNeedSelectGift: 0, DiaryIsOpenGoodsRecord: 1 }
+  ],
+  ['a flag with more than two answers', { IsOpenfireCustomerService: '2' }, { IsOpenfireCustomerService: 2 }],
+  [
+    'the time that is left, scores and measures',
+    { LeftTimeArr: { LeftDays: '0', LeftleftHour: '23', LeftMinute: '40' }, GoodsScore: '5', MediaWidth: '1080' },
+    { LeftTimeArr: { LeftDays: 0, LeftleftHour: 23, LeftMinute: 40 }, GoodsScore: 5, MediaWidth: 1080 }
   ],
   [
     'identifiers, types and counts',

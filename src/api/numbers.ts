@@ -1,12 +1,15 @@
-const flag = /^(Is|Can|Has|SpecialCan)[A-Z]/
-/** Identifiers, types and counts, and the flags that are named in a way of their own. */
+const flag = /(^|[a-z])(Is|Can|Has)[A-Z]/
+/** Identifiers, types, counts and measures, and the flags that are named in a way of their own. */
 const integer =
-  /(ID|Count)(List)?$|^(typeid|Membership|ErrCode|InvoiceApplyNode|ReachStandard|FullGift)$|NeedSelectGift$/
+  /(ID|Count|Score|Width|Height|Duration|PlayPosition)(List)?$|^Left(Days|leftHour|Minute|Seconds)$|^(typeid|Membership|ErrCode|DefaultLoginPage|InvoiceApplyNode|ReachStandard|FullGift)$|NeedSelectGift$/
 /** What a number writes back as it was: no leading zero, and not so long that it would be rounded. */
 const whole = /^(0|-?[1-9]\d{0,14})$/
 
+/** What is reckoned with, where nothing counts as 0. */
+export const isFigure = (name: string) => flag.test(name) || integer.test(name) || /(Amount|Price)$/.test(name)
+
 const isNumber = (name: string, text: string) =>
-  (flag.test(name) && (text === '0' || text === '1')) || (integer.test(name) && whole.test(text))
+  (flag.test(name) && /^\d$/.test(text)) || (integer.test(name) && whole.test(text))
 
 /**
  * The service writes flags, identifiers, types and counts now as numbers, now as text. In what it has sent they become

@@ -1,36 +1,74 @@
+import { showToast } from '../platform/dialogs'
+import { takeFailure } from '../platform/failures'
+import { TransportError } from '../platform/network'
 import { RefusedError } from '../request'
+import { askUntilKnown } from '../utils/ask-until-known'
 
 /**
  * For what the service keeps and a person changes quickly, such as a cart: one change is sent after the other, and the
  * last one `load`s what the service has then. After a failure `putBack` shows what was there, and a refusal loads anew:
  * both only when no further change waits, whose outcome will show.
+ *
+ * After a lost reply nobody knows what the service has: it is read anew.
  */
 export function useTurns(load: () => Promise<unknown>, putBack: () => void = () => {}) {
   let turn: Promise<unknown> = Promise.resolve()
   let waiting = 0
-  return {
-    /** Completes when every change so far is through. */
-    settled: () => turn,
-    /** A change waits behind the one under way. */
-    hasMore: () => waiting > 1,
-    change(send: () => Promise<unknown>, then = load): Promise<void> {
-      waiting++
-      const done = turn.then(async () => {
-        try {
-          await send()
-          if (waiting === 1) await then()
-        } catch (error) {
-          if (waiting === 1) {
-            putBack()
-            if (error instanceof RefusedError) await load()
+  let isUnsure = false
+  /** How often what was shown had to be read anew because it may not have been true. */
+  let renewals = 0
+
+  async function read(): Promise<void> {
+    await load()
+    if (isUnsure) renewals++
+    isUnsure = false
+  }
+
+  function change(send: () => Promise<unknown>, then = load): Promise<void> {
+    waiting++
+    const done = turn.then(async () => {
+      try {
+        await send()
+        if (waiting === 1) await (isUnsure ? read : then)()
+      } catch (error) {
+        const isLost = error instanceof TransportError && error.mayHaveArrived
+        isUnsure ||= isLost
+        if (waiting === 1) {
+          putBack()
+          if (error instanceof RefusedError) await load()
+          if (isLost) {
+            takeFailure()
+            const isKnown = await askUntilKnown(() => read().then(() => true))
+            showToast(isKnown ? '网络不稳定，请核对后再操作' : '未连接到服务器')
           }
-          throw error
-        } finally {
-          waiting--
         }
-      })
-      turn = done.catch(() => {})
-      return done
-    }
+        throw error
+      } finally {
+        waiting--
+      }
+    })
+    turn = done.catch(() => {})
+    return done
+  }
+
+  return {
+    change,
+    /** A change that counts from what is shown, such as one more of it. It falls away when that was not true. */
+    step(send: () => Promise<unknown>, then = load): Promise<void> {
+      const seen = renewals
+      return change(async () => {
+        if (isUnsure) await read()
+        if (seen === renewals) await send()
+      }, then)
+    },
+    /** Loads what the service has, for who comes back to it. */
+    read,
+    /** Completes when every change so far is through, and what the service has is known. */
+    async settled(): Promise<void> {
+      await turn
+      if (isUnsure) await read()
+    },
+    /** A change waits behind the one under way. */
+    hasMore: () => waiting > 1
   }
 }

@@ -214,7 +214,7 @@ export const getWarnings = repeatable<WarningQuery, { NotReadCount: number; List
   warning,
   'tarvex.weatherwarning.list.get'
 )
-export const readWarning = action<{ WarningNoticeID: number }>(warning, 'tarvex.warningnotice.read')
+export const readWarning = repeatable<{ WarningNoticeID: number }>(warning, 'tarvex.warningnotice.read')
 export const readAllWarnings = repeatable(warning, 'tarvex.warningnotice.readall')
 
 export interface WarningLocationEntry {

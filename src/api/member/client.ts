@@ -9,7 +9,7 @@ export interface DeviceInfo {
   OsVersion: string
 }
 
-export const bindClient = action<
+export const bindClient = repeatable<
   { DeviceType: string; ClientSign: string; PushClientID: string; DeviceInfo: Partial<DeviceInfo> },
   { ClientID: number }
 >('config/v4/client', 'tarvex.client.bind')

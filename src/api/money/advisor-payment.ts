@@ -1,4 +1,4 @@
-import { action, repeatable } from '../action'
+import { repeatable } from '../action'
 
 /** Orders and recharges that an advisor has prepared for a customer, who need not be a member. */
 const endpoint = 'store/v2/paymodes'
@@ -107,7 +107,7 @@ export const payPreparedOrder = repeatable<OrderNumber & PayRequest, PayParamete
   endpoint,
   'tarvex.nomember.pay.query'
 )
-export const getPreparedResult = action<
+export const getPreparedResult = repeatable<
   OrderNumber,
   {
     CoreOrderDetail?: { OrderAmount?: string; DeductionAmount?: string; RealPayAmount?: string }
@@ -143,7 +143,7 @@ export const payPreparedCharge = repeatable<ChargeNumber & PayRequest, PayParame
   endpoint,
   'tarvex.nomember.chargepay.query'
 )
-export const getPreparedChargeResult = action<
+export const getPreparedChargeResult = repeatable<
   ChargeNumber,
   {
     ChargeOrderDetail?: { OrderAmount?: string; RealPayAmount?: string }

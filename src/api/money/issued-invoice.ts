@@ -153,7 +153,7 @@ export const getInvoiceDetail = repeatable<{ InvoiceID: number | string }, Invoi
   'tarvex.invoice.query.detail'
 )
 
-export const getInvoiceControl = action<
+export const getInvoiceControl = repeatable<
   object,
   { CanExchangeInvoice?: boolean | number; CanReturnInvoice?: boolean | number }
 >(endpoint, 'tarvex.invoice.control')

@@ -13,7 +13,7 @@ export interface DeliveryAddress extends PositionData {
   MobileNumber?: string
   OriginalMobileNumber?: string
   IsDefault?: 0 | 1 | '0' | '1'
-  /** which of its addresses the screen asked for */
+  /** set by the address picker: the `tag` it was opened with, by which a screen with two addresses tells them apart */
   tag?: string
   /** 1: made from the phone's position, not saved */
   isPosition?: 0 | 1
@@ -61,11 +61,11 @@ export const addAddress = action<AddressForm & { IsDefault: 0 | 1 }, { AddressID
   'sharemall/v1/address',
   'tarvex.address.add'
 )
-export const modifyAddress = action<AddressForm & { IsDefault: 0 | 1; AddressID: number }>(
+export const modifyAddress = repeatable<AddressForm & { IsDefault: 0 | 1; AddressID: number }>(
   'sharemall/v1/address',
   'tarvex.address.modify'
 )
-export const setDefaultAddress = action<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.setdefault')
+export const setDefaultAddress = repeatable<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.setdefault')
 export const deleteAddress = action<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.delete')
 
 /** To whom one order goes. */
@@ -74,12 +74,12 @@ interface OrderConsignee extends AddressForm {
   CityName: string
   CountyName: string
 }
-export const getOrderConsignee = repeatable<{ CoreOrderID: number }, { Consignee: OrderConsignee }>(
+export const getOrderConsignee = repeatable<{ CoreOrderID: number }, { Consignee?: OrderConsignee }>(
   'sharemall/v1/myorder',
   'tarvex.order.consignee.detail.get'
 )
 /** Refused once the goods are on their way. */
-export const modifyOrderConsignee = action<AddressForm & { CoreOrderID: number }>(
+export const modifyOrderConsignee = repeatable<AddressForm & { CoreOrderID: number }>(
   'sharemall/v1/myorder',
   'tarvex.order.consignee.modify'
 )

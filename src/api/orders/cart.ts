@@ -65,7 +65,7 @@ export interface CartLineRequest {
 }
 export const increaseCartGoods = action<CartLineRequest>('sharemall/v1/cart', 'tarvex.cart.goodscount.incr')
 export const decreaseCartGoods = action<CartLineRequest>('sharemall/v1/cart', 'tarvex.cart.goodscount.decr')
-export const setCartGoodsCount = action<CartLineRequest & { Count: number }>(
+export const setCartGoodsCount = repeatable<CartLineRequest & { Count: number }>(
   'sharemall/v1/cart',
   'tarvex.cart.goodscount.customize'
 )
@@ -160,16 +160,16 @@ export interface CartPackage {
   ObjectiveText?: string
   GoodsList: CartLine[]
 }
-/** The lists of promotion groups, each of its own kind. */
+/** The lists of promotion groups, each of its own kind, in the order in which the service is told of their lines. */
 export const groupKinds = [
-  'fullGiftList',
-  'extraGiftList',
-  'extraBuyList',
-  'reductionList',
-  'deductionList',
   'buyMoreList',
+  'deductionList',
   'drawLotsList',
-  'flashList'
+  'fullGiftList',
+  'reductionList',
+  'extraBuyList',
+  'flashList',
+  'extraGiftList'
 ] as const
 export type GroupKind = (typeof groupKinds)[number]
 export interface CartLists extends Record<GroupKind, CartGroup[]> {
@@ -194,8 +194,8 @@ export interface CartSelection {
   SectionIDList: never[]
   CartGoodsIDList: number[]
 }
-export const checkCartGoods = action<CartSelection>('sharemall/v1/cart', 'tarvex.cart.check.checked')
-export const uncheckCartGoods = action<CartSelection>('sharemall/v1/cart', 'tarvex.cart.check.unchecked')
+export const checkCartGoods = repeatable<CartSelection>('sharemall/v1/cart', 'tarvex.cart.check.checked')
+export const uncheckCartGoods = repeatable<CartSelection>('sharemall/v1/cart', 'tarvex.cart.check.unchecked')
 export interface CartPair {
   CartGoodsID: number
   PackageID: number

@@ -90,7 +90,7 @@ export interface BulkChange {
   IsChecked?: number
 }
 /** Sets the counts of these goods; 0 takes one out. */
-export const setMassCart = action<
+export const setMassCart = repeatable<
   { Page: 'goods' | 'cart'; PromotionID: number | string; CartGoods: BulkChange[]; CountyID?: number | '' },
   BulkStanding & { PromotionMessage?: PromotionMessage }
 >('sharemall/v1/mass', 'tarvex.mass.cartgoods.add')
@@ -103,11 +103,11 @@ interface BulkTick {
   CartGoodsID: number[]
   CountyID: number | ''
 }
-export const checkMassCart = action<BulkTick, BulkStanding & { PromotionMessage?: PromotionMessage }>(
+export const checkMassCart = repeatable<BulkTick, BulkStanding & { PromotionMessage?: PromotionMessage }>(
   'sharemall/v1/mass',
   'tarvex.mass.cartgoods.check'
 )
-export const uncheckMassCart = action<BulkTick, BulkStanding & { PromotionMessage?: PromotionMessage }>(
+export const uncheckMassCart = repeatable<BulkTick, BulkStanding & { PromotionMessage?: PromotionMessage }>(
   'sharemall/v1/mass',
   'tarvex.mass.cartgoods.uncheck'
 )

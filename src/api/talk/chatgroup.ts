@@ -49,7 +49,7 @@ export const getVerifyCount = repeatable<object, { Count?: number | string }>(
   'tarvex.chatgroup.verifylist.count.get'
 )
 /** The member has seen the messages up to this one. */
-export const readGroupMessages = action<{ ChatGroupID: number; ChatGroupMessageID: number }>(
+export const readGroupMessages = repeatable<{ ChatGroupID: number; ChatGroupMessageID: number }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.read'
 )

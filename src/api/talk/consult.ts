@@ -72,10 +72,11 @@ export const getOrCreateConsult = repeatable<
   ConsultStart
 >('share/v1/consult', 'tarvex.consult.getorcreate')
 /** Who reads has seen the messages up to this one. */
-export const readConsultMessages = action<{ CategoryID: number; ConsultMemberID: number; ConsultMessageID: number }>(
-  'share/v1/consult',
-  'tarvex.consult.message.read'
-)
+export const readConsultMessages = repeatable<{
+  CategoryID: number
+  ConsultMemberID: number
+  ConsultMessageID: number
+}>('share/v1/consult', 'tarvex.consult.message.read')
 
 /** A farmer's own. StatusID 0: all; 1: under way; 2: ended. */
 export const getMyConsults = repeatable<{ StatusID: number; PageID: number; PageSize: number }, ConsultListItem[]>(
@@ -173,7 +174,7 @@ export const revokeConsultMessages = action<ConsultPlace & { ConsultMessageIDLis
   'share/v1/consult',
   'tarvex.consult.message.revoke'
 )
-export const hearConsultMessage = action<ConsultPlace & { ConsultMessageID: number }>(
+export const hearConsultMessage = repeatable<ConsultPlace & { ConsultMessageID: number }>(
   'share/v1/consult',
   'tarvex.consult.message.hear'
 )

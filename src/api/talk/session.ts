@@ -58,7 +58,7 @@ export const recognizeSessionAudio = repeatable<
   { AudioContent: string }
 >(endpoint, 'tarvex.consult.audio.recognize')
 /** The staff have read up to this message. */
-export const readSessionMessages = action<SessionPlace & { ConsultMessageID: number | '' }>(
+export const readSessionMessages = repeatable<SessionPlace & { ConsultMessageID: number | '' }>(
   endpoint,
   'tarvex.consult.message.read'
 )

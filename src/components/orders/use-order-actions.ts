@@ -1,6 +1,7 @@
 import {
   checkConsigneeEdit,
   confirmOrder,
+  getOrderDetail,
   type CoreOrder,
   type OrderInvoiceState,
   type OrderLine
@@ -36,10 +37,11 @@ export function useOrderActions() {
     page.open('/page-mall/address-detail/address-detail', { CoreOrderID, type: 'modify', fromType: 'orderList' })
   }
 
-  /** Completes with whether the service has taken it down. */
-  async function receiveGoods({ CoreOrderDetail: { CoreOrderID } }: ActedOrder): Promise<boolean> {
-    if (!(await ask('确认收到货了吗?', '确认')) || !(await submit('加载中...', () => confirmOrder({ CoreOrderID }))))
-      return false
+  /** Completes with whether the service has taken it down, or with nothing when the person thinks better of it. */
+  async function receiveGoods({ CoreOrderDetail: { CoreOrderID } }: ActedOrder): Promise<boolean | undefined> {
+    if (!(await ask('确认收到货了吗?', '确认'))) return undefined
+    const has = async () => orderStatus((await getOrderDetail({ CoreOrderID })).Data.CoreOrderDetail) === 5
+    if (!(await submit('加载中...', () => confirmOrder({ CoreOrderID }), { has }))) return false
     Toast('收货成功')
     return true
   }

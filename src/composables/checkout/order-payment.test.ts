@@ -21,6 +21,13 @@ test.each([
   await app.at(route)
 })
 
+test('an order whose amount cannot be read is not taken for a paid one', async () => {
+  const made = { 'tarvex.ordercreate.goods.add': { reply: { Data: { CoreOrderID: 26120901 } } } }
+  const app = await openApp(confirmation, { as: 'farmer', answers: { ...wechatAlone, ...made } })
+  await app.tap('去支付')
+  expect(await app.at('page-mall/pay-order/pay-order')).toMatchObject({ CoreOrderID: '26120901' })
+})
+
 test.each([
   ['支付成功', '支付成功', 0],
   ['取消支付', '刚才的订单已经生成，还没有付款。', 1]

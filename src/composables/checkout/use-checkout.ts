@@ -4,8 +4,7 @@ import type { CartRegion } from '../../api/orders/cart'
 import { sendUseAccountAuthCode, setVirtualAssets, type CreatedOrder } from '../../api/orders/checkout'
 import type { MemberCoupon } from '../../api/goods/coupon'
 import type { InvoiceChoice } from '../../api/money/invoice'
-import { onReturn } from '../../platform/page-life'
-import type { Path } from '../../routes'
+import { onReturn, usePresence } from '../../platform/page-life'
 import { open } from '../../platform/pages'
 import { Confirm, Toast, ask, tell } from '../../utils/dialog-helpers'
 import { cents, yuan } from '../../utils/money'
@@ -14,7 +13,7 @@ import { oneAtATime } from '../../utils/one-at-a-time'
 import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
 import { useInvoiceChoice } from './use-invoice-choice'
 import { useOrderAddress } from './use-order-address'
-import { useOrderPayment } from './use-order-payment'
+import { useOrderPayment, type PaymentHabits } from './use-order-payment'
 import { useQuote } from './use-quote'
 import { useRealName } from './use-real-name'
 import { useSpendCode } from './use-spend-code'
@@ -53,29 +52,32 @@ interface CheckoutSide<Quote extends CheckoutQuote> {
   /** how the address picker is opened */
   picker: Record<string, string>
   /** It lies over another screen, which stays: `close` ends it, and the address is its own. */
-  popup?: { close: () => unknown; orders: Path }
+  popup?: Pick<PaymentHabits, 'close' | 'orders' | 'getOrders'>
   getQuote: (choices: QuoteChoices) => Promise<Reply<Quote>>
   addOrder: (choices: OrderChoices, quote: Quote) => Promise<Reply<CreatedOrder>>
   /** Keeps how much of his points or balance the member spends. */
   keepAssets?: (choice: AssetChoice) => Promise<Reply<unknown> | void>
   CartTypeID?: '1' | '2'
   goodDetailType?: string
-  /** Whether something of its own stands against the order, of which the person has then been told: asked first, or once address and identity are known. */
-  isRefusedFirst?: (quote: Quote) => boolean | Promise<boolean>
-  isRefused?: (quote: Quote) => boolean | Promise<boolean>
+  /** Tells the person what of its own stands against the order, and is then true: first of all, or once address and identity are known. */
+  refuseFirst?: (quote: Quote) => boolean
+  refuse?: (quote: Quote) => boolean
   /** What follows when goods can no longer be bought. */
   goneGoods: { button: string; act: () => unknown }
-  isMade?: () => unknown
+  onMade?: () => unknown
   /** to which rank the buyer must be known, when the price does not say */
   rank?: () => number
+  /** what is to be paid, when the service has reckoned all of it */
+  toPay?: (quote: Quote) => string
 }
 
 export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quote>) {
-  // While an order is on its way its goods are no longer there to be priced.
-  const address = useOrderAddress(side.picker, { onBack: () => isCanPay.value && settle(), isOwn: Boolean(side.popup) })
+  // Every return prices the order anew, for which the book is read.
+  const address = useOrderAddress(side.picker, { onBack: () => {}, isOwn: Boolean(side.popup) })
   const { addressInfo } = address
   const identity = useRealName()
-  const invoice = useInvoiceChoice()
+  const invoice = useInvoiceChoice(Boolean(side.popup))
+  const isHere = usePresence()
   const region = () => ({
     ProvinceID: addressInfo.value.ProvinceID,
     CityID: addressInfo.value.CityID,
@@ -86,26 +88,35 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
   let asksForAddress = false
+  /** What the order comes to may no longer be what is shown: then its price is to be seen before it is paid. */
+  let isDoubtful = false
 
   const { quote, settle, isSettled } = useQuote<Quote>(
     async () => {
       const asks = asksForAddress
       asksForAddress = false
       await address.getDefaultAddress(asks)
-      return side.getQuote({
-        ...region(),
-        HasModifyCoupon: HasModifyCoupon.value,
-        CouponCodeID: CouponCodeID.value,
-        HasModifyAmount: assets.HasModifyAmount.value,
-        HasModifyScore: assets.HasModifyScore.value
-      })
+      try {
+        return await side.getQuote({
+          ...region(),
+          HasModifyCoupon: HasModifyCoupon.value,
+          CouponCodeID: CouponCodeID.value,
+          HasModifyAmount: assets.HasModifyAmount.value,
+          HasModifyScore: assets.HasModifyScore.value
+        })
+      } catch (error) {
+        isDoubtful = true
+        // Who has no address is told so, also when there is no price without one.
+        if (!side.popup && !addressInfo.value.AddressID) isLoading.value = false
+        throw error
+      }
     },
     priced => {
+      isDoubtful = false
       const ticked = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)
       CouponCodeID.value = ticked?.CouponCodeID || priced.CouponCodeID || 0
       invoice.applyTerms(priced)
       isLoading.value = false
-      if (Number(priced.IdentificationRankID) > 0) void identity.getIdentifyInfo()
     }
   )
   const assets = useAssets(
@@ -115,36 +126,53 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })),
     settle
   )
-  const { order, isCanPay } = useOrderPayment(() => side.goodDetailType ?? '', side.popup)
+  const { order, isCanPay, isMade } = useOrderPayment(() => side.goodDetailType ?? '', side.popup)
   const code = useSpendCode(
     () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }),
-    AuthCode => submitOrder(AuthCode),
+    // He may have been away to read it.
+    async AuthCode => {
+      if (await requireSeenPrice()) await submitOrder(AuthCode)
+    },
     () => (assets.spendsPoints.value && !Number(quote.value?.MaxScoreAmount) ? '您当前暂无可用积分' : undefined)
   )
 
   const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
 
+  /** True when the order comes to what he has seen when he tapped; when it no longer does, he is told. */
+  async function requireSeenPrice(): Promise<boolean> {
+    const shown = isDoubtful ? toPay.value : undefined
+    if (!isCanPay.value || !(await isSettled())) return false
+    if (shown === undefined || shown === toPay.value) return true
+    Toast('订单金额有变化，请核对后再支付')
+    return false
+  }
+
   const orderPay = oneAtATime(async () => {
-    if (!isCanPay.value || !(await isSettled())) return
+    if (!(await requireSeenPrice())) return
     const priced = quote.value!
-    if (await side.isRefusedFirst?.(priced)) return
+    if (side.refuseFirst?.(priced)) return
     if (!addressInfo.value.AddressID) {
       if (await ask('您还没有收货地址哦~\n赶快设置一个吧', '去设置')) address.showAddressList()
       return
     }
+    // He may have been verified meanwhile, and what is not known yet is no "no".
+    if (!isVerified()) await identity.getIdentifyInfo()
+    if (!isHere()) return
     if (!isVerified()) {
       if (await tell('购买农药商品需满18周岁并实名认证', '去认证')) goIdentify()
       return
     }
-    if (await side.isRefused?.(priced)) return
+    if (side.refuse?.(priced)) return
     if (Number(priced.IsUseVirtualAssetsVerify) === 1 && (assets.spendsPoints.value || assets.spendsBalance.value))
       return code.ask()
     await submitOrder('')
   })
 
   async function submitOrder(AuthCode: string): Promise<void> {
-    if (invoice.lacksTitle()) {
+    const lacksTitle = await invoice.lacksTitle()
+    if (!isHere()) return
+    if (lacksTitle) {
       if (await Confirm('请选择发票抬头', '提示')) invoice.openInvoice()
       return
     }
@@ -162,22 +190,36 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
           },
           quote.value!
         ),
-      refused,
+      tellRefusal,
       () => {
         code.done()
-        side.isMade?.()
+        side.onMade?.()
       }
     )
   }
 
-  async function refused({ Reason, ErrMsg }: Reply): Promise<void> {
+  async function tellRefusal({ Reason, ErrMsg }: Reply): Promise<void> {
     if (Reason === 'Goods_Is_No_Buy' || Reason === 'GoodsID_6_Stock_Is_Null') {
       if (await tell(ErrMsg, side.goneGoods.button)) side.goneGoods.act()
     } else if (Reason === 'Birthday_Is_Error') await tell(ErrMsg)
     else Toast(ErrMsg)
   }
 
-  onReturn(() => void identity.getIdentifyInfo())
+  const toPay = computed(() => {
+    if (quote.value && side.toPay) return side.toPay(quote.value)
+    return CouponCodeID.value || assets.isUseScore.value || assets.isUseAmount.value
+      ? yuan(cents(quote.value?.NeedPayAmount))
+      : (quote.value?.TotalAmount ?? '')
+  })
+
+  // The cart, the book and the offers may have changed meanwhile, and the service orders what is there then.
+  onReturn(() => {
+    void identity.getIdentifyInfo()
+    // The goods of an order that is made, or on its way, are no longer there to be priced.
+    if (!isCanPay.value || isMade()) return
+    isDoubtful = true
+    void settle()
+  })
 
   return {
     address,
@@ -196,9 +238,13 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
     /** Begins: with what the service knows of invoices and the account, and the first price. */
     async load(): Promise<void> {
       void invoice.getInvoiceInfo()
+      void identity.getIdentifyInfo()
       void assets.getRecharge()
       asksForAddress = true
-      await settle()
+      await settle().catch((error: unknown) => {
+        // Without an address there may be no price: the screen is complete, and asks for one.
+        if (isLoading.value) throw error
+      })
       void getInvoiceStatistics()
     },
     /** Applies a coupon, or gives up the one that is applied. */
@@ -207,11 +253,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       HasModifyCoupon.value = 1
       void settle()
     },
-    toPay: computed(() =>
-      CouponCodeID.value || assets.isUseScore.value || assets.isUseAmount.value
-        ? yuan(cents(quote.value?.NeedPayAmount))
-        : (quote.value?.TotalAmount ?? '')
-    ),
+    toPay,
     /** What pickers that lie over the screen write into it; then they have it priced anew. */
     exposed: {
       addressInfo,

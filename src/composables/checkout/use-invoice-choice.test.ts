@@ -31,6 +31,53 @@ test('a special invoice that can no longer be had is taken back, also when that 
   expect(await app.sent('tarvex.ordercreate.goods.add')).toMatchObject({ IsApplyInvoice: 0 })
 })
 
+test('an order carries the invoice that is shown, also when its popup was only closed', async () => {
+  const last = 'tarvex.account.invoice.query'
+  const title = { InvoiceID: 2, InvoiceTitle: '寿光市三元朱果蔬专业合作社', TitleTypeID: 2 }
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    storage: { IsInvoicingOrder: 1 },
+    answers: {
+      [last]: {
+        delay: 'held',
+        reply: {
+          Data: {
+            InvoiceShowTypeList: [{ ShowInvoiceTypeID: 1, ShowInvoice: '电子普通发票' }],
+            InvoiceItemTypeList: [
+              { InvoiceItemTypeID: 1, InvoiceItemType: '商品类别' },
+              { InvoiceItemTypeID: 2, InvoiceItemType: '商品明细' }
+            ],
+            LastOrderInvoiceDetail: {
+              ...title,
+              MemberInvoiceID: 2,
+              InvoiceShowTypeID: 1,
+              InvoiceItemTypeID: 1,
+              MobileNumber: '13800000001'
+            }
+          }
+        }
+      }
+    }
+  })
+  const order = 'tarvex.ordercreate.goods.add'
+  await app.answer(order, { reply: { ErrMsg: '系统繁忙' }, times: 1 })
+  // The title of his last invoice is still on its way.
+  await app.tap('去支付')
+  await app.release(last)
+  expect(await app.sent(order)).toMatchObject({ InvoiceDetail: { MobileNumber: '13800000001', InvoiceItemTypeID: 1 } })
+  await app.gone('系统繁忙')
+  await app.tap('电子(商品类别-公司)')
+  const popup = app.screen.locator('.popup').filter({ visible: true })
+  await popup.getByText('商品类别').click()
+  await popup.last().getByText('商品明细').click()
+  await popup.last().getByText('确定').click()
+  await popup.getByPlaceholder('请输入手机号码').fill('13900000002')
+  await popup.first().getByLabel('关闭').click()
+  await app.see('电子(商品明细-公司)')
+  await app.tap('去支付')
+  expect((await app.sent(order, 2)).InvoiceDetail).toEqual({ MobileNumber: '13900000002', InvoiceItemTypeID: 2 })
+})
+
 test('a title that is deleted while another is looked for leaves the order too', async () => {
   const app = await openApp(confirmation, { as: 'farmer' })
   const company = '寿光市三元朱果蔬专业合作社'

@@ -22,19 +22,24 @@ import { useInvoiceTitle } from '../../page-invoice/invoice-create/use-invoice-t
 
 const wishEntry = 'IsInvoicingOrder'
 
-/** Whether an order asks for an invoice, of which kind, to whom, with which content and to which phone. */
-export function useInvoiceChoice() {
+/**
+ * Whether an order asks for an invoice, of which kind, to whom, with which content and to which phone. With
+ * `needsTitle` his last wish for one counts only when the invoice of his last order had a title.
+ */
+export function useInvoiceChoice(needsTitle = false) {
   /** 1: an invoice is asked for with the order; 1: the order must have one */
   const InvoiceApplyNode = ref(0)
   const IsInvoiceRequired = ref(0)
-  const isInvoice = ref(Number(getStorage(wishEntry)) === 1 ? 1 : 0)
+  const lastWish = Number(getStorage(wishEntry)) === 1 ? 1 : 0
+  const isInvoice = ref(needsTitle ? 0 : lastWish)
   const ShowInvoiceTypeID = ref(1)
   const invoiceInfo = ref<Partial<InvoiceOptions>>({})
   const hasFixedTitle = () => ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value)
   const { invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, pickTitle } = useInvoiceTitle(hasFixedTitle)
   const InvoiceItemTypeID = ref<number | ''>('')
   const InvoicePhone = ref('')
-  const InvoiceDetail = ref<Partial<LastInvoice>>({})
+  /** To whom the invoice of the last order went, until the person looks at this one himself. */
+  let recipient: Partial<LastInvoice> = {}
   const showinvoice = ref(false)
   const showContent = ref(false)
 
@@ -82,7 +87,7 @@ export function useInvoiceChoice() {
     ShowInvoiceTypeID.value = 1
     invoiceTitleInfo.value = {}
     InvoiceOrdinary.value = {}
-    InvoiceDetail.value = {}
+    recipient = {}
     InvoiceItemTypeID.value = invoiceInfo.value.InvoiceItemTypeList?.[0]?.InvoiceItemTypeID ?? ''
     if (!hasChosen) isInvoice.value = 0
   })
@@ -93,8 +98,14 @@ export function useInvoiceChoice() {
     IsInvoiceRequired.value = Number(quote.IsInvoiceRequired) || 0
   }
 
+  let known: Promise<unknown> = Promise.resolve()
   /** Begins with the invoice of the member's last order, if its title is still there. */
-  async function getInvoiceInfo(): Promise<void> {
+  function getInvoiceInfo(): Promise<void> {
+    const loading = loadInvoiceInfo()
+    known = loading.catch(() => {})
+    return loading
+  }
+  async function loadInvoiceInfo(): Promise<void> {
     const titles = (await queryInvoiceList()).Data.InvoiceList ?? []
     if (!InvoicePhone.value) InvoicePhone.value = state.MobileNumber ?? ''
     const { Data } = await queryAccountInvoice()
@@ -102,6 +113,7 @@ export function useInvoiceChoice() {
     // What he picked while this was on its way stands.
     if (invoiceTitleInfo.value.InvoiceTitle) return
     const last = Data.LastOrderInvoiceDetail ?? {}
+    if (needsTitle && !hasChosen && last.InvoiceTitle) isInvoice.value = lastWish
     if (
       isFilled(last) &&
       (titles.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))
@@ -111,16 +123,8 @@ export function useInvoiceChoice() {
       ShowInvoiceTypeID.value = Number(last.InvoiceShowTypeID) || 1
       InvoicePhone.value = last.MobileNumber || InvoicePhone.value
       InvoiceItemTypeID.value = last.InvoiceItemTypeID ?? ''
-      const { RealName, MobileNumber, ProvinceID, CityID, CountyID, Address } = last
-      InvoiceDetail.value = {
-        InvoiceItemTypeID: last.InvoiceItemTypeID,
-        RealName,
-        MobileNumber,
-        ProvinceID,
-        CityID,
-        CountyID,
-        Address
-      }
+      const { RealName, ProvinceID, CityID, CountyID, Address } = last
+      if (!needsTitle) recipient = { RealName, ProvinceID, CityID, CountyID, Address }
     }
     if (InvoiceItemTypeID.value === '') InvoiceItemTypeID.value = Data.InvoiceItemTypeList?.[0]?.InvoiceItemTypeID ?? ''
   }
@@ -162,6 +166,7 @@ export function useInvoiceChoice() {
     /** Opens the choice: who looks at it wants an invoice. */
     openInvoice(): void {
       wish(1)
+      recipient = {}
       showinvoice.value = true
     },
     /** Why a special invoice cannot be had. */
@@ -187,16 +192,18 @@ export function useInvoiceChoice() {
               : undefined
       if (told) return Toast(told)
       showinvoice.value = false
-      if (isInvoice.value)
-        InvoiceDetail.value = { MobileNumber: InvoicePhone.value, InvoiceItemTypeID: Number(InvoiceItemTypeID.value) }
     },
     closeInvoice(): void {
       showinvoice.value = false
       setStorage(wishEntry, isInvoice.value)
     },
-    /** An invoice is wanted, and names nobody. */
-    lacksTitle: () => InvoiceApplyNode.value === 1 && isInvoice.value === 1 && !invoiceTitleInfo.value.InvoiceTitle,
-    /** What goes along with the order. */
+    /** An invoice is wanted, and names nobody: also not as the last one did. */
+    async lacksTitle(): Promise<boolean> {
+      const lacks = () => InvoiceApplyNode.value === 1 && isInvoice.value === 1 && !invoiceTitleInfo.value.InvoiceTitle
+      if (lacks()) await known
+      return lacks()
+    },
+    /** What goes along with the order: the invoice as it is shown. */
     invoiceChoice(): InvoiceChoice {
       if (InvoiceApplyNode.value !== 1 || !isInvoice.value) return { IsApplyInvoice: 0 }
       return {
@@ -204,7 +211,11 @@ export function useInvoiceChoice() {
         ShowInvoiceTypeID: ShowInvoiceTypeID.value,
         InvoiceFrom: InvoiceFrom.value,
         InvoiceID: invoiceTitleInfo.value.InvoiceID ?? '',
-        InvoiceDetail: InvoiceDetail.value
+        InvoiceDetail: {
+          ...recipient,
+          MobileNumber: InvoicePhone.value,
+          InvoiceItemTypeID: Number(InvoiceItemTypeID.value)
+        }
       }
     }
   }

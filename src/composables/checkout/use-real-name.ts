@@ -3,7 +3,8 @@ import { getIdentificationDetail, type RealNameStatus } from '../../api/member/i
 
 /** Goods such as pesticides are sold only to people whose identity is known to a certain rank. */
 export function useRealName() {
-  const IdentificationDetail = ref<Partial<RealNameStatus>>({})
+  /** Absent until it is known. */
+  const IdentificationDetail = ref<Partial<RealNameStatus>>()
   return {
     IdentificationDetail,
     async getIdentifyInfo(): Promise<void> {
@@ -12,7 +13,7 @@ export function useRealName() {
     },
     isVerifiedFor: (rank = 0) =>
       rank <= 0 ||
-      (Number(IdentificationDetail.value.IdentificationRankID) >= rank &&
-        IdentificationDetail.value.IdentificationStatusID === 2)
+      (Number(IdentificationDetail.value?.IdentificationRankID) >= rank &&
+        IdentificationDetail.value?.IdentificationStatusID === 2)
   }
 }

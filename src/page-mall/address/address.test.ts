@@ -105,6 +105,8 @@ test('the first address shows in the order that it was made for, though the book
   await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('赵小禾 13800000003 山东省潍坊市寿光市洛城街道9号')
   await app.tap(/自动\s*识别/)
   await app.see('山东省 潍坊市 寿光市')
+  // It is read once more before the address goes out.
+  await app.answer('tarvex.address.list.get', { delay: 0, times: 1 })
   await app.answer('tarvex.address.list.get', { fault: 'broken', times: 2 })
   await app.tap('保存')
   await app.at('page-person/redeem/creat-order-redeem')

@@ -125,8 +125,25 @@ test('an order with gifts, a package and cheaper goods costs what its confirmati
   await app.gone('大量元素水溶肥 平衡型')
 })
 
-test('an order whose reply was lost is not made again', async () => {
-  const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { fault: 'broken' } } })
+const orders = 'tarvex.order.list.get'
+
+test('an order whose reply was lost is found and paid, and one that never arrived may be made again', async () => {
+  const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { fault: 'broken', times: 1 } } })
+  await app.tap('去支付')
+  await app.see('网络中断，操作没有成功，请重试')
+  await app.answer(order, { fault: 'lost', times: 1 })
+  await app.tap('去支付')
+  const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
+  expect((await app.received(order)).length).toBe(2)
+  await app.open(`/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`)
+  await app.see('待付款')
+})
+
+test('where nobody can read whether there is an order, the person looks himself before he makes another', async () => {
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    answers: { [order]: { fault: 'lost' }, [orders]: { fault: 'broken' } }
+  })
   await app.tap('去支付')
   await app.see('订单可能已经生成')
   await dialogButton(app)
@@ -152,7 +169,10 @@ test('who leaves while his order is being made hears of it where he is, and the 
 })
 
 test('an order whose reply is lost after the person has left leads to his orders from where he is', async () => {
-  const app = await openApp(cart, { as: 'farmer', answers: { [order]: { delay: 'held', fault: 'broken', times: 1 } } })
+  const app = await openApp(cart, {
+    as: 'farmer',
+    answers: { [order]: { delay: 'held', fault: 'broken', times: 1 }, [orders]: { fault: 'broken', times: 2 } }
+  })
   await app.open(confirmation)
   await app.tap('去支付')
   await app.sent(order)
@@ -162,6 +182,24 @@ test('an order whose reply is lost after the person has left leads to his orders
   await app.see('订单可能已经生成')
   await app.tap('查看订单')
   await app.at('page-mall/order-list/order-list')
+})
+
+test('what has changed while the person was away is seen before it is paid', async () => {
+  const price = 'tarvex.account.info.get'
+  const app = await openApp(confirmation, { as: 'farmer' })
+  await expect.poll(() => due(app)).toContain('109')
+  await app.open('/page-person/follow/follow')
+  await app.call('/src/api/orders/cart.ts', 'setCartGoodsCount', { CartGoodsID: 1000, Count: 1 })
+  await app.answer(price, { delay: 'held', times: 1 })
+  await app.page.goBack()
+  await app.at('page-mall/creat-order/creat-order')
+  await app.tap('去支付')
+  await app.release(price)
+  await app.see('订单金额有变化，请核对后再支付')
+  expect(await due(app)).not.toContain('109')
+  expect(await app.received(order)).toEqual([])
+  await app.tap('去支付')
+  await app.at('page-mall/pay-order/pay-order')
 })
 
 test.each([
@@ -217,6 +255,21 @@ test('only the newest price counts, and paying waits for it', async () => {
   expect(await app.received(order)).toEqual([])
   await app.release('tarvex.account.info.get')
   expect(await app.sent(order)).toMatchObject({ CouponCodeID: 0 })
+})
+
+test('who taps before his identity is known need not prove it again', async () => {
+  const identity = 'tarvex.identification.detail.get'
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    answers: {
+      'tarvex.account.info.get': {
+        reply: { Data: { IdentificationRankID: 2, CanDelivery: 1, TotalAmount: '100.00', NeedPayAmount: '100.00' } }
+      },
+      [identity]: { delay: 'held', times: 1 }
+    }
+  })
+  await app.tap('去支付')
+  await app.sent(order)
 })
 
 test('a coupon says itself what it is worth, and who was never verified is asked to be', async () => {

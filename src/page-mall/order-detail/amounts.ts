@@ -5,15 +5,15 @@ import { cents, yuan } from '../../utils/money'
 /** What an order's price is made of. What takes nothing off is left out. */
 export function amountRows({
   CoreOrderDetail: order,
-  CoreOrderGoodsCount = 0
+  CoreOrderGoodsCount
 }: OrderDetailData): [label: string, value: string | false][] {
   const off = (label: string, amount?: string): [string, string | false] => [
     label,
     cents(amount) !== 0 && `-￥${amount}`
   ]
   return [
-    [`共\u00a0${CoreOrderGoodsCount}\u00a0件商品，商品金额`, `￥${order.GoodsAmount}`],
-    ['运费', `${cents(order.DeliveryAmount) ? '+' : ''}￥${order.DeliveryAmount}`],
+    [`共\u00a0${CoreOrderGoodsCount ?? 0}\u00a0件商品，商品金额`, `￥${order.GoodsAmount ?? '0.00'}`],
+    ['运费', `${cents(order.DeliveryAmount) ? '+' : ''}￥${order.DeliveryAmount ?? '0.00'}`],
     off('运费优惠', order.DeliveryDiscountAmount),
     off('商品优惠', order.GoodsDeductionAmount),
     off('促销优惠', order.PromotionAmount),

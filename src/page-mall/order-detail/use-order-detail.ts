@@ -55,7 +55,8 @@ export function useOrderDetail() {
     const id = order.value!.CoreOrderDetail.CoreOrderID
     if (
       !(await submit('取消中', () => sendCancel({ CoreOrderID: id, CancelReasonID }), {
-        refused: ({ ErrMsg }) => Toast(ErrMsg || '取消失败')
+        refused: ({ ErrMsg }) => Toast(ErrMsg || '取消失败'),
+        has: async () => orderStatus((await getOrderDetail({ CoreOrderID: id })).Data.CoreOrderDetail) === 7
       }))
     )
       return false
@@ -81,7 +82,8 @@ export function useOrderDetail() {
       if (!isLocked()) void actions.modifyAddress(order.value!)
     },
     async receiveGoods() {
-      if (await actions.receiveGoods(order.value!)) await load()
+      // A refused one may have been taken down before.
+      if ((await actions.receiveGoods(order.value!)) !== undefined) await load()
     },
     contactCustomerFun() {
       const { CoreOrderDetail, CoreOrderGoodsDetail, CoreOrderGoodsCount, IsScoreOrder = false } = order.value!

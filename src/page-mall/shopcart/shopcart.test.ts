@@ -66,6 +66,29 @@ test('a tick made while the cart comes back is not lost', async () => {
   for (const name of ['微喷管', 'SK5修枝剪']) expect(await isTicked(app, name)).toBe('true')
 })
 
+test('one more whose reply was lost is there once, and quick taps count only from what is true', async () => {
+  const more = 'tarvex.cart.goodscount.incr'
+  const app = await openApp(cart, { as: 'farmer' })
+  const row = app.screen.locator('.cart-row', { hasText: '平衡型' })
+  await row.getByLabel('数量 2').waitFor()
+  await app.answer(more, { delay: 'held', fault: 'lost', times: 1 })
+  for (let tap = 0; tap < 3; tap++) await row.getByLabel('增加').click()
+  await expect.poll(() => app.control({ release: more })).toBe(true)
+  await row.getByLabel('数量 3').waitFor()
+  expect((await app.received(more)).length).toBe(1)
+
+  // Nor can the cart be read now: the next tap shows what has become of it.
+  await app.answer(more, { fault: 'lost', times: 1 })
+  await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 6 })
+  await row.getByLabel('增加').click()
+  await app.see('未连接到服务器')
+  await row.getByLabel('增加').click()
+  await row.getByLabel('数量 4').waitFor()
+  expect((await app.received(more)).length).toBe(2)
+  await row.getByLabel('增加').click()
+  await row.getByLabel('数量 5').waitFor()
+})
+
 test('an empty cart leads to the shop', async () => {
   const app = await openApp(cart, { as: 'newcomer' })
   await app.see('购物车空空如也')

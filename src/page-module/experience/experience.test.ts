@@ -64,6 +64,27 @@ test('the coupon and the balance of a trial are what its quote says', async () =
   expect(await app.sent('tarvex.trial.settlement.get', 2)).toMatchObject({ MemberUseBalance: '12.00', CouponCodeID: 7 })
 })
 
+test('a trial that cannot go to another address is not ordered at the price of the first', async () => {
+  const price = 'tarvex.trial.settlement.get'
+  const quote = { CanDelivery: 1, TotalAmount: '20.00', IsEnableBalancePay: 1, UseBalanceAmount: '3.00' }
+  const app = await openApp(list, {
+    as: 'farmer',
+    answers: { [price]: { reply: { Data: { ...quote, NeedPayAmount: '17.00' } } } }
+  })
+  await buy(app, '苦参碱')
+  await popup(app).getByText('17.00').waitFor()
+  await app.answer(price, { reply: { ErrMsg: '该地区暂不参加体验' } })
+  await popup(app).getByText('寿光市').click()
+  await app.tap('王小海')
+  await app.see('该地区暂不参加体验')
+  expect(await app.sent(price)).toMatchObject({ MemberUseBalance: '3.00' })
+  await dialogButton(app)
+  await app.gone('该地区暂不参加体验')
+  await app.tap('去支付')
+  await app.see('该地区暂不参加体验')
+  expect(await app.received(order)).toEqual([])
+})
+
 test('what the service will not sell goes back, and who has had his share may pay the usual price', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '枯草芽孢杆菌')

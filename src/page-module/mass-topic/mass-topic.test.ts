@@ -115,6 +115,15 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await app.see(/671\.55/)
 })
 
+test('who has no address yet can add one, also where the service names no price without it', async () => {
+  const order = routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } })
+  const answers = { 'tarvex.mass.settlement.get': { reply: { ErrMsg: '请选择收货地址' } } }
+  const app = await openApp(order, { as: 'newcomer', answers })
+  await app.tap('取消')
+  await app.tap('新增地址')
+  await app.at('page-mall/address-detail/address-detail')
+})
+
 test('of quick taps only the newest count travels, and a guest signs in first', async () => {
   const app = await openTopic('farmer')
   await app.tap('薄皮甜瓜')

@@ -121,3 +121,18 @@ test('a guest signs in first', async () => {
   await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()
   expect(await app.received('tarvex.diary.list.get')).toEqual([])
 })
+
+test('a diary that was left open over night writes on the new day', async () => {
+  const app = await openApp('/page-share/note/note', { as: 'farmer' })
+  const write = app.screen.getByRole('button', { name: '记日记' })
+  await write.waitFor()
+  await app.open('/page-person/plan/plan')
+  const tomorrow = new Date(Date.now() + 86400000)
+  await app.call('/src/platform/clock.ts', 'setClock', tomorrow.toUTCString())
+  await app.page.goBack()
+  await write.click()
+  await app.tap('番茄')
+  await app.tap('确定')
+  const { param } = await app.at('page-share/record-farming/record-farming')
+  expect(JSON.parse(param!).dateTime).toBe(dayAgo(-1))
+})

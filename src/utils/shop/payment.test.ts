@@ -20,6 +20,18 @@ test.each([
   await app.at(route)
 })
 
+test('a line that goes while the wallet is open keeps nobody from the result', async () => {
+  const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer' })
+  const paid = app.call('/src/utils/shop/payment.ts', '$wxPayMent', orderInfo, ...routes)
+  await app.see('￥128.00')
+  await app.page.route(/\.(js|css|ts|vue)\b/, route => route.abort())
+  await app.tap('支付成功')
+  await paid
+  await app.at('page-mall/payment-success/payment-success')
+  await app.see('查看订单')
+  await app.gone('页面加载失败')
+})
+
 test('a plain browser pays nothing and says so', async () => {
   const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer', phone: 'web' })
   await app.call('/src/utils/shop/payment.ts', '$wxPayMent', orderInfo, ...routes)

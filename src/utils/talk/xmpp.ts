@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { getJoinedChatGroups } from '../../api/talk/chatgroup'
 import type { ChatMessage } from '../../api/talk/message'
+import { withoutBlanks } from '../../api/blanks'
 import { readNumbers } from '../../api/numbers'
 import { TransportError } from '../../platform/network'
 import { openSocket, type Socket } from '../../platform/socket'
@@ -217,7 +218,7 @@ function receiveMessage(message: Element, type: string | null): void {
   const body = [...message.children].find(({ localName }) => localName === 'body')?.textContent
   let record: ChatMessage | null = null
   try {
-    record = readNumbers(JSON.parse(body || 'null'))
+    record = withoutBlanks(readNumbers(JSON.parse(body || 'null')))
   } catch {
     // Other programs may write plain text into a room.
   }

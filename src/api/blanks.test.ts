@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { withoutBlankRecords } from './blank-records'
+import { withoutBlanks } from './blanks'
 
 test.each([
   [
@@ -13,12 +13,17 @@ test.each([
     { List: [{ Head: { GoodsList: [{ GoodsID: 2 }] } }] }
   ],
   ['a value is a value', [{ Count: 0 }, { Name: '' }, { IsNew: false }], undefined],
-  ['outside lists an empty record stands', { TeacherInfo: {}, Detail: { Memo: null } }, undefined],
+  ['outside lists an empty record stands', { TeacherInfo: {}, Detail: { Count: null } }, undefined],
+  [
+    'null is an empty list, a figure, or nothing',
+    { GoodsList: null, PackingList: null, Count: null, FeeAmount: null, LastMessage: null, Body: { Text: null } },
+    { GoodsList: [], Count: null, FeeAmount: null, Body: {} }
+  ],
   [
     'lists that run side by side keep their places',
     { Days: ['1', '2', '3'], Amounts: [5, null, 7], Weeks: [[], [1]] },
     undefined
   ]
 ])('%s', (_case, sent, left: unknown = structuredClone(sent)) => {
-  expect(withoutBlankRecords<unknown>(sent)).toEqual(left)
+  expect(withoutBlanks<unknown>(sent)).toEqual(left)
 })
