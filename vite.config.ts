@@ -12,6 +12,16 @@ const rpx: PostcssPlugin = {
   }
 }
 
+/** The kit's icons are in its style; their copy on a foreign host is for browsers of long ago. */
+const ownFonts: PostcssPlugin = {
+  postcssPlugin: 'own-fonts',
+  Declaration: {
+    src(declaration) {
+      declaration.value = declaration.value.replace(/,\s*url\(["']?\/\/[^)]*\)\s*format\([^)]*\)/g, '')
+    }
+  }
+}
+
 /** A control of the kit brings its own style into the bundle, so that a screen loads no more than it uses. */
 function kitStyles(): Plugin {
   return {
@@ -65,7 +75,7 @@ export default defineConfig(({ mode }) => {
         systemId: Number(env.VITE_SYSTEM_ID)
       })
     ],
-    css: { postcss: { plugins: [rpx] } },
+    css: { postcss: { plugins: [rpx, ownFonts] } },
     server: { port: 5173 },
     build: {
       chunkSizeWarningLimit: 700,
