@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync, statSync } from 'node:fs'
 import basicSsl from '@vitejs/plugin-basic-ssl'
 import vue from '@vitejs/plugin-vue'
 import type { Plugin as PostcssPlugin } from 'postcss'
@@ -56,6 +57,31 @@ const compiledAtOnce: Plugin = {
   }
 }
 
+/** Packages ask that their licences and notices go with them. Those of the workers are bundled apart. */
+const packages = new Set<string>()
+const notePackage: Plugin = {
+  name: 'note-package',
+  moduleParsed({ id }) {
+    const [folder] = /^.*\/node_modules\/(@[^/]+\/)?[^/]+/.exec(id) ?? []
+    if (folder) packages.add(folder)
+  }
+}
+const licenses: Plugin = {
+  name: 'licenses',
+  apply: 'build',
+  generateBundle() {
+    const texts = [...packages].sort().map(folder => {
+      const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+        .filter(file => /^(licenses.)?(licen[cs]e|copying|notice)[^/\\]*$/i.test(file))
+        .map(file => `${folder}/${file}`)
+        .filter(file => statSync(file).isFile())
+      const name = folder.split('/node_modules/').pop()
+      return [`## ${name}`, ...files.map(file => readFileSync(file, 'utf8').trim())].join('\n\n')
+    })
+    this.emitFile({ type: 'asset', fileName: 'licenses.txt', source: texts.join('\n\n\n') })
+  }
+}
+
 export default defineConfig(({ mode }) => {
   const env = loadEnv(mode, process.cwd())
   return {
@@ -64,6 +90,8 @@ export default defineConfig(({ mode }) => {
       vue({ features: { optionsAPI: false } }),
       kitStyles(),
       compiledAtOnce,
+      notePackage,
+      licenses,
       // Over the network a browser gives camera, microphone, position and safe storage to https alone.
       {
         ...basicSsl(),
@@ -76,6 +104,7 @@ export default defineConfig(({ mode }) => {
       })
     ],
     css: { postcss: { plugins: [rpx, ownFonts] } },
+    worker: { plugins: () => [notePackage] },
     server: { port: 5173 },
     build: {
       chunkSizeWarningLimit: 700,
