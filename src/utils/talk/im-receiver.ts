@@ -61,9 +61,11 @@ export interface ImConsult extends ImReceiver {
   commentFun: OpenEvaluation
 }
 
+/** What `currentIndex` says in the teacher's messages. */
+export const teacherTabs = { queue: 0, groups: 1, ended: 2 }
+
 /** pages/message/teacherMessage/teacherMessage */
 export interface ImTeacherMessage extends ImReceiver {
-  /** 0 consultations, 1 groups, 2 ended consultations */
   currentIndex: number
   serviceListData: ConsultQueue
   setInitUnreadCount: () => void
@@ -135,7 +137,7 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   if (!(newest > Number(state.LatestNewsId))) return
   setState('LatestNewsId', newest)
   const tab = teacherTab()
-  if (tab?.currentIndex === 1) return tab.InitMessage('groupchat', record)
+  if (tab?.currentIndex === teacherTabs.groups) return tab.InitMessage('groupchat', record)
   tab?.setInitUnreadCount()
   await $getNotReadCount()
 }
@@ -200,7 +202,7 @@ async function isFromFarmer({ CategoryID, ConsultMemberID, MemberID }: ChatMessa
 /** A farmer's message changes the queue of the teacher who looks at it. */
 async function toBusinessFun(record: ChatMessage, sender: string): Promise<void> {
   const TeacherID = state.TeacherInfo?.TeacherID
-  const isWanted = () => TeacherID && teacherTab()?.currentIndex === 0
+  const isWanted = () => TeacherID && teacherTab()?.currentIndex === teacherTabs.queue
   if (!isWanted() || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
   if (!(await isFromFarmer(record, sender))) return catchUp()
   const tab = teacherTab()
