@@ -206,7 +206,7 @@ export const freeGifts: { goods: string[]; text: string; given: string; count: n
 interface GroupBuy extends Offer {
   name: string
   /** sent as soon as it is full */ sentAtOnce: boolean
-  rules: { size: number; off: number; joined: number }[]
+  rules: { GroupBuyRuleID: number; size: number; off: number; joined: number }[]
   hours: [from: number, to: number]
 }
 export const groupBuys: GroupBuy[] = [
@@ -215,9 +215,9 @@ export const groupBuys: GroupBuy[] = [
     name: '邻里拼肥',
     sentAtOnce: true,
     rules: [
-      { size: 3, off: 0.95, joined: 1 },
-      { size: 5, off: 0.9, joined: 2 },
-      { size: 10, off: 0.82, joined: 10 }
+      { GroupBuyRuleID: 5011, size: 3, off: 0.95, joined: 1 },
+      { GroupBuyRuleID: 5012, size: 5, off: 0.9, joined: 2 },
+      { GroupBuyRuleID: 5013, size: 10, off: 0.82, joined: 10 }
     ],
     hours: [-30, 50],
     goods: ['硫酸钾型复合肥']
@@ -226,11 +226,17 @@ export const groupBuys: GroupBuy[] = [
     PromotionID: 502,
     name: '开春拼团',
     sentAtOnce: false,
-    rules: [{ size: 2, off: 0.9, joined: 0 }],
+    rules: [{ GroupBuyRuleID: 5021, size: 2, off: 0.9, joined: 0 }],
     hours: [40, 90],
     goods: ['腐熟羊粪']
   }
 ]
+
+/** What a member joined when he bought in a group, and the hours of its offer. */
+export const groupRuleOf = (ID: number | undefined) =>
+  groupBuys
+    .flatMap(({ rules, hours }) => rules.map(rule => ({ ...rule, hours })))
+    .find(({ GroupBuyRuleID }) => GroupBuyRuleID === ID)
 
 interface FlashSale extends Offer {
   hours: [from: number, to: number]

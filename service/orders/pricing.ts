@@ -25,7 +25,7 @@ import {
   flashSales,
   freeGifts,
   goodsNamed,
-  groupBuys,
+  groupRuleOf,
   isFor,
   offerFor,
   packages,
@@ -282,9 +282,7 @@ export function priceCart(
     const { product, goods } = findGoods(entry.GoodsID)!
     const lots = drawLots.find(offer => offer.PromotionID === entry.PromotionID && isFor(offer, product))
     const flash = product.flash ? offerFor(flashSales, product) : undefined
-    const rule = groupRule
-      ? groupBuys.find(({ PromotionID }) => PromotionID === Math.floor(groupRule / 10))?.rules[(groupRule % 10) - 1]
-      : undefined
+    const rule = groupRuleOf(groupRule)
     const added = line(
       entry,
       rule
