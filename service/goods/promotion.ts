@@ -24,6 +24,7 @@ import {
   offerFor,
   packages,
   promotions,
+  promotionTypes,
   shopCoupons,
   trials,
   type DrawLots
@@ -208,7 +209,7 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       .filter(offer => isFor(offer, product))
       .map(({ PromotionID, type, name, rules }) => ({
         name,
-        promotionTypeID: type,
+        promotionTypeID: promotionTypes[type],
         promotionID: PromotionID,
         groupID: PromotionID * 10,
         sign: rules.map(({ text, goods: given }) => ({

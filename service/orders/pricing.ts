@@ -30,6 +30,7 @@ import {
   offerFor,
   packages,
   promotions,
+  promotionTypes,
   type Promotion,
   type Tier
 } from '../content/promotions'
@@ -218,7 +219,9 @@ export function priceCart(
       const left = leftIn(world, goods, region)
       // What comes with certain goods needs no choice while there is only one thing to choose.
       const isChecked =
-        tier && left >= count && (wanted.has(goods.GoodsID) || (promotion.type === 13 && !wanted.size && !place))
+        tier &&
+        left >= count &&
+        (wanted.has(goods.GoodsID) || (promotion.type === 'extraGift' && !wanted.size && !place))
       if (isChecked) buy(product, goods, count, cents(price ?? 0), { isGift: price === undefined })
       return {
         GoodsID: goods.GoodsID,
@@ -242,34 +245,37 @@ export function priceCart(
     const tier = tiers.findLast(isMet)
     const next = tiers.find(each => !isMet(each))
     if (tier?.off)
-      priced.promotion += cents(promotion.type === 7 ? Math.floor(amount / (tier.from * 100)) * tier.off : tier.off)
+      priced.promotion += cents(
+        promotion.type === 'deduction' ? Math.floor(amount / (tier.from * 100)) * tier.off : tier.off
+      )
     if (tier?.share) priced.promotion += Math.round(amount * (1 - tier.share))
     const lacks = next && (next.inPieces ? `再买${next.from - pieces}件` : `还差${money(next.from - amount / 100)}元`)
     priced.standings.set(promotion.PromotionID, { amount, pieces, tier, next, lacks })
     const text = promotion.rules[tiers.indexOf(next ?? tier!)]!.text
-    const SlaveGoodsList = tier?.slaves || promotion.type === 13 ? slaves(promotion, tier) : []
+    const SlaveGoodsList = tier?.slaves || promotion.type === 'extraGift' ? slaves(promotion, tier) : []
     const hasChosen = SlaveGoodsList.some(({ IsChecked }) => IsChecked)
-    const NeedSelectGift = promotion.type === 4 && tier && !hasChosen ? 1 : 0
+    const NeedSelectGift = promotion.type === 'fullGift' && tier && !hasChosen ? 1 : 0
     if (NeedSelectGift) lists.fullGiftNeedSelectGift = 1
     const key = promotion.PromotionID * 10
     return {
       PromotionID: promotion.PromotionID,
-      PromotionTypeID: promotion.type,
+      PromotionTypeID: promotionTypes[promotion.type],
       FullGiftGroupID: key,
       ExtraBuyRuleID: key,
       ExtraGiftGroupID: key,
       RuleMemo: lacks ? `${text}，${lacks}` : `已满足：${text}`,
       Objective: next
-        ? ({ 4: 'buyFull', 8: 'buyExtra' }[promotion.type as number] ?? 'stroll')
-        : promotion.type === 8
+        ? ({ fullGift: 'buyFull', extraBuy: 'buyExtra' }[promotion.type as string] ?? 'stroll')
+        : promotion.type === 'extraBuy'
           ? 'choose'
           : 'stroll',
-      ObjectiveText: next ? '去凑单' : promotion.type === 8 ? '去换购' : '再逛逛',
-      GoodsList: promotion.type === 13 ? [] : lines,
-      GoodsIDList: promotion.type === 13 ? lines.map(({ GoodsID }) => GoodsID) : undefined,
+      ObjectiveText: next ? '去凑单' : promotion.type === 'extraBuy' ? '去换购' : '再逛逛',
+      GoodsList: promotion.type === 'extraGift' ? [] : lines,
+      GoodsIDList: promotion.type === 'extraGift' ? lines.map(({ GoodsID }) => GoodsID) : undefined,
       // Of what is sold cheaper, the cart shows what was chosen.
-      SlaveGoodsList: promotion.type === 8 ? SlaveGoodsList.filter(({ IsChecked }) => IsChecked) : SlaveGoodsList,
-      SlaveGoodsName: promotion.type === 8 ? '已选换购商品' : '已选赠品',
+      SlaveGoodsList:
+        promotion.type === 'extraBuy' ? SlaveGoodsList.filter(({ IsChecked }) => IsChecked) : SlaveGoodsList,
+      SlaveGoodsName: promotion.type === 'extraBuy' ? '已选换购商品' : '已选赠品',
       SlaveText: hasChosen ? '更换赠品' : '选择赠品',
       IsShowSlaveText: tier ? 1 : 0,
       NeedSelectGift
@@ -304,19 +310,10 @@ export function priceCart(
     else if (flash) special('flashList', flash, flash.limit)
     else if (promotion) {
       grouped.set(promotion, [...(grouped.get(promotion) ?? []), added])
-      if (promotion.type === 13) lists.notPromotionList.push(added)
+      if (promotion.type === 'extraGift') lists.notPromotionList.push(added)
     } else lists.notPromotionList.push(added)
   }
-  const listOf = {
-    4: 'fullGiftList',
-    6: 'reductionList',
-    7: 'deductionList',
-    8: 'extraBuyList',
-    9: 'buyMoreList',
-    13: 'extraGiftList'
-  } as const
-  for (const [promotion, lines] of grouped)
-    lists[listOf[promotion.type as keyof typeof listOf]].push(group(promotion, lines))
+  for (const [promotion, lines] of grouped) lists[`${promotion.type}List` as GroupKind].push(group(promotion, lines))
 
   for (const entry of shown.filter(({ PackageID }) => PackageID)) {
     const bundle = packages.find(({ PackageID }) => PackageID === entry.PackageID)!
