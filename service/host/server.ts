@@ -143,7 +143,7 @@ async function replyTo(
       throw refuse('商户不存在', 'BusinessID_Is_Error')
     const reply = answers.get(answerKey(path, String(params.Action)))
     if (!reply) throw refuse(`没有这个接口：${path} ${String(params.Action)}`, 'Action_Is_Unknown')
-    for (const settle of dues) settle(world)
+    for (const settle of dues.values()) settle(world)
     return { ...emptyReply('Success'), Data: (await reply(params, visitOf(world, params))) ?? null }
   } catch (error) {
     if (error instanceof Refusal) return { ...emptyReply('Failed'), ...error.reply }
