@@ -24,9 +24,10 @@ import { flipFavorite, flipLike } from '../utils/posts/likes'
 import { toLoginFun } from '../utils/member/session'
 
 /**
- * Likes, favourites, follows, pinned groups, and whether a teacher takes consultations. A tap shows at once; when the
- * service refuses, or cannot be reached, it is taken back. Each completes with whether the change stands. A guest signs
- * in first.
+ * Likes, favourites, follows, pinned groups, and whether a teacher takes consultations. On a tap the screen calls the one
+ * it needs with the entry that it shows, as in `changeLike(post)`; whatever else is turned on and off goes by `toggle`.
+ * The entry changes at once; when the service refuses, or cannot be reached, it is as before. Each completes with whether
+ * the change stands. A guest signs in first.
  */
 
 export interface Mark {

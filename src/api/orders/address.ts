@@ -13,7 +13,7 @@ export interface DeliveryAddress extends PositionData {
   MobileNumber?: string
   OriginalMobileNumber?: string
   IsDefault?: 0 | 1 | '0' | '1'
-  /** which of its addresses the screen asked for */
+  /** set by the address picker: the `tag` it was opened with, by which a screen with two addresses tells them apart */
   tag?: string
   /** 1: made from the phone's position, not saved */
   isPosition?: 0 | 1

@@ -160,16 +160,16 @@ export interface CartPackage {
   ObjectiveText?: string
   GoodsList: CartLine[]
 }
-/** The lists of promotion groups, each of its own kind. */
+/** The lists of promotion groups, each of its own kind, in the order in which the service is told of their lines. */
 export const groupKinds = [
-  'fullGiftList',
-  'extraGiftList',
-  'extraBuyList',
-  'reductionList',
-  'deductionList',
   'buyMoreList',
+  'deductionList',
   'drawLotsList',
-  'flashList'
+  'fullGiftList',
+  'reductionList',
+  'extraBuyList',
+  'flashList',
+  'extraGiftList'
 ] as const
 export type GroupKind = (typeof groupKinds)[number]
 export interface CartLists extends Record<GroupKind, CartGroup[]> {

@@ -234,7 +234,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
       else toLoginFun()
     },
     changeCreatOrder(): void {
-      if (!purchase.isKnown(true)) return
+      if (!purchase.requireChoice(true)) return
       trial.open({
         goods: { ...purchase.sku, StockCount: purchase.ValidCount } as TrialRequest['goods'],
         PromotionID: offers.trialDetail.value?.PromotionID ?? '',

@@ -154,26 +154,29 @@ export function usePurchase({
     }
   }
 
-  /** Whether the goods that the rows mean is known, and, where its price hangs on them, its offers; if not, he is told. */
-  function isKnown(needsOffers: boolean): boolean {
+  /** True when the rows lead to a goods and, where its price hangs on them, its offers are known; if not, he is told. */
+  function requireChoice(needsOffers: boolean): boolean {
     const isOpen = !isAllSelected(AttributeList.value)
     if (!isOpen && isChosen.value && !(needsOffers && offers.isWaiting.value)) return true
     Toast(isOpen ? '请选择商品属性' : '正在查询所选规格，请稍候')
     return false
   }
 
+  /** A goods for points never lies in the cart: it has an order of its own. */
+  function redeem(): void {
+    if (!isExchange.value || buyNumber.value > affordable.value!) return pointsAlert('当前账户积分不够兑换此商品')
+    const query = { GoodsID: GoodsDetail.value.GoodsID, GoodsCount: buyNumber.value }
+    closePopup()
+    page.open('page-person/redeem/creat-order-redeem', query)
+  }
+
+  /** Adds what is chosen, or a package, to the cart. With "buy" the line is there for one order alone, which then opens. */
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
-    if (!isKnown(chosenKind.value === 2)) return
+    if (!requireChoice(chosenKind.value === 2)) return
     if (!state.MemberID) return toLoginFun()
     if (!ValidCount.value || buyNumber.value < 1 || buyNumber.value > ValidCount.value) return Toast('库存不足')
+    if (isPoints.value) return redeem()
     const { GoodsID: id } = GoodsDetail.value
-    if (isPoints.value) {
-      if (!isExchange.value || buyNumber.value > affordable.value!) return pointsAlert('当前账户积分不够兑换此商品')
-      const GoodsCount = buyNumber.value
-      closePopup()
-      page.open('page-person/redeem/creat-order-redeem', { GoodsID: id, GoodsCount })
-      return
-    }
     const { DrawLotsID = '', PromotionID: drawPromotion } = offers.drawLotsDetail.value ?? {}
     const order: OrderFacts = {
       detailType: detailType.value,
@@ -247,7 +250,7 @@ export function usePurchase({
     closePopup,
     mixGroup,
     directBuyFun,
-    isKnown,
+    requireChoice,
     addCart,
     addMultiGoodsCart,
     /** from the row of what is chosen */

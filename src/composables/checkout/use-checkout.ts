@@ -59,12 +59,12 @@ interface CheckoutSide<Quote extends CheckoutQuote> {
   keepAssets?: (choice: AssetChoice) => Promise<Reply<unknown> | void>
   CartTypeID?: '1' | '2'
   goodDetailType?: string
-  /** Whether something of its own stands against the order, of which the person has then been told: asked first, or once address and identity are known. */
-  isRefusedFirst?: (quote: Quote) => boolean | Promise<boolean>
-  isRefused?: (quote: Quote) => boolean | Promise<boolean>
+  /** Tells the person what of its own stands against the order, and is then true: first of all, or once address and identity are known. */
+  refuseFirst?: (quote: Quote) => boolean
+  refuse?: (quote: Quote) => boolean
   /** What follows when goods can no longer be bought. */
   goneGoods: { button: string; act: () => unknown }
-  isMade?: () => unknown
+  onMade?: () => unknown
   /** to which rank the buyer must be known, when the price does not say */
   rank?: () => number
   /** what is to be paid, when the service has reckoned all of it */
@@ -131,7 +131,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
     () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }),
     // He may have been away to read it.
     async AuthCode => {
-      if (await isSeen()) await submitOrder(AuthCode)
+      if (await requireSeenPrice()) await submitOrder(AuthCode)
     },
     () => (assets.spendsPoints.value && !Number(quote.value?.MaxScoreAmount) ? '您当前暂无可用积分' : undefined)
   )
@@ -139,8 +139,8 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
 
-  /** Whether the order comes to what he has seen when he tapped; he is told when it no longer does. */
-  async function isSeen(): Promise<boolean> {
+  /** True when the order comes to what he has seen when he tapped; when it no longer does, he is told. */
+  async function requireSeenPrice(): Promise<boolean> {
     const shown = isDoubtful ? toPay.value : undefined
     if (!isCanPay.value || !(await isSettled())) return false
     if (shown === undefined || shown === toPay.value) return true
@@ -149,9 +149,9 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   }
 
   const orderPay = oneAtATime(async () => {
-    if (!(await isSeen())) return
+    if (!(await requireSeenPrice())) return
     const priced = quote.value!
-    if (await side.isRefusedFirst?.(priced)) return
+    if (side.refuseFirst?.(priced)) return
     if (!addressInfo.value.AddressID) {
       if (await ask('您还没有收货地址哦~\n赶快设置一个吧', '去设置')) address.showAddressList()
       return
@@ -163,7 +163,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       if (await tell('购买农药商品需满18周岁并实名认证', '去认证')) goIdentify()
       return
     }
-    if (await side.isRefused?.(priced)) return
+    if (side.refuse?.(priced)) return
     if (Number(priced.IsUseVirtualAssetsVerify) === 1 && (assets.spendsPoints.value || assets.spendsBalance.value))
       return code.ask()
     await submitOrder('')
@@ -190,15 +190,15 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
           },
           quote.value!
         ),
-      refused,
+      tellRefusal,
       () => {
         code.done()
-        side.isMade?.()
+        side.onMade?.()
       }
     )
   }
 
-  async function refused({ Reason, ErrMsg }: Reply): Promise<void> {
+  async function tellRefusal({ Reason, ErrMsg }: Reply): Promise<void> {
     if (Reason === 'Goods_Is_No_Buy' || Reason === 'GoodsID_6_Stock_Is_Null') {
       if (await tell(ErrMsg, side.goneGoods.button)) side.goneGoods.act()
     } else if (Reason === 'Birthday_Is_Error') await tell(ErrMsg)

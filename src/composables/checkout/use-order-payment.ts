@@ -141,11 +141,11 @@ export function useOrderPayment(
     else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。', orders)
   }
 
-  /** `refused` tells him of what the service has against the order, `isMade` runs once it exists. */
+  /** `refused` tells him of what the service has against the order, `onMade` runs once it exists. */
   async function order(
     send: () => Promise<Reply<CreatedOrder>>,
     refused: (reply: Reply) => unknown,
-    isMade: () => unknown = () => {}
+    onMade: () => unknown = () => {}
   ): Promise<void> {
     if (isPaying.value || !isHere()) return
     if (isMaking) return Toast('上一个订单正在生成，请稍候')
@@ -171,7 +171,7 @@ export function useOrderPayment(
         })
         if (!reply) return
         created.value = reply.Data
-        isMade()
+        onMade()
       }
       await pay(created.value)
     } finally {

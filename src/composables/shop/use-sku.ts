@@ -36,13 +36,13 @@ export interface SkuSource {
 /**
  * The choice of a goods by its attributes, on the list of the product's goods, which is loaded at the start. Each tap
  * asks the service which values still go together; only the newest reply counts. `onChosen` runs when a full choice
- * has led to a goods; `GoodsDetail` then has its price, picture, values and limits. A goods that `isRefused` cannot be
- * had: the last one and its values stand there again.
+ * has led to a goods; `GoodsDetail` then has its price, picture, values and limits. `refuse` tells him when
+ * he cannot have it, and is then true: the last one and its values stand there again.
  */
 export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
   onChosen: (goods: Entry) => void,
   actions: SkuSource = { list: getAttrGoodsList, clicks: getAttrClickList },
-  isRefused: (goods: Entry) => boolean = () => false
+  refuse: (goods: Entry) => boolean = () => false
 ) {
   const GoodsDetail = shallowRef({}) as ShallowRef<Partial<SkuGoods & Entry>>
   const AttributeList = ref([]) as Ref<SkuRow[]>
@@ -116,7 +116,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
       AttributeList.value = markClickable(Data.AttrClickList, choice)
       return
     }
-    if (isRefused(found)) {
+    if (refuse(found)) {
       choice = [...ownValues.value]
       showOwn(ownRows)
       return

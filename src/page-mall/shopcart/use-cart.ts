@@ -11,10 +11,12 @@ import {
   setCartGoodsCount,
   uncheckCartGoods,
   type CartContents,
+  type CartGroup,
   type CartLine,
   type CartPackage,
   type CartPair,
-  type FreeGiftGoods
+  type FreeGiftGoods,
+  type GroupKind
 } from '../../api/orders/cart'
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
@@ -31,37 +33,37 @@ const isPackage = (entry: CartEntry): entry is CartPackage => 'PackageCount' in 
 /** What a tick names: a line by its own number, a package by the package's. */
 const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : entry.CartGoodsID)
 
-/** Every list that the service may have left out stands there empty. Lines that are as they were stay themselves: they are not drawn again. */
-function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {
-  const list = { ...Data } as CartList
-  for (const kind of [...groupKinds, 'notPromotionList', 'packageList', 'invalidList'] as const)
-    list[kind] = (Data[kind] ?? []) as never
-  const isWhole = ({ GoodsDetail }: CartLine) => GoodsDetail
-  for (const kind of ['notPromotionList', 'invalidList'] as const) list[kind] = list[kind].filter(isWhole)
+/** Lines that are as they were stay themselves: they are not drawn again. */
+function keepUnchanged(lines: CartLine[], before: CartLine[]): CartLine[] {
   const known = new Map(before.map(line => [line.CartGoodsID, line]))
-  const keep = (line: CartLine) =>
-    JSON.stringify(line) === JSON.stringify(known.get(line.CartGoodsID)) ? known.get(line.CartGoodsID)! : line
-  list.notPromotionList = list.notPromotionList.map(keep)
-  list.packageList = list.packageList.map(entry => {
-    const giftList = entry.GoodsList.flatMap(({ FreeGiftGoodsList }) => FreeGiftGoodsList ?? [])
-    return giftList.length ? { ...entry, giftList } : entry
+  return lines.map(line => {
+    const last = known.get(line.CartGoodsID)
+    return last && JSON.stringify(last) === JSON.stringify(line) ? last : line
   })
-  return list
+}
+
+/** A package shows the gifts of all its lines together. */
+function withGifts(entry: CartPackage): GiftedPackage {
+  const giftList = entry.GoodsList.flatMap(({ FreeGiftGoodsList }) => FreeGiftGoodsList ?? [])
+  return giftList.length ? { ...entry, giftList } : entry
+}
+
+/** Every list that the service may have left out stands there empty. */
+function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {
+  const groups = Object.fromEntries(groupKinds.map(kind => [kind, Data[kind] ?? []])) as Record<GroupKind, CartGroup[]>
+  const wholeLines = (lines?: CartLine[]) => (lines ?? []).filter(({ GoodsDetail }) => GoodsDetail)
+  return {
+    ...Data,
+    ...groups,
+    notPromotionList: keepUnchanged(wholeLines(Data.notPromotionList), before),
+    packageList: (Data.packageList ?? []).map(withGifts),
+    invalidList: wholeLines(Data.invalidList)
+  }
 }
 
 /** The lines outside packages, each once. Groups of gifts with certain goods only name theirs. */
 function linesOf(list: CartList): CartLine[] {
-  const groups = (
-    [
-      'buyMoreList',
-      'deductionList',
-      'drawLotsList',
-      'fullGiftList',
-      'reductionList',
-      'extraBuyList',
-      'flashList'
-    ] as const
-  ).flatMap(kind => list[kind])
+  const groups = groupKinds.filter(kind => kind !== 'extraGiftList').flatMap(kind => list[kind])
   const lines = [...groups.flatMap(({ GoodsList }) => GoodsList), ...list.notPromotionList, ...list.invalidList]
   return [...new Map(lines.map(line => [line.CartGoodsID, line])).values()]
 }
