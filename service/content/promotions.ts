@@ -12,12 +12,30 @@ interface Offer {
   goods: string[]
 }
 
-/**
- * By what a promotion does: 1 says something, 2 sells packages, 3 adds the same gifts to everyone, 4 gives goods, 8 adds some at a lower price, 13 gives with certain goods,
- * 6 takes money off, 7 takes it off for each so many yuan, 9 makes several cheaper. The service counts what the cart holds of `goods`.
- */
+/** What promotions do, with the service's numbers for it. The cart's lists are named after them: `fullGiftList`. */
+export const promotionTypes = {
+  /** only says something */
+  message: 1,
+  package: 2,
+  /** the same gifts for everyone */
+  freeGift: 3,
+  /** gifts to choose from */
+  fullGift: 4,
+  /** money off */
+  reduction: 6,
+  /** money off for each so many yuan */
+  deduction: 7,
+  /** other goods at a lower price */
+  extraBuy: 8,
+  /** several are cheaper */
+  buyMore: 9,
+  /** gifts with certain goods */
+  extraGift: 13
+} as const
+
+/** The service counts what the cart holds of `goods`. */
 export interface Promotion extends Offer {
-  type: 1 | 2 | 3 | 4 | 6 | 7 | 8 | 9 | 13
+  type: keyof typeof promotionTypes
   name: string
   rules: { text: string; goods?: string[] }[]
   /** any variety of what is given may be chosen, in any number */
@@ -38,7 +56,7 @@ export interface Tier {
 export const promotions: Promotion[] = [
   {
     PromotionID: 301,
-    type: 6,
+    type: 'reduction',
     name: '满减',
     rules: [{ text: '满200元减20元' }, { text: '满500元减60元' }],
     goods: ['20%草铵膦', '硫酸钾型复合肥'],
@@ -49,7 +67,7 @@ export const promotions: Promotion[] = [
   },
   {
     PromotionID: 302,
-    type: 4,
+    type: 'fullGift',
     name: '满赠',
     rules: [
       { text: '满100元任选赠品', goods: ['园艺锹 锰钢', '劳保手套'] },
@@ -91,14 +109,14 @@ export const promotions: Promotion[] = [
   },
   {
     PromotionID: 303,
-    type: 1,
+    type: 'message',
     name: '包邮',
     rules: [{ text: '满99元包邮，新疆、西藏除外' }],
     goods: ['大量元素水溶肥 平衡型', '黑地膜']
   },
   {
     PromotionID: 304,
-    type: 8,
+    type: 'extraBuy',
     name: '换购',
     rules: [{ text: '满30元加1.9元换购劳保手套', goods: ['劳保手套'] }],
     goods: ['SK5修枝剪'],
@@ -113,10 +131,10 @@ export const promotions: Promotion[] = [
       }
     ]
   },
-  { PromotionID: 305, type: 2, name: '套装', rules: [{ text: '搭配购买更省钱' }], goods: ['磷酸二氢钾'] },
+  { PromotionID: 305, type: 'package', name: '套装', rules: [{ text: '搭配购买更省钱' }], goods: ['磷酸二氢钾'] },
   {
     PromotionID: 306,
-    type: 7,
+    type: 'deduction',
     name: '满M减N',
     rules: [{ text: '每满50元减5元' }],
     goods: ['贴片式滴灌带', '微喷管'],
@@ -124,7 +142,7 @@ export const promotions: Promotion[] = [
   },
   {
     PromotionID: 307,
-    type: 9,
+    type: 'buyMore',
     name: '多买优惠',
     rules: [{ text: '买2件打9折' }],
     goods: ['海藻酸叶面肥', '液体硼肥'],
@@ -132,7 +150,7 @@ export const promotions: Promotion[] = [
   },
   {
     PromotionID: 308,
-    type: 13,
+    type: 'extraGift',
     name: '加购满赠',
     rules: [{ text: '加购地膜满80元，再赠诱虫板', goods: ['黄色诱虫板'] }],
     goods: ['黑地膜'],
@@ -140,7 +158,7 @@ export const promotions: Promotion[] = [
   },
   {
     PromotionID: 309,
-    type: 4,
+    type: 'fullGift',
     name: '满赠',
     byProduct: true,
     rules: [{ text: '满80元任选两件，款式随心挑', goods: ['BrenmoorT恤', 'SK5修枝剪'] }],
@@ -158,7 +176,7 @@ export const promotions: Promotion[] = [
   },
   {
     PromotionID: 310,
-    type: 3,
+    type: 'freeGift',
     name: '买赠',
     rules: [{ text: '每瓶赠手套一打', goods: ['劳保手套'] }],
     goods: ['1.8%阿维菌素']
@@ -206,7 +224,7 @@ export const freeGifts: { goods: string[]; text: string; given: string; count: n
 interface GroupBuy extends Offer {
   name: string
   /** sent as soon as it is full */ sentAtOnce: boolean
-  rules: { size: number; off: number; joined: number }[]
+  rules: { GroupBuyRuleID: number; size: number; off: number; joined: number }[]
   hours: [from: number, to: number]
 }
 export const groupBuys: GroupBuy[] = [
@@ -215,9 +233,9 @@ export const groupBuys: GroupBuy[] = [
     name: '邻里拼肥',
     sentAtOnce: true,
     rules: [
-      { size: 3, off: 0.95, joined: 1 },
-      { size: 5, off: 0.9, joined: 2 },
-      { size: 10, off: 0.82, joined: 10 }
+      { GroupBuyRuleID: 5011, size: 3, off: 0.95, joined: 1 },
+      { GroupBuyRuleID: 5012, size: 5, off: 0.9, joined: 2 },
+      { GroupBuyRuleID: 5013, size: 10, off: 0.82, joined: 10 }
     ],
     hours: [-30, 50],
     goods: ['硫酸钾型复合肥']
@@ -226,11 +244,17 @@ export const groupBuys: GroupBuy[] = [
     PromotionID: 502,
     name: '开春拼团',
     sentAtOnce: false,
-    rules: [{ size: 2, off: 0.9, joined: 0 }],
+    rules: [{ GroupBuyRuleID: 5021, size: 2, off: 0.9, joined: 0 }],
     hours: [40, 90],
     goods: ['腐熟羊粪']
   }
 ]
+
+/** What a member joined when he bought in a group, and the hours of its offer. */
+export const groupRuleOf = (ID: number | undefined) =>
+  groupBuys
+    .flatMap(({ rules, hours }) => rules.map(rule => ({ ...rule, hours })))
+    .find(({ GroupBuyRuleID }) => GroupBuyRuleID === ID)
 
 interface FlashSale extends Offer {
   hours: [from: number, to: number]

@@ -7,7 +7,7 @@ import {
 } from '../../src/api/goods/promotion'
 import { cartOf, orderedEntries } from '../orders/cart'
 import { findGoods, money, yuan, type Goods, type Product } from '../content/goods'
-import { goodsNamed, promotions, type Promotion } from '../content/promotions'
+import { goodsNamed, promotions, promotionTypes, type Promotion } from '../content/promotions'
 import { goodsListEntry, needGoods } from './goods'
 import { answer, refuse } from '../host/answer'
 import type { World } from '../host/world'
@@ -15,10 +15,10 @@ import { chooseSlaves, chosenSlaves, leftIn, priceCart, type Standing } from '..
 
 /** What a promotion asks for and what it gives, as far as the member's cart has come with it. */
 
-const keys: Record<number, [rule: keyof SlaveGoods, goods: keyof SlaveGoods] | undefined> = {
-  4: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'],
-  8: ['ExtraBuyRuleID', 'ExtraBuySlaveGoodsID'],
-  13: ['ExtraGiftRuleID', 'ExtraGiftSlaveGoodsID']
+const keys: Partial<Record<Promotion['type'], [rule: keyof SlaveGoods, goods: keyof SlaveGoods]>> = {
+  fullGift: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'],
+  extraBuy: ['ExtraBuyRuleID', 'ExtraBuySlaveGoodsID'],
+  extraGift: ['ExtraGiftRuleID', 'ExtraGiftSlaveGoodsID']
 }
 const promotionOf = (PromotionID: number | string) => {
   const found = promotions.find(promotion => promotion.PromotionID === Number(PromotionID))
@@ -75,7 +75,7 @@ answer(getCampaignDetail, ({ PromotionID, CountyID, CartGoodsIDList = [] }, { wo
   const chosen = chosenSlaves(world, visitor?.MemberID, promotion.PromotionID)
 
   const given =
-    type === 3
+    type === 'freeGift'
       ? [(rules[0]!.goods ?? []).map((each): [string, number] => [each, 12])]
       : tiers.map(({ slaves = [] }) => slaves)
   const slaveLists = given.map((slaves, place) =>
@@ -88,22 +88,22 @@ answer(getCampaignDetail, ({ PromotionID, CountyID, CartGoodsIDList = [] }, { wo
   const masters = bought.map(begin => goodsNamed(begin).product)
   const slaves = given.flat().map(([begin]) => goodsNamed(begin).product)
   const hasSlaves = given.some(({ length }) => length)
-  const SelectTypeID = type === 4 ? 2 : 1
+  const SelectTypeID = type === 'fullGift' ? 2 : 1
   return {
     PromotionDetail: {
       PromotionID: promotion.PromotionID,
-      PromotionTypeID: type,
+      PromotionTypeID: promotionTypes[type],
       SlaveSelectTypeID: byProduct ? 1 : 2,
       MasterSelectTypeID: SelectTypeID
     },
     BasicInfo: {
-      SlaveTopTitle: type === 8 ? '选择换购商品' : type === 3 ? '赠品' : '选择赠品',
+      SlaveTopTitle: type === 'extraBuy' ? '选择换购商品' : type === 'freeGift' ? '赠品' : '选择赠品',
       SlaveCanSelectiveCount: tier?.choose ?? (tier ? 1 : 0),
       SlaveCanSelectiveSkuCount: tier?.choose ?? 1,
       CalculateTypeID: byProduct || tiers[0]?.inPieces ? 2 : 1,
-      SlaveBottomBuyHint: tier || type === 3 ? [] : [rules[0]!.text, lacks ?? ''],
+      SlaveBottomBuyHint: tier || type === 'freeGift' ? [] : [rules[0]!.text, lacks ?? ''],
       SlaveIsShowBottom: 1,
-      SlaveBottomRightButtonText: type === 3 ? '知道了' : tier ? '确定' : '去凑单',
+      SlaveBottomRightButtonText: type === 'freeGift' ? '知道了' : tier ? '确定' : '去凑单',
       SlaveIsCanVisit: 1,
       MasterTopTitle: `${name}凑单`,
       MasterIsShowBottom: 1,
@@ -111,7 +111,7 @@ answer(getCampaignDetail, ({ PromotionID, CountyID, CartGoodsIDList = [] }, { wo
       MasterBottomSubTotalPrice: yuan(amount),
       MasterBottomSubTotalCount: pieces,
       MasterBottomBuyHint: lacks ?? '已满足优惠条件',
-      MasterBottomLeftButtonText: hasSlaves ? (type === 8 ? '看换购' : '看赠品') : '',
+      MasterBottomLeftButtonText: hasSlaves ? (type === 'extraBuy' ? '看换购' : '看赠品') : '',
       MasterBottomRightButtonText: '去购物车'
     },
     GoodsList: [...new Set([...masters, ...slaves])].flatMap(product =>

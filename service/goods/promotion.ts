@@ -24,6 +24,7 @@ import {
   offerFor,
   packages,
   promotions,
+  promotionTypes,
   shopCoupons,
   trials,
   type DrawLots
@@ -208,7 +209,7 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       .filter(offer => isFor(offer, product))
       .map(({ PromotionID, type, name, rules }) => ({
         name,
-        promotionTypeID: type,
+        promotionTypeID: promotionTypes[type],
         promotionID: PromotionID,
         groupID: PromotionID * 10,
         sign: rules.map(({ text, goods: given }) => ({
@@ -249,8 +250,8 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       EndTime: inHours(group.hours[1]),
       RoundType: group.sentAtOnce ? '满员即发' : '结束统一发货',
       RoundTypeID: group.sentAtOnce ? 1 : 2,
-      RuleList: group.rules.map(({ size, off: share, joined }, index) => ({
-        GroupBuyRuleID: group.PromotionID * 10 + index + 1,
+      RuleList: group.rules.map(({ GroupBuyRuleID, size, off: share, joined }) => ({
+        GroupBuyRuleID,
         GroupBuyGoodsID: goods.GoodsID,
         GoodsPrice: off(goods, share),
         PurchaserCount: size,

@@ -36,10 +36,13 @@ export function answer<Params extends object, Data>(
   answers.set(answerKey(action.endpoint, action.action), reply as unknown as Answer)
 }
 
-export const dues: ((world: World) => void)[] = []
-/** Before each answer in a world, this does what has fallen due there, such as a refund. */
-export const whenDue = (settle: (world: World) => void) => {
-  dues.push(settle)
+export const dues = new Map<string, (world: World) => void>()
+/**
+ * Before each answer in a world, this does what has fallen due there, such as a refund. Under its name, an edited one
+ * takes the place of the old.
+ */
+export const whenDue = (what: string, settle: (world: World) => void) => {
+  dues.set(what, settle)
 }
 
 export class Refusal extends Error {

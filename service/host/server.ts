@@ -28,7 +28,10 @@ await Promise.all(
   )
 )
 
-const worlds = new Map<string, World>()
+/** An edit runs this file anew. Every world begins again then, but whoever is signed in stays so. */
+const kept = globalThis as { standInWorlds?: Map<string, World> }
+const worlds = new Map([...(kept.standInWorlds ?? [])].map(([name, old]) => [name, new World(name, old.base, old)]))
+kept.standInWorlds = worlds
 
 /** Its files are named by the address at which this phone finds it. */
 function worldOf(name: string, { headers, socket }: IncomingMessage): World {
@@ -100,7 +103,10 @@ function sendFile(found: ServedFile | undefined, { headers }: IncomingMessage, o
 /** A phone opens its messaging connection. */
 export function connect(request: IncomingMessage, socket: Duplex, head: Buffer): void {
   const [, , name = ''] = request.url!.split('/')
-  converse(worldOf(name, request), request, socket, head)
+  const world = worldOf(name, request)
+  world.lines.add(socket)
+  socket.on('close', () => world.lines.delete(socket))
+  converse(world, request, socket, head)
 }
 
 const emptyReply = (Status: 'Success' | 'Failed') => ({
@@ -143,7 +149,7 @@ async function replyTo(
       throw refuse('商户不存在', 'BusinessID_Is_Error')
     const reply = answers.get(answerKey(path, String(params.Action)))
     if (!reply) throw refuse(`没有这个接口：${path} ${String(params.Action)}`, 'Action_Is_Unknown')
-    for (const settle of dues) settle(world)
+    for (const settle of dues.values()) settle(world)
     return { ...emptyReply('Success'), Data: (await reply(params, visitOf(world, params))) ?? null }
   } catch (error) {
     if (error instanceof Refusal) return { ...emptyReply('Failed'), ...error.reply }

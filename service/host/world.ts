@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto'
+import type { Duplex } from 'node:stream'
 import { members, type Member } from '../content/members'
 
 /** What a request brought, as tests read it. */
@@ -34,6 +35,8 @@ export interface Client {
 export class World {
   readonly members: Member[] = structuredClone(members)
   readonly clients: Client[] = []
+  /** the phones' messaging connections */
+  readonly lines = new Set<Duplex>()
   readonly received: Received[] = []
   readonly overrides = new Map<string, Override[]>()
   /** Lets a held answer go, by action. */
@@ -42,11 +45,21 @@ export class World {
   readonly files = new Map<string, { type: string; bytes: Uint8Array }>()
   private readonly parts = new Map<object, unknown>()
 
-  /** `base` is the world's full address, without a slash at its end. */
+  /**
+   * `base` is the world's full address, without a slash at its end. It may follow on the same world `before` an edit:
+   * whoever was signed in there stays so.
+   */
   constructor(
     readonly name: string,
-    public base: string
-  ) {}
+    public base: string,
+    before?: World
+  ) {
+    if (!before) return
+    this.clients.push(...before.clients)
+    this.members.push(...before.members.filter(({ MemberID }) => !members.some(each => each.MemberID === MemberID)))
+    // Phones connect again, to this one.
+    for (const line of before.lines) line.destroy()
+  }
 
   /** Who knows a client's number speaks for its member, so nobody can guess it. */
   addClient(sign: string, MemberID = 0): Client {

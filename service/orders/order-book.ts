@@ -285,7 +285,7 @@ const orders = perWorld<BookedOrder[]>(world => {
   ]
 })
 
-whenDue(world => {
+whenDue('unpaid orders', world => {
   for (const order of orders(world))
     if (!order.cancelledAt && statusOf(order) === 7) cancelOrder(world, order, '超时未付款', order.placedAt + payWithin)
 })

@@ -21,7 +21,7 @@ import { $formatDateTimeS } from '../../src/utils/dates'
 import { shopAccounts } from '../money/balance'
 import { ownOrder } from './consignee'
 import { findGoods, money, partsOf, yuan, type Goods, type Product } from '../content/goods'
-import { groupBuys, inHours } from '../content/promotions'
+import { groupRuleOf, inHours } from '../content/promotions'
 import { goodsInfo } from '../goods/goods'
 import { answer, page, refuse } from '../host/answer'
 import type { World } from '../host/world'
@@ -130,10 +130,9 @@ export function linesOf(world: World, order: BookedOrder): OrderLine[] {
   })
 }
 
-const groupOf = ({ GroupBuyRuleID = 0 }: BookedOrder) => {
-  const offer = groupBuys.find(({ PromotionID }) => PromotionID === Math.floor(GroupBuyRuleID / 10))
-  const rule = offer?.rules[(GroupBuyRuleID % 10) - 1]
-  return offer && rule ? { offer, left: Math.max(0, rule.size - rule.joined - 1) } : undefined
+const groupOf = ({ GroupBuyRuleID }: BookedOrder) => {
+  const rule = groupRuleOf(GroupBuyRuleID)
+  return rule && { hours: rule.hours, left: Math.max(0, rule.size - rule.joined - 1) }
 }
 
 const tabs: Record<OrderTab, OrderStatus | undefined> = {
@@ -248,9 +247,7 @@ answer(getOrderPromotionDetail, ({ CoreOrderID }, { world, member }) => {
   if (!group) return { GroupBuyDetail: {} }
   const { product, goods } = findGoods(order.lines[0]!.GoodsID)!
   const {
-    offer: {
-      hours: [from, to]
-    },
+    hours: [from, to],
     left
   } = group
   return {

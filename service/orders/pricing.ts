@@ -25,11 +25,12 @@ import {
   flashSales,
   freeGifts,
   goodsNamed,
-  groupBuys,
+  groupRuleOf,
   isFor,
   offerFor,
   packages,
   promotions,
+  promotionTypes,
   type Promotion,
   type Tier
 } from '../content/promotions'
@@ -87,9 +88,210 @@ interface Priced {
   /** ticked goods */
   count: number
   /** what an order of the ticked goods consists of */
-  lines: [GoodsID: number, count: number, more: Partial<BookedLine>][]
+  lines: OrderedGoods[]
   canDeliver: boolean
   needsIdentity: boolean
+}
+type OrderedGoods = [GoodsID: number, count: number, more: Partial<BookedLine>]
+
+/** It is bought when it is ticked and there; `amount` is what it then costs, in cents. */
+type PricedLine = CartLine & { isBought: boolean; amount: number }
+
+function detailOf({ product, goods }: { product: Product; goods: Goods }): CartGoods {
+  const { GoodsID, GoodsAliasName, ThumbImagePath, Price, MinimumCount, GoodsAttributeList } = goodsListEntry(
+    product,
+    goods
+  )
+  return {
+    GoodsID,
+    GoodsAliasName,
+    ThumbImagePath,
+    Price,
+    MinimumCount,
+    GoodsAttributeList,
+    GoodsStatusID: 1,
+    SubGoodsList: subGoodsOf(product)
+  }
+}
+
+/** One line with its own gifts. Without an offer's `price` it has its usual one. */
+function priceLine(
+  world: World,
+  region: CartRegion,
+  { CartGoodsID, GoodsID, GoodsCount, PackageID, IsChecked }: CartEntry,
+  price?: number | string
+): PricedLine {
+  const { product, goods } = findGoods(GoodsID)!
+  const left = leftIn(world, goods, region)
+  const reached = isReached(region)
+  const isValid = isForSale(product, goods)
+  const canBuy = isValid && reached && left >= GoodsCount
+  const finalPrice = cents(price ?? goods.price * (product.off ?? 1))
+  const gift = isValid ? offerFor(freeGifts, product) : undefined
+  const isBought = Boolean(IsChecked && canBuy)
+  return {
+    CartGoodsID,
+    GoodsID,
+    PackageID,
+    GoodsCount,
+    IsChecked,
+    CanCheck: Number(canBuy),
+    CanDelivery: Number(reached),
+    IsEnough: Number(left >= GoodsCount),
+    IsNoStock: Number(!left),
+    IsShelves: isValid ? 1 : 0,
+    IsInvalid: isValid ? 0 : 1,
+    IsShowLastPrice: Number(finalPrice !== cents(goods.price)),
+    LastPrice: yuan(finalPrice),
+    GoodsDetail: detailOf({ product, goods }),
+    SingleDetail: gift && { RuleText: gift.text },
+    FreeGiftGoodsList: gift
+      ? [
+          {
+            GoodsID: goodsNamed(gift.given).goods.GoodsID,
+            GoodsCount: gift.count,
+            IsEnough: 1,
+            GoodsDetail: detailOf(goodsNamed(gift.given))
+          }
+        ]
+      : [],
+    isBought,
+    amount: isBought ? finalPrice * GoodsCount : 0
+  }
+}
+
+/** What a line brings into an order, with its gifts. */
+const orderedBy = ({ GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine): OrderedGoods[] =>
+  isBought
+    ? [
+        [GoodsID, GoodsCount, { finalPrice: amount / GoodsCount }],
+        ...FreeGiftGoodsList!.map((gift): OrderedGoods => [gift.GoodsID, gift.GoodsCount, { isGift: true }])
+      ]
+    : []
+
+function standingOf({ tiers = [] }: Promotion, lines: PricedLine[]): Standing {
+  const bought = lines.filter(({ isBought }) => isBought)
+  const amount = bought.reduce((sum, line) => sum + line.amount, 0)
+  const pieces = bought.reduce((sum, line) => sum + line.GoodsCount, 0)
+  const isMet = ({ from, inPieces }: Tier) => (inPieces ? pieces >= from : amount >= from * 100)
+  const next = tiers.find(tier => !isMet(tier))
+  return {
+    amount,
+    pieces,
+    tier: tiers.findLast(isMet),
+    next,
+    lacks: next && (next.inPieces ? `再买${next.from - pieces}件` : `还差${money(next.from - amount / 100)}元`)
+  }
+}
+
+/** What a promotion takes off, in cents. */
+function reductionBy({ type }: Promotion, { amount, tier }: Standing): number {
+  if (tier?.share) return Math.round(amount * (1 - tier.share))
+  const times = type === 'deduction' && tier ? Math.floor(amount / (tier.from * 100)) : 1
+  return cents(times * (tier?.off ?? 0))
+}
+
+/** What a promotion gives, or sells cheaper, from the tier reached. Gifts with certain goods are shown before that. */
+function slavesOf(
+  world: World,
+  MemberID: number,
+  region: CartRegion,
+  { PromotionID, type, byProduct, tiers }: Promotion,
+  tier: Tier | undefined
+): CartSlaveGoods[] {
+  const offered = (tier ?? (type === 'extraGift' ? tiers?.[0] : undefined))?.slaves ?? []
+  const wanted = chosenSlaves(world, MemberID, PromotionID)
+  // Where products are offered, the varieties that were chosen stand for them.
+  const varieties =
+    byProduct && tier
+      ? [...wanted]
+          .map(([GoodsID, count]) => ({ ...findGoods(GoodsID)!, count, price: undefined }))
+          .filter(({ product }) => offered.some(([name]) => product.name.startsWith(name)))
+      : []
+  const slaves = varieties.length
+    ? varieties
+    : offered.map(([name, count, price]) => ({ ...goodsNamed(name), count, price }))
+  return slaves.map(({ product, goods, count, price }, place) => {
+    const left = leftIn(world, goods, region)
+    // What comes with certain goods needs no choice while there is only one thing to choose.
+    const isWanted = wanted.has(goods.GoodsID) || (type === 'extraGift' && !wanted.size && !place)
+    return {
+      GoodsID: goods.GoodsID,
+      IsChecked: tier && left >= count && isWanted ? 1 : 0,
+      GiftCount: count,
+      GoodsCount: count,
+      IsEnough: Number(left >= count),
+      IsNoStock: Number(!left),
+      IsShelves: 1,
+      ...(price === undefined ? {} : { ExtraBuyCount: tier?.choose, ExtraBuyPrice: money(price) }),
+      GoodsDetail: detailOf({ product, goods })
+    }
+  })
+}
+
+/** The goods of a promotion as the cart shows them, with what they bring. */
+function groupOf(
+  { PromotionID, type, tiers = [], rules }: Promotion,
+  { tier, next, lacks }: Standing,
+  lines: PricedLine[],
+  slaves: CartSlaveGoods[]
+): CartGroup {
+  const { text } = rules[tiers.indexOf(next ?? tier!)]!
+  const chosen = slaves.filter(({ IsChecked }) => IsChecked)
+  const isExtraBuy = type === 'extraBuy'
+  const isExtraGift = type === 'extraGift'
+  const toMore = type === 'fullGift' ? 'buyFull' : isExtraBuy ? 'buyExtra' : 'stroll'
+  const key = PromotionID * 10
+  return {
+    PromotionID,
+    PromotionTypeID: promotionTypes[type],
+    FullGiftGroupID: key,
+    ExtraBuyRuleID: key,
+    ExtraGiftGroupID: key,
+    RuleMemo: lacks ? `${text}，${lacks}` : `已满足：${text}`,
+    Objective: next ? toMore : isExtraBuy ? 'choose' : 'stroll',
+    ObjectiveText: next ? '去凑单' : isExtraBuy ? '去换购' : '再逛逛',
+    GoodsList: isExtraGift ? [] : lines,
+    GoodsIDList: isExtraGift ? lines.map(({ GoodsID }) => GoodsID) : undefined,
+    SlaveGoodsList: isExtraBuy ? chosen : slaves,
+    SlaveGoodsName: isExtraBuy ? '已选换购商品' : '已选赠品',
+    SlaveText: chosen.length ? '更换赠品' : '选择赠品',
+    IsShowSlaveText: tier ? 1 : 0,
+    NeedSelectGift: type === 'fullGift' && tier && !chosen.length ? 1 : 0
+  }
+}
+
+/** Goods with a price of their own stand in a group each. */
+const aloneIn = ({ PromotionID }: { PromotionID: number }, RuleMemo: string, line: PricedLine): CartGroup => ({
+  PromotionID,
+  PromotionTypeID: 0,
+  RuleMemo,
+  GoodsList: [line]
+})
+
+/** A package with its parts, each as often as one package holds it. */
+function packageOf(world: World, region: CartRegion, entry: CartEntry) {
+  const { PackageID, parts, price } = packages.find(each => each.PackageID === entry.PackageID)!
+  const GoodsList = parts.map(([name, GoodsCount], place) => {
+    const { goods } = goodsNamed(name)
+    const CartGoodsID = entry.CartGoodsID + place + 1
+    return {
+      ...priceLine(world, region, { ...entry, CartGoodsID, GoodsID: goods.GoodsID, GoodsCount }),
+      IsEnough: Number(leftIn(world, goods, region) >= GoodsCount * entry.GoodsCount)
+    }
+  })
+  return {
+    PackageID,
+    CartGoodsID: entry.CartGoodsID,
+    IsChecked: entry.IsChecked,
+    CanCheck: Number(GoodsList.every(({ CanCheck, IsEnough }) => CanCheck && IsEnough)),
+    CanDelivery: Number(isReached(region)),
+    PackageCount: entry.GoodsCount,
+    TotalPackagePrice: money(price * entry.GoodsCount),
+    Objective: '',
+    ObjectiveText: '',
+    GoodsList
+  }
 }
 
 /** Groups and prices what is in a cart. Only what is ticked counts; with `isOrder` nothing else is shown. */
@@ -100,255 +302,76 @@ export function priceCart(
   region: CartRegion,
   { isOrder = false, groupRule = 0 } = {}
 ): Priced {
-  const lists = {
+  const lists: CartLists = {
     ...(Object.fromEntries(groupKinds.map(kind => [kind, [] as CartGroup[]])) as Record<GroupKind, CartGroup[]>),
     notPromotionList: [],
     packageList: [],
-    invalidList: [],
-    fullGiftNeedSelectGift: 0
-  } as CartLists
-  const priced: Priced = {
-    standings: new Map(),
-    lists,
-    goods: 0,
-    promotion: 0,
-    delivery: 0,
-    count: 0,
-    lines: [],
-    canDeliver: true,
-    needsIdentity: false
+    invalidList: []
   }
-  const reached = isReached(region)
-
-  function detail(product: Product, goods: Goods): CartGoods {
-    const { GoodsID, GoodsAliasName, ThumbImagePath, Price, MinimumCount, GoodsAttributeList } = goodsListEntry(
-      product,
-      goods
-    )
-    return {
-      GoodsID,
-      GoodsAliasName,
-      ThumbImagePath,
-      Price,
-      MinimumCount,
-      GoodsAttributeList,
-      GoodsStatusID: 1,
-      SubGoodsList: subGoodsOf(product)
-    }
-  }
-
-  function buy(
-    product: Product,
-    goods: Goods,
-    count: number,
-    finalPrice: number,
-    more: Partial<BookedLine> = {}
-  ): void {
-    priced.lines.push([goods.GoodsID, count, { salePrice: cents(goods.price), finalPrice, ...more }])
-    priced.goods += count * finalPrice
-    if (product.ShowCategoryID === '1102') priced.needsIdentity = true
-    if (['fertiliser', 'film'].includes(product.kind)) priced.delivery = 1200
-  }
-
-  /** One line with its own gifts. It may be bought when it is ticked and there. */
-  function line(
-    { CartGoodsID, GoodsID, GoodsCount, PackageID, IsChecked }: CartEntry,
-    price?: number
-  ): CartLine & { isBought: boolean; amount: number } {
-    const { product, goods } = findGoods(GoodsID)!
-    const left = leftIn(world, goods, region)
-    const isValid = isForSale(product, goods)
-    const canBuy = isValid && reached && left >= GoodsCount
-    const finalPrice = price ?? cents(goods.price * (product.off ?? 1))
-    const gift = isValid ? offerFor(freeGifts, product) : undefined
-    const isBought = Boolean(IsChecked && canBuy)
-    return {
-      CartGoodsID,
-      GoodsID,
-      PackageID,
-      GoodsCount,
-      IsChecked,
-      CanCheck: Number(canBuy),
-      CanDelivery: Number(reached),
-      IsEnough: Number(left >= GoodsCount),
-      IsNoStock: Number(!left),
-      IsShelves: isValid ? 1 : 0,
-      IsInvalid: isValid ? 0 : 1,
-      IsShowLastPrice: Number(finalPrice !== cents(goods.price)),
-      LastPrice: yuan(finalPrice),
-      GoodsDetail: detail(product, goods),
-      SingleDetail: gift && { RuleText: gift.text },
-      FreeGiftGoodsList: gift
-        ? [
-            {
-              GoodsID: goodsNamed(gift.given).goods.GoodsID,
-              GoodsCount: gift.count,
-              IsEnough: 1,
-              GoodsDetail: detail(goodsNamed(gift.given).product, goodsNamed(gift.given).goods)
-            }
-          ]
-        : [],
-      isBought,
-      amount: isBought ? finalPrice * GoodsCount : 0
-    }
-  }
-
-  function take(bought: ReturnType<typeof line>): void {
-    const { product, goods } = findGoods(bought.GoodsID)!
-    if (!bought.isBought) return
-    priced.count++
-    buy(product, goods, bought.GoodsCount, bought.amount / bought.GoodsCount)
-    for (const gift of bought.FreeGiftGoodsList!) priced.lines.push([gift.GoodsID, gift.GoodsCount, { isGift: true }])
-  }
-
-  /** What a promotion gives, or sells cheaper, from the tier reached. */
-  function slaves(promotion: Promotion, tier: Tier | undefined): CartSlaveGoods[] {
-    const wanted = chosenSlaves(world, MemberID, promotion.PromotionID)
-    const offered = (tier ?? promotion.tiers!.at(0)!).slaves ?? []
-    // Where products are offered, the varieties that were chosen stand for them.
-    const varieties =
-      promotion.byProduct && tier
-        ? [...wanted]
-            .map(([GoodsID, count]) => ({ ...findGoods(GoodsID)!, count, price: undefined }))
-            .filter(({ product }) => offered.some(([name]) => product.name.startsWith(name)))
-        : []
-    return (
-      varieties.length ? varieties : offered.map(([name, count, price]) => ({ ...goodsNamed(name), count, price }))
-    ).map(({ product, goods, count, price }, place) => {
-      const left = leftIn(world, goods, region)
-      // What comes with certain goods needs no choice while there is only one thing to choose.
-      const isChecked =
-        tier && left >= count && (wanted.has(goods.GoodsID) || (promotion.type === 13 && !wanted.size && !place))
-      if (isChecked) buy(product, goods, count, cents(price ?? 0), { isGift: price === undefined })
-      return {
-        GoodsID: goods.GoodsID,
-        IsChecked: isChecked ? 1 : 0,
-        GiftCount: count,
-        GoodsCount: count,
-        IsEnough: Number(left >= count),
-        IsNoStock: Number(!left),
-        IsShelves: 1,
-        ...(price === undefined ? {} : { ExtraBuyCount: tier?.choose, ExtraBuyPrice: money(price) }),
-        GoodsDetail: detail(product, goods)
-      }
-    })
-  }
-
-  function group(promotion: Promotion, lines: ReturnType<typeof line>[]): CartGroup {
-    const amount = lines.reduce((sum, line) => sum + line.amount, 0)
-    const pieces = lines.reduce((sum, line) => sum + (line.isBought ? line.GoodsCount : 0), 0)
-    const tiers = promotion.tiers!
-    const isMet = ({ from, inPieces }: Tier) => (inPieces ? pieces >= from : amount >= from * 100)
-    const tier = tiers.findLast(isMet)
-    const next = tiers.find(each => !isMet(each))
-    if (tier?.off)
-      priced.promotion += cents(promotion.type === 7 ? Math.floor(amount / (tier.from * 100)) * tier.off : tier.off)
-    if (tier?.share) priced.promotion += Math.round(amount * (1 - tier.share))
-    const lacks = next && (next.inPieces ? `再买${next.from - pieces}件` : `还差${money(next.from - amount / 100)}元`)
-    priced.standings.set(promotion.PromotionID, { amount, pieces, tier, next, lacks })
-    const text = promotion.rules[tiers.indexOf(next ?? tier!)]!.text
-    const SlaveGoodsList = tier?.slaves || promotion.type === 13 ? slaves(promotion, tier) : []
-    const hasChosen = SlaveGoodsList.some(({ IsChecked }) => IsChecked)
-    const NeedSelectGift = promotion.type === 4 && tier && !hasChosen ? 1 : 0
-    if (NeedSelectGift) lists.fullGiftNeedSelectGift = 1
-    const key = promotion.PromotionID * 10
-    return {
-      PromotionID: promotion.PromotionID,
-      PromotionTypeID: promotion.type,
-      FullGiftGroupID: key,
-      ExtraBuyRuleID: key,
-      ExtraGiftGroupID: key,
-      RuleMemo: lacks ? `${text}，${lacks}` : `已满足：${text}`,
-      Objective: next
-        ? ({ 4: 'buyFull', 8: 'buyExtra' }[promotion.type as number] ?? 'stroll')
-        : promotion.type === 8
-          ? 'choose'
-          : 'stroll',
-      ObjectiveText: next ? '去凑单' : promotion.type === 8 ? '去换购' : '再逛逛',
-      GoodsList: promotion.type === 13 ? [] : lines,
-      GoodsIDList: promotion.type === 13 ? lines.map(({ GoodsID }) => GoodsID) : undefined,
-      // Of what is sold cheaper, the cart shows what was chosen.
-      SlaveGoodsList: promotion.type === 8 ? SlaveGoodsList.filter(({ IsChecked }) => IsChecked) : SlaveGoodsList,
-      SlaveGoodsName: promotion.type === 8 ? '已选换购商品' : '已选赠品',
-      SlaveText: hasChosen ? '更换赠品' : '选择赠品',
-      IsShowSlaveText: tier ? 1 : 0,
-      NeedSelectGift
-    }
-  }
+  const standings = new Map<number, Standing>()
+  const ordered: OrderedGoods[] = []
+  let count = 0
+  let promotion = 0
 
   const shown = isOrder ? entries.filter(({ IsChecked }) => IsChecked) : entries
-  const grouped = new Map<Promotion, ReturnType<typeof line>[]>()
+  const group = groupRuleOf(groupRule)
+  const inPromotion = new Map<Promotion, PricedLine[]>()
   for (const entry of shown.filter(({ PackageID }) => !PackageID)) {
     const { product, goods } = findGoods(entry.GoodsID)!
     const lots = drawLots.find(offer => offer.PromotionID === entry.PromotionID && isFor(offer, product))
     const flash = product.flash ? offerFor(flashSales, product) : undefined
-    const rule = groupRule
-      ? groupBuys.find(({ PromotionID }) => PromotionID === Math.floor(groupRule / 10))?.rules[(groupRule % 10) - 1]
-      : undefined
-    const added = line(
-      entry,
-      rule
-        ? cents(goods.price * rule.off)
-        : lots
-          ? cents(goods.price * lots.off)
-          : flash
-            ? cents(flashPrice(product, goods))
-            : undefined
-    )
-    take(added)
-    if (!reached) priced.canDeliver = false
-    const special = (kind: 'drawLotsList' | 'flashList', { PromotionID }: { PromotionID: number }, RuleMemo: string) =>
-      lists[kind].push({ PromotionID, PromotionTypeID: 0, RuleMemo, GoodsList: [added] })
-    const promotion = promotions.find(offer => offer.tiers && isFor(offer, product))
-    if (added.IsInvalid) lists.invalidList.push(added)
-    else if (rule) lists.notPromotionList.push(added)
-    else if (lots) special('drawLotsList', lots, '中签价，限本次抽签购买')
-    else if (flash) special('flashList', flash, flash.limit)
-    else if (promotion) {
-      grouped.set(promotion, [...(grouped.get(promotion) ?? []), added])
-      if (promotion.type === 13) lists.notPromotionList.push(added)
-    } else lists.notPromotionList.push(added)
+    const share = (group ?? lots)?.off
+    const line = priceLine(world, region, entry, share ? goods.price * share : flash && flashPrice(product, goods))
+    ordered.push(...orderedBy(line))
+    if (line.isBought) count++
+    const offer = promotions.find(each => each.tiers && isFor(each, product))
+    if (line.IsInvalid) lists.invalidList.push(line)
+    else if (group) lists.notPromotionList.push(line)
+    else if (lots) lists.drawLotsList.push(aloneIn(lots, '中签价，限本次抽签购买', line))
+    else if (flash) lists.flashList.push(aloneIn(flash, flash.limit, line))
+    else {
+      if (offer) inPromotion.set(offer, [...(inPromotion.get(offer) ?? []), line])
+      if (!offer || offer.type === 'extraGift') lists.notPromotionList.push(line)
+    }
   }
-  const listOf = {
-    4: 'fullGiftList',
-    6: 'reductionList',
-    7: 'deductionList',
-    8: 'extraBuyList',
-    9: 'buyMoreList',
-    13: 'extraGiftList'
-  } as const
-  for (const [promotion, lines] of grouped)
-    lists[listOf[promotion.type as keyof typeof listOf]].push(group(promotion, lines))
+
+  for (const [offer, lines] of inPromotion) {
+    const standing = standingOf(offer, lines)
+    const slaves = slavesOf(world, MemberID, region, offer, standing.tier)
+    standings.set(offer.PromotionID, standing)
+    promotion += reductionBy(offer, standing)
+    lists[`${offer.type}List` as GroupKind].push(groupOf(offer, standing, lines, slaves))
+    for (const { GoodsID, GoodsCount, ExtraBuyPrice } of slaves.filter(({ IsChecked }) => IsChecked))
+      ordered.push([GoodsID, GoodsCount!, ExtraBuyPrice ? { finalPrice: cents(ExtraBuyPrice) } : { isGift: true }])
+  }
+  lists.fullGiftNeedSelectGift = Number(lists.fullGiftList.some(({ NeedSelectGift }) => NeedSelectGift))
 
   for (const entry of shown.filter(({ PackageID }) => PackageID)) {
-    const bundle = packages.find(({ PackageID }) => PackageID === entry.PackageID)!
-    const parts = bundle.parts.map(([name, GoodsCount], place) => {
-      const { goods } = goodsNamed(name)
-      const part = line({ ...entry, CartGoodsID: entry.CartGoodsID + place + 1, GoodsID: goods.GoodsID, GoodsCount })
-      return { ...part, IsEnough: Number(leftIn(world, goods, region) >= GoodsCount * entry.GoodsCount) }
-    })
-    const canBuy = parts.every(({ CanCheck, IsEnough }) => CanCheck && IsEnough)
-    if (canBuy && entry.IsChecked) {
-      const single = parts.reduce((sum, part) => sum + part.amount, 0)
-      for (const part of parts)
-        take({ ...part, GoodsCount: part.GoodsCount * entry.GoodsCount, amount: part.amount * entry.GoodsCount })
-      priced.count -= parts.length - 1
-      priced.promotion += (single - cents(bundle.price)) * entry.GoodsCount
-    }
-    if (!reached) priced.canDeliver = false
-    lists.packageList.push({
-      PackageID: bundle.PackageID,
-      CartGoodsID: entry.CartGoodsID,
-      IsChecked: entry.IsChecked,
-      CanCheck: Number(canBuy),
-      CanDelivery: Number(reached),
-      PackageCount: entry.GoodsCount,
-      TotalPackagePrice: money(bundle.price * entry.GoodsCount),
-      Objective: '',
-      ObjectiveText: '',
-      GoodsList: parts
-    })
+    const bundle = packageOf(world, region, entry)
+    lists.packageList.push(bundle)
+    if (!bundle.CanCheck || !entry.IsChecked) continue
+    const parts = bundle.GoodsList.map(part => ({
+      ...part,
+      GoodsCount: part.GoodsCount * entry.GoodsCount,
+      amount: part.amount * entry.GoodsCount
+    }))
+    ordered.push(...parts.flatMap(orderedBy))
+    count++
+    promotion += parts.reduce((sum, { amount }) => sum + amount, 0) - cents(bundle.TotalPackagePrice)
   }
-  if (priced.goods - priced.promotion >= 9900 || !priced.count) priced.delivery = 0
-  return priced
+
+  const goods = ordered.reduce((sum, [, pieces, { finalPrice = 0 }]) => sum + pieces * finalPrice, 0)
+  const products = ordered.map(([GoodsID]) => findGoods(GoodsID)!.product)
+  const isHeavy = products.some(({ kind }) => ['fertiliser', 'film'].includes(kind))
+  return {
+    standings,
+    lists,
+    goods,
+    promotion,
+    delivery: isHeavy && goods - promotion < 9900 ? 1200 : 0,
+    count,
+    lines: ordered,
+    canDeliver: isReached(region),
+    needsIdentity: products.some(({ ShowCategoryID }) => ShowCategoryID === '1102')
+  }
 }

@@ -303,7 +303,7 @@ function giveBack(world: World, order: BookedOrder, service: BookedService): voi
   if (isWhole) delete order.CouponCodeID
 }
 
-whenDue(world => {
+whenDue('refunds', world => {
   for (const service of services(world).filter(
     ({ type, returned, cancelledAt }) => type !== 3 && !returned && !cancelledAt
   )) {

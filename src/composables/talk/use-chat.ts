@@ -1,10 +1,8 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
-import type { Reply } from '../../api/action'
-import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from '../../api/talk/message'
-import { isVideo, pickMedia, type PickedFile, type PickedVideo } from '../../platform/files'
+import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
-import type { UploadWatch } from '../../platform/upload'
 import { topOverlay } from '../../platform/overlays'
 import { onUnload, usePresence } from '../../platform/page-life'
 import type { Recording } from '../../platform/recording'
@@ -15,77 +13,14 @@ import { retrying } from '../../platform/retry'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
 import { useSubmission } from '../use-submission'
-import { createConversation, findStored, type KeyName } from './conversation'
+import type { ChatSide, SendRecord, SentReply } from './chat-side'
+import { createConversation, findStored } from './conversation'
 import { isMedia } from './records'
 import type { OwnMessage } from './outbox'
 import { useMessageTools } from './use-message-tools'
 import { useOutbox } from './use-outbox'
 import { useTalk } from './use-talk'
 import { useVoice } from '../use-voice'
-
-type Answer = Promise<Reply<MessageSendReply>>
-export type SendRecord = (
-  text: string,
-  send: () => Answer,
-  isIt: (stored: ChatMessage) => boolean,
-  since?: number
-) => Promise<MessageSendReply | undefined>
-
-/** What one kind of chat does in its own way: consultation, group, customer service. */
-export interface ChatSide {
-  keyName: KeyName
-  /** tells this conversation from all others of the member */
-  place: string
-  load: (range: MessageRange) => Promise<MessagePage>
-  /** What else may have changed while the line was down. */
-  loadDetail?: () => Promise<unknown>
-  /** Tells the service how far the member has read. */
-  markRead?: (key: number) => unknown
-  isOwn: (message: ChatMessage) => boolean
-  /** Why nothing can be sent now; the empty text when it can. */
-  refusal?: () => string
-  /** He has tried all the same: finds out whether that still holds. */
-  askAgain?: () => void
-  /** Why nothing can be typed now, and what the closed box says. Pictures, voices and cards still go. */
-  silence?: () => { hint: string; reason: string } | undefined
-
-  sendText: (Content: string, QuoteMessageID: number | '') => Answer
-  sendPicture: (pic: Blob) => Answer
-  sendVideo: (
-    file: PickedVideo,
-    fields: { ResourceDuration: number; pic: string },
-    watch: UploadWatch
-  ) => Promise<MessageSendReply | undefined>
-  sendAudio: (
-    file: PickedFile,
-    fields: { ResourceDuration: number; AudioContent: string },
-    watch: UploadWatch
-  ) => Promise<MessageSendReply | undefined>
-  /** Hands what was stored to the other side, and lists it. What was stored some time ago has its own `AddTime`. */
-  toSendFun: (reply: MessageSendReply, AddTime?: string) => unknown
-
-  revoke: (key: number) => Answer
-  /** What a listed voice says. */
-  recognize: (key: number) => Promise<string>
-  /** For the words of a voice that is still being recorded. */
-  voicesOf: 'consult' | 'chatgroup'
-  /** A voice of the other side is listened to for the first time. */
-  hear?: (message: ChatMessage) => unknown
-  /** typeIDs of long-press tools that this chat does not have */
-  withoutTools?: number[]
-  removeMessages?: (keys: number[]) => unknown
-  openCard?: (message: ChatMessage) => unknown
-  /** a long press on the sender's picture */
-  holdAvatar?: (message: ChatMessage) => unknown
-  /** ms between the release of the talk button and the end of the recording */
-  releaseDelay: number
-  /** the toast for a history without older messages */
-  saysNoMore?: boolean
-  /** quoting a message leaves the keyboard as it is */
-  quotesQuietly?: boolean
-  /** what stands above messages that lie apart; otherwise a short text such as "昨天 08:30" */
-  timeText?: (AddTime: string) => string
-}
 
 export function useChat(
   side: ChatSide,
@@ -339,7 +274,7 @@ export function useChat(
   }
 
   /** Sends a card, such as a goods; `isIt` knows its body. Completes with whether it is there. */
-  async function sendCard<Card extends object>(send: () => Answer, isIt: (card: Card) => boolean): Promise<boolean> {
+  async function sendCard<Card extends object>(send: () => SentReply, isIt: (card: Card) => boolean): Promise<boolean> {
     const sent = await sendRecord(
       '发送中',
       send,

@@ -7,7 +7,7 @@ import { Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import type { Conversation } from './conversation'
 import { isMedia } from './records'
-import type { ChatSide, SendRecord } from './use-chat'
+import type { ChatSide, SendRecord } from './chat-side'
 
 interface MessageTool {
   name: string

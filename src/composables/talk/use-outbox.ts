@@ -9,7 +9,7 @@ import { quietly } from '../../request'
 import { state } from '../../store'
 import type { Conversation } from './conversation'
 import { createOutbox, type Carrier, type KeptMessage, type Outbox, type OwnMessage } from './outbox'
-import type { ChatSide } from './use-chat'
+import type { ChatSide } from './chat-side'
 
 /** By conversation. What is on its way goes on when its screen is closed, and is there again when it is opened. */
 const outboxes = new Map<string, Outbox>()

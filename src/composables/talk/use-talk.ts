@@ -8,7 +8,7 @@ import { state } from '../../store'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import { $pubUploadFile } from '../../utils/upload'
 import type { usePurposeNotice } from '../member/use-purpose-notice'
-import type { ChatSide } from './use-chat'
+import type { ChatSide } from './chat-side'
 
 interface Talk {
   side: ChatSide

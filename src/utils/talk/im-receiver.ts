@@ -1,4 +1,4 @@
-import { getConsultDetail, readConsultMessages, type ConsultQueue } from '../../api/talk/consult'
+import { readConsultMessages, type ConsultQueue } from '../../api/talk/consult'
 import type { ChatMessage } from '../../api/talk/message'
 import { TransportError } from '../../platform/network'
 import { askingPage, topOpenPage } from '../../platform/pages'
@@ -61,11 +61,15 @@ export interface ImConsult extends ImReceiver {
   commentFun: OpenEvaluation
 }
 
+/** What `currentIndex` says in the teacher's messages. */
+export const teacherTabs = { queue: 0, groups: 1, ended: 2 }
+
 /** pages/message/teacherMessage/teacherMessage */
 export interface ImTeacherMessage extends ImReceiver {
-  /** 0 consultations, 1 groups, 2 ended consultations */
   currentIndex: number
   serviceListData: ConsultQueue
+  /** Whether this account may have sent the record: the farmer who consults. */
+  believes: (sender: string, record: ChatMessage) => Promise<boolean>
   setInitUnreadCount: () => void
   InitMessage: (kind: 'groupchat', record: ChatMessage) => void
   waitTimeFormatFun: (elapsed: number) => string
@@ -135,7 +139,7 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   if (!(newest > Number(state.LatestNewsId))) return
   setState('LatestNewsId', newest)
   const tab = teacherTab()
-  if (tab?.currentIndex === 1) return tab.InitMessage('groupchat', record)
+  if (tab?.currentIndex === teacherTabs.groups) return tab.InitMessage('groupchat', record)
   tab?.setInitUnreadCount()
   await $getNotReadCount()
 }
@@ -187,24 +191,14 @@ async function markRead(record: ChatMessage): Promise<void> {
   isMarking = false
 }
 
-/** The accounts of the farmers whose consultations this teacher has seen. */
-const farmers = new Map<string, string>()
-async function isFromFarmer({ CategoryID, ConsultMemberID, MemberID }: ChatMessage, sender: string): Promise<boolean> {
-  const place = { CategoryID: CategoryID ?? 0, ConsultMemberID: ConsultMemberID ?? MemberID }
-  const key = `${state.MemberID} ${place.CategoryID} ${place.ConsultMemberID}`
-  const account = farmers.get(key) ?? (await learn(() => getConsultDetail(place)))?.Data?.ConsultMemberImUser
-  if (account) farmers.set(key, account)
-  return isAccount(sender, account)
-}
-
 /** A farmer's message changes the queue of the teacher who looks at it. */
 async function toBusinessFun(record: ChatMessage, sender: string): Promise<void> {
   const TeacherID = state.TeacherInfo?.TeacherID
-  const isWanted = () => TeacherID && teacherTab()?.currentIndex === 0
-  if (!isWanted() || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
-  if (!(await isFromFarmer(record, sender))) return catchUp()
   const tab = teacherTab()
-  if (!tab || !TeacherID || !isWanted()) return
+  const isShown = () => tab === teacherTab() && tab?.currentIndex === teacherTabs.queue
+  if (!tab || !isShown() || !TeacherID || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
+  if (!(await learn(() => tab.believes(sender, record)))) return catchUp()
+  if (!isShown()) return
   const { queue, unread, isUnknown } = changeQueue(tab.serviceListData, record, {
     TeacherID,
     waitTimeFormatFun: tab.waitTimeFormatFun

@@ -1,0 +1,66 @@
+import { ref, type Ref } from 'vue'
+import { getJoinedChatGroups, getVerifyCount, type JoinedChatGroup } from '../../../api/talk/chatgroup'
+import type { ChatMessage } from '../../../api/talk/message'
+import { now } from '../../../platform/clock'
+import { setState, state } from '../../../store'
+import { parseDateTime, relativeTime } from '../../../utils/dates'
+import { newestOnly } from '../../../utils/newest'
+
+const unreadOf = ({ UnreadCount }: JoinedChatGroup) => parseInt(String(UnreadCount)) || 0
+
+/** The groups of this teacher, with the messages that he has not read. */
+export function useGroups(isCurrent: Ref<boolean>) {
+  const groups = ref<JoinedChatGroup[]>()
+  const groupsBadge = ref(0)
+  /** who wants to join them */
+  const ExamineCount = ref(0)
+
+  /** Beside another list it is the badge that counts: the groups come when they are looked at. */
+  const loadGroups = newestOnly(getJoinedChatGroups, ({ Data }) => {
+    const list = Data ?? []
+    groupsBadge.value = list.reduce((sum, group) => sum + unreadOf(group), 0)
+    if (isCurrent.value || groups.value) groups.value = list
+  })
+  const loadVerifyCount = newestOnly(getVerifyCount, ({ Data }) => {
+    ExamineCount.value = parseInt(String(Data?.Count)) || 0
+  })
+
+  function setInitUnreadCount(): void {
+    groupsBadge.value++
+  }
+
+  /** A group's newest message leads the list. */
+  function InitMessage(_kind: 'groupchat', record: ChatMessage): void {
+    if (!isCurrent.value) return
+    setState('NotificationCount', state.NotificationCount + 1)
+    const group = groups.value?.find(({ ChatGroupID }) => ChatGroupID === Number(record.ChatGroupID))
+    if (!group) return
+    const {
+      MessageSender,
+      MessageContent,
+      MessageTypeID,
+      MessageFormatID,
+      ResourceDuration,
+      AddTime,
+      ChatGroupMessageID
+    } = record
+    const renewed: JoinedChatGroup = {
+      ...group,
+      TimeStr: relativeTime(parseDateTime(AddTime ?? '').getTime() || now()),
+      UnreadCount: unreadOf(group) + 1,
+      LastMessage: {
+        ...group.LastMessage,
+        ChatGroupMessageID,
+        MessageTypeID,
+        MessageFormatID,
+        Nickname: MessageSender?.Nickname || group.LastMessage?.Nickname,
+        MessageContent: MessageContent || group.LastMessage?.MessageContent,
+        ResourceDuration: ResourceDuration || group.LastMessage?.ResourceDuration
+      }
+    }
+    groups.value = [renewed, ...groups.value!.filter(each => each !== group)]
+    groupsBadge.value++
+  }
+
+  return { groups, groupsBadge, ExamineCount, loadGroups, loadVerifyCount, setInitUnreadCount, InitMessage }
+}
