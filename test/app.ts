@@ -86,7 +86,10 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   const at = () => /#\/([^?]*)/.exec(page.url())?.[1] ?? ''
   page.on('pageerror', error => faults.push(`${at()} uncaught: ${error.stack ?? error}`))
   page.on('console', message => {
-    if (/^\[Vue warn\]|Content Security Policy/.test(message.text())) faults.push(`${at()} ${message.text()}`)
+    const text = message.text()
+    // What acts in a text of the service is rightly forbidden.
+    const isForbidden = text.includes('Content Security Policy') && !text.includes('inline event handler')
+    if (text.startsWith('[Vue warn]') || isForbidden) faults.push(`${at()} ${text}`)
   })
 
   await context.addInitScript(

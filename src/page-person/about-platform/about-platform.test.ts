@@ -19,9 +19,11 @@ test('the platform introduces itself, and its words cannot act', async () => {
 
   await app.page.context().route('https://outside.example/', route => route.fulfill({ body: '' }))
   for (const link of [app.screen.getByText('官网'), app.screen.getByAltText('店铺')]) {
-    const opened = app.page.waitForEvent('popup')
+    const opening = app.page.waitForEvent('popup')
     await link.click({ force: true })
-    await (await opened).close()
+    const opened = await opening
+    await opened.waitForURL('https://outside.example/')
+    await opened.close()
   }
   await app.screen.getByRole('button', { name: '拨打客服电话' }).click()
   await app.see('4001')
