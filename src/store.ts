@@ -141,9 +141,10 @@ function restore(): GlobalState {
 const store = reactive(restore())
 export const state: Readonly<GlobalState> = store
 
-/** The messaging password comes from its secure entry; the app waits for it before it starts. */
+/** The messaging password comes from its secure entry, soon after the start. Who signs in meanwhile brings a new one. */
 export async function restoreCredential(): Promise<void> {
-  store.ImPass = await readCredential()
+  const kept = await readCredential()
+  store.ImPass ??= kept
 }
 
 /** Writes a key, or a field within one by its dotted path. The value survives a restart. */
