@@ -1,3 +1,4 @@
+import './platform/older-browsers'
 import './app.css'
 import { createApp } from 'vue'
 import App from './App.vue'
@@ -24,7 +25,10 @@ onForeground(topOpenPage()?.options)
 onForegroundReturn(onForeground)
 const app = createApp(App)
 app.config.errorHandler = error => {
-  if (!isTold(error)) reportError(error)
+  if (isTold(error)) return
+  setTimeout(() => {
+    throw error
+  })
 }
 app.mount('#app')
 requestAnimationFrame(() => setTimeout(endFirstView))
@@ -32,7 +36,11 @@ requestAnimationFrame(() => setTimeout(endFirstView))
 setTimeout(endFirstView, 300)
 
 // The other tabs come next, then the product pages. What the first view needs goes first; it may all be there by now.
+// A dialog is wanted at once, and most when the line is gone.
 const preloadSoon = () =>
-  setTimeout(() => preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route))), 3000)
+  setTimeout(async () => {
+    await import('./platform/Dialogs.vue').catch(() => {})
+    await preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route)))
+  }, 3000)
 if (document.readyState === 'complete') preloadSoon()
 else addEventListener('load', preloadSoon, { once: true })

@@ -13,6 +13,7 @@ import {
   type ShallowRef
 } from 'vue'
 import type { Path } from '../routes'
+import { startAnew } from './new-version'
 import { back, loadedScreen, loadScreen, open, redirect, topPage } from './pages'
 import { retrying } from './retry'
 import type { Query, QueryInput } from './route-text'
@@ -98,9 +99,9 @@ export class Page implements OpenPage {
       component => {
         this.component.value = component
       },
-      error => {
+      async error => {
         console.error('screen', this.route, error)
-        this.failed.value = true
+        this.failed.value = !(this.isOnTop && (await startAnew()))
       }
     )
   }
