@@ -33,7 +33,7 @@ export const defaultTimeout = 60000
 export const fileTimeout = 300000
 
 export interface HttpRequest {
-  method?: 'GET' | 'POST'
+  method?: 'GET' | 'HEAD' | 'POST'
   headers?: Record<string, string>
   body?: BodyInit
   timeout?: number
