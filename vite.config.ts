@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync, statSync } from 'node:fs'
 import basicSsl from '@vitejs/plugin-basic-ssl'
 import vue from '@vitejs/plugin-vue'
 import type { Plugin as PostcssPlugin } from 'postcss'
@@ -26,6 +27,16 @@ const wholeHeight: PostcssPlugin = {
       if (declaration.value.includes('dvh'))
         declaration.cloneBefore({ value: declaration.value.replaceAll('dvh', 'vh') })
     })
+  }
+}
+
+/** The kit's icons are in its style; their copy on a foreign host is for browsers of long ago. */
+const ownFonts: PostcssPlugin = {
+  postcssPlugin: 'own-fonts',
+  Declaration: {
+    src(declaration) {
+      declaration.value = declaration.value.replace(/,\s*url\(["']?\/\/[^)]*\)\s*format\([^)]*\)/g, '')
+    }
   }
 }
 
@@ -75,6 +86,31 @@ const noLookbehind: Plugin = {
   }
 }
 
+/** Packages ask that their licences and notices go with them. Those of the workers are bundled apart. */
+const packages = new Set<string>()
+const notePackage: Plugin = {
+  name: 'note-package',
+  moduleParsed({ id }) {
+    const [folder] = /^.*\/node_modules\/(@[^/]+\/)?[^/]+/.exec(id) ?? []
+    if (folder) packages.add(folder)
+  }
+}
+const licenses: Plugin = {
+  name: 'licenses',
+  apply: 'build',
+  generateBundle() {
+    const texts = [...packages].sort().map(folder => {
+      const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+        .filter(file => /^(licenses.)?(licen[cs]e|copying|notice)[^/\\]*$/i.test(file))
+        .map(file => `${folder}/${file}`)
+        .filter(file => statSync(file).isFile())
+      const name = folder.split('/node_modules/').pop()
+      return [`## ${name}`, ...files.map(file => readFileSync(file, 'utf8').trim())].join('\n\n')
+    })
+    this.emitFile({ type: 'asset', fileName: 'licenses.txt', source: texts.join('\n\n\n') })
+  }
+}
+
 export default defineConfig(({ mode }) => {
   const env = loadEnv(mode, process.cwd())
   return {
@@ -84,6 +120,8 @@ export default defineConfig(({ mode }) => {
       kitStyles(),
       compiledAtOnce,
       noLookbehind,
+      notePackage,
+      licenses,
       // Over the network a browser gives camera, microphone, position and safe storage to https alone.
       {
         ...basicSsl(),
@@ -95,7 +133,8 @@ export default defineConfig(({ mode }) => {
         systemId: Number(env.VITE_SYSTEM_ID)
       })
     ],
-    css: { postcss: { plugins: [rpx, wholeHeight] } },
+    css: { postcss: { plugins: [rpx, wholeHeight, ownFonts] } },
+    worker: { plugins: () => [notePackage] },
     server: { port: 5173 },
     build: {
       target: oldestBrowsers,

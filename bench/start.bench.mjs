@@ -16,6 +16,12 @@ export default async function ({ phone, url, report }) {
     1.3,
     '×'
   )
+  report(
+    'time until the pictures of a first start begin to load',
+    median(home.map(({ picturesAt }) => picturesAt)),
+    3000,
+    'ms'
+  )
   report('longest task while the start stores its settings', median(home.map(({ laterTask }) => laterTask)), 50, 'ms')
 
   async function start(path) {
@@ -24,9 +30,14 @@ export default async function ({ phone, url, report }) {
     await page.goto(url + path)
     await page.waitForFunction(() => window.shownAt)
     const result = { shownAt: await page.evaluate(() => window.shownAt), bytes: codeSoFar() }
+    if (!path) result.picturesAt = await page.waitForFunction(firstPicture).then(found => found.jsonValue())
     await page.waitForTimeout(2500)
     result.laterTask = await page.evaluate(() => window.longestTask(window.shownAt))
     await context.close()
     return result
   }
 }
+
+/** Those of the app's theme: their address is known only once the service has configured the app. */
+const firstPicture = () =>
+  performance.getEntriesByType('resource').find(({ initiatorType }) => initiatorType === 'img')?.startTime

@@ -6,7 +6,8 @@ import {
   getMallFunctionList,
   getShareSystemConfig,
   getSystemTheme,
-  type BasicParams
+  type BasicParams,
+  type SystemTheme
 } from './api/member/config'
 import { getIfImageCode, getLoginType } from './api/member/login'
 import { getMemberBasicInfo } from './api/member/member'
@@ -16,13 +17,20 @@ import { relaunch, topOpenPage } from './platform/pages'
 import type { Path } from './routes'
 import { getPushClientId, onPushTap } from './platform/push'
 import { getStorage, setStorage } from './platform/storage'
-import { getSystemInfo, onForegroundReturn, onNetworkReturn, restartApp, setBadge } from './platform/system'
+import { getSystemInfo, onForegroundReturn, onNetworkReturn, onOtherTab, restartApp, setBadge } from './platform/system'
 import { quietly } from './request'
 import { restoreCredential, setState, setStates, state } from './store'
 import { getTopicActivityFun } from './utils/shop/campaigns'
 import { $getCoordinate, getWeather, locateByNetwork } from './utils/farm/position'
 import { retrying } from './platform/retry'
-import { clearInfo, getClientInfo, getMemberInfo, groupMessage, keepBasicInfo } from './utils/member/session'
+import {
+  clearInfo,
+  followOtherTab,
+  getClientInfo,
+  getMemberInfo,
+  groupMessage,
+  keepBasicInfo
+} from './utils/member/session'
 import { $getVersionInfo } from './utils/member/version'
 import { connectLine, keepLine } from './utils/talk/line'
 
@@ -55,6 +63,9 @@ export function onLaunch(): void {
   recordDevice()
   void restoreCredential(() => clearInfo(1, '登录已失效，请重新登录')).then(connectLine)
   void runSteps()
+  // A tab that slept hears of the others' writing late, or never.
+  onOtherTab(followOtherTab)
+  onForegroundReturn(followOtherTab)
   // The settings went with the member, and the next one needs them.
   watch(
     () => state.MemberID,
@@ -77,6 +88,8 @@ type Step = () => Promise<unknown>
  * written stays as the phone knows it.
  */
 let steps: Step[] = [getClientInfo, beginPush, getlocation, configure, loadMallSwitches, getTopicActivityFun, finish]
+/** The pictures of the first view wait for the last of these, so the service is asked for all at once. */
+const besideEachOther = new Set<Step>([getClientInfo, getlocation, configure])
 let isRunning = false
 const retry = retrying(() => void runSteps())
 
@@ -85,18 +98,22 @@ async function runSteps(): Promise<void> {
   if (isRunning) return retry.later()
   isRunning = true
   retry.stop()
-  for (const step of steps) {
-    try {
-      await quietly(step)
-      steps = steps.filter(other => other !== step)
-    } catch (error) {
-      tellFailure(error)
-    }
-  }
+  const waiting = steps
+  await Promise.all(waiting.filter(step => besideEachOther.has(step)).map(runStep))
+  for (const step of waiting) if (!besideEachOther.has(step)) await runStep(step)
   isRunning = false
   // The service may have said only now that it offers messaging.
   connectLine()
   if (!steps.length) retry.reset()
+}
+
+async function runStep(step: Step): Promise<void> {
+  try {
+    await quietly(step)
+    steps = steps.filter(other => other !== step)
+  } catch (error) {
+    tellFailure(error)
+  }
 }
 
 /** A refusal has been told to the person by the reply rules; what the step would have written stays as it was. */
@@ -120,9 +137,10 @@ async function beginPush(): Promise<void> {
 
 async function configure(): Promise<void> {
   unwaited(getSystemSet)
+  const theme = getSystemTheme()
   const basicParams = await loadBasicParams()
   unwaited(getCityInfo)
-  await loadTheme(basicParams)
+  keepTheme((await theme).Data, basicParams)
 }
 
 async function getSystemSet(): Promise<void> {
@@ -252,8 +270,7 @@ async function getCityInfo(): Promise<void> {
   if (Array.isArray(regions) && regions.length) setStorage('cityData', regions)
 }
 
-async function loadTheme(basicParams: BasicParams): Promise<void> {
-  const { Data } = await getSystemTheme()
+function keepTheme(Data: SystemTheme, basicParams: BasicParams): void {
   setStorage('systemTheme', Data)
   if (!Data.ThemeInfo) return
   const { ThemeConfigMap, ThemeImageVisitPath, ThemeImagePath } = Data.ThemeInfo

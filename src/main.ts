@@ -4,6 +4,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
+import { onLinkFollowed } from './platform/history'
 import { startPages, topOpenPage, preloadPages } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
@@ -21,7 +22,9 @@ const endFirstView = beginFirstView()
 watchTaps()
 startPages(pageTable)
 onLaunch()
-onForeground(topOpenPage()?.options)
+const followLink = () => onForeground(topOpenPage()?.options)
+followLink()
+onLinkFollowed(followLink)
 onForegroundReturn(onForeground)
 const app = createApp(App)
 app.config.errorHandler = error => {

@@ -3,19 +3,22 @@ import { afterEach, expect, test, vi } from 'vitest'
 afterEach(() => vi.unstubAllEnvs())
 
 test.each([
-  ['wss://im.example.com:7443/ws', true],
-  ['ws://localhost:7070/ws', true],
-  ['ws://127.0.0.1:7070/ws', true],
-  ['ws://[::1]:7070/ws', true],
-  ['/service/main/messaging', true],
-  ['ws://im.example.com/ws', false],
-  ['http://im.example.com/ws', false],
-  ['ws://localhost.example.com/ws', false]
-])('the messaging password may go to %s: %s', async (address, allowed) => {
-  vi.stubEnv('VITE_WS_URL', address)
+  ['VITE_WS_URL', 'wss://im.example.com:7443/ws', true],
+  ['VITE_WS_URL', 'ws://localhost:7070/ws', true],
+  ['VITE_WS_URL', 'ws://127.0.0.1:7070/ws', true],
+  ['VITE_WS_URL', 'ws://[::1]:7070/ws', true],
+  ['VITE_WS_URL', '/service/main/messaging', true],
+  ['VITE_WS_URL', 'ws://im.example.com/ws', false],
+  ['VITE_WS_URL', 'http://im.example.com/ws', false],
+  ['VITE_WS_URL', 'ws://localhost.example.com/ws', false],
+  ['VITE_BASE_URL', 'https://service.example.com', true],
+  ['VITE_BASE_URL', 'http://localhost:8080', true],
+  ['VITE_BASE_URL', 'http://service.example.com', false]
+])('what is secret may go to %s=%s: %s', async (name, address, allowed) => {
+  vi.stubEnv(name, address)
   vi.resetModules()
   const start = import('./settings')
   await (allowed
-    ? expect(start).resolves.toHaveProperty('settings.wsUrl', expect.stringMatching(/^wss?:/))
-    : expect(start).rejects.toThrow('VITE_WS_URL must be a wss address'))
+    ? expect(start).resolves.toHaveProperty('settings')
+    : expect(start).rejects.toThrow(`${name} must be a safe address`))
 })

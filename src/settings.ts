@@ -30,8 +30,9 @@ export const settings = {
   aboutFooter: import.meta.env.VITE_ABOUT_FOOTER.split('|')
 }
 
-// A messaging password must not cross the network in the clear.
-const { protocol, hostname } = new URL(settings.wsUrl)
-if (protocol !== 'wss:' && !['localhost', '127.0.0.1', '[::1]'].includes(hostname)) {
-  throw new Error(`VITE_WS_URL must be a wss address, or one of this machine: ${settings.wsUrl}`)
+// Passwords and identity numbers must not cross the network in the clear.
+for (const [name, address] of Object.entries({ VITE_BASE_URL: settings.baseUrl, VITE_WS_URL: settings.wsUrl })) {
+  const { protocol, hostname } = new URL(address)
+  if (!/^(https|wss):$/.test(protocol) && !['localhost', '127.0.0.1', '[::1]'].includes(hostname))
+    throw new Error(`${name} must be a safe address (https, wss), or one of this machine: ${address}`)
 }

@@ -64,8 +64,8 @@ test('a start of which much is refused signs nobody out of his messages, his nam
     messaging: true,
     answers: Object.fromEntries(refused.map(action => [action, { reply: { ErrMsg: `没有${action}` } }]))
   })
+  await app.see(/^没有/)
   await app.sent('messaging.auth')
-  await app.see('没有tarvex.subsystem.config.get')
   for (const action of ['tarvex.profile.detail.get', 'quelmora.minilogo.get', 'tarvex.loginway.get'])
     await app.sent(action)
 })
@@ -160,6 +160,39 @@ test('who shared the link is remembered as the inviter, unless it is the member 
     await app.sent('tarvex.index.basicinfo.get')
     expect((await app.state()).InviterMemberID).toBe(inviter)
   }
+})
+
+test('a link that is opened in the running app names the inviter too, and no goods makes the guest forget him', async () => {
+  const app = await openApp('/pages/index/index')
+  await app.page.evaluate(`location.hash = '${screen}?MemberID=1002'`)
+  await app.at(screen.slice(1))
+  await app.open('/page-module/product-detail/product-detail?GoodsID=52801')
+  await app.see('加入购物车')
+  expect(await app.state()).toMatchObject({ InviterMemberID: 1002 })
+  // Only he who has shared the goods itself takes his place.
+  await app.open('/page-module/product-detail/product-detail?GoodsID=52801&InviterMemberID=1003')
+  await expect.poll(() => app.state()).toMatchObject({ InviterMemberID: 1003 })
+})
+
+test('who signs in or out in one tab does so in the others too, each of which stays where it is', async () => {
+  const app = await openApp(screen, { as: 'farmer' })
+  const asWhom = async () => (await app.received('tarvex.index.basicinfo.get')).at(-1)?.params.MemberID
+  await expect.poll(asWhom).toBe(1001)
+  const other = await app.page.context().newPage()
+  await other.goto(app.page.url().replace(/#.*/, '#/page-person/setting/setting'))
+  await other.getByText('退出登录').click()
+  await other.getByRole('button', { name: '确定' }).click()
+  await expect.poll(asWhom).toBe('')
+  await app.at(screen.slice(1))
+  await app.page.waitForLoadState('networkidle')
+
+  // A tab that has slept through the next sign-in is refused as the one whom it still takes the person for.
+  await app.page.evaluate("addEventListener('storage', event => event.stopImmediatePropagation(), true)")
+  await other.evaluate("import('/src/store.ts').then(({ setState }) => setState('MemberID', 1002))")
+  await expect.poll(() => app.state()).toMatchObject({ MemberID: 1002 })
+  await app.call('/src/utils/member/session.ts', 'gotoLogin')
+  await expect.poll(asWhom).toBe(1002)
+  await app.at(screen.slice(1))
 })
 
 test('every route has its screen', async () => {

@@ -141,6 +141,9 @@ function restore(): GlobalState {
 const store = reactive(restore())
 export const state: Readonly<GlobalState> = store
 
+/** Whether another tab, which writes to the same storage, has signed somebody in or out since. */
+export const isOutdated = () => (Number(readKept().MemberID) || 0) !== (store.MemberID || 0)
+
 /** The messaging password comes from its secure entry, as soon as the phone gives it. `isLost` runs when it is gone for good. */
 export async function restoreCredential(isLost: () => void = () => {}): Promise<void> {
   const { MemberID } = store

@@ -7,7 +7,7 @@ import type { PhoneKind } from '../src/platform/system'
 
 /**
  * Opens the app as a person has it: in a phone-sized browser, against a service world of its own. A test that leaves
- * an uncaught error or a Vue warning behind fails.
+ * an uncaught error, a Vue warning or something that the page's policy forbids behind fails.
  */
 export interface AppOptions {
   /** who is signed in; nobody when absent */
@@ -88,7 +88,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   const at = () => /#\/([^?]*)/.exec(page.url())?.[1] ?? ''
   page.on('pageerror', error => faults.push(`${at()} uncaught: ${error.stack ?? error}`))
   page.on('console', message => {
-    if (message.text().startsWith('[Vue warn]')) faults.push(`${at()} ${message.text()}`)
+    if (/^\[Vue warn\]|Content Security Policy/.test(message.text())) faults.push(`${at()} ${message.text()}`)
   })
 
   if (options.isOldest) await context.addInitScript(takeOut, inject('newerFunctions'))

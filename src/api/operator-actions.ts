@@ -18,6 +18,9 @@ export const getMassTips = repeatable<{ ProductID: number | string; Source: stri
   { timeout: 3000 }
 )
 
+/** Where a teacher's figures are asked for. */
+export const reportEndpoint = 'share/v1/report'
+
 /** A new phone number is taken once the member has shown that the old one is his. */
 export const sendOldMobileAuthCode = action('share/v1/login', 'tarvex.oldmobile.authcode.send')
 export const checkOldMobileAuthCode = action<{ AuthCode: string }>('share/v1/login', 'tarvex.oldmobile.authcode.check')

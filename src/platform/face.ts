@@ -2,13 +2,16 @@ import { getSystemInfo, simulatedPhone } from './system'
 
 /** The face check: the person in front of the phone is the one of the identity card. */
 
+/** A browser cannot check a face. */
+export const hasFaceCheck = Boolean(simulatedPhone)
+
 /** What the check wants to know of the device. */
 export const getFaceMetaInfo = () => {
   const { deviceId, deviceModel, osName, osVersion, appVersion } = getSystemInfo()
   return { deviceId, deviceModel, osName, osVersion, appVersion }
 }
 
-/** Prepares a check. Without a `certifyId` this phone has none; a rejection's text says what is wrong with the person's data. */
+/** Prepares a check. A rejection's text says what is wrong with the person's data. */
 export async function startFaceCheck({
   idCard
 }: {
@@ -16,10 +19,10 @@ export async function startFaceCheck({
   idCard: string
   metaInfo: object
 }): Promise<{ certifyId?: string }> {
-  return { certifyId: await (await simulatedPhone?.())?.startFaceCheck(idCard) }
+  return { certifyId: await (await simulatedPhone!()).startFaceCheck(idCard) }
 }
 
 /** Completes with the reason why the person was not recognised, or with the empty text when he was. */
 export async function runFaceCheck(certifyId: string): Promise<string> {
-  return (await (await simulatedPhone?.())?.faceCheck(certifyId)) ?? '此设备不支持刷脸认证'
+  return (await simulatedPhone!()).faceCheck(certifyId)
 }

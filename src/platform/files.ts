@@ -91,7 +91,9 @@ async function openPicture(worker: Worker, file: File, original: boolean): Promi
   if (!smaller) throw new Error('no picture')
   // Ten photos as a camera takes them are too much to show.
   if (original) return { ...asPicked(smaller, file.name), blob: file, type: file.type }
-  return smaller.size < file.size ? asPicked(smaller, file.name.replace(/\.\w+$/, '.jpg')) : asPicked(file, file.name)
+  // What a camera has taken says where that was, so only other pictures may stay as they are.
+  const stays = smaller.size >= file.size && /png|gif/.test(file.type)
+  return stays ? asPicked(file, file.name) : asPicked(smaller, file.name.replace(/\.\w+$/, '.jpg'))
 }
 
 /** The work of the worker where that cannot draw, as in older browsers. */

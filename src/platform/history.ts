@@ -15,6 +15,12 @@ let mirroring = false
 /** What a picker handed over for the screen below, which this run of the app has not open. */
 let untold: ((exposed: never) => void) | undefined
 
+/** Runs when a link has brought the person to a screen of the running app. */
+let linkFollowed = () => {}
+export const onLinkFollowed = (run: () => void) => {
+  linkFollowed = run
+}
+
 const historyDepth = () => (history.state as { depth?: number } | null)?.depth ?? 0
 const isOverlayEntry = () => Boolean((history.state as { isOverlay?: boolean } | null)?.isOverlay)
 const lastDepth = () => base + stack.length - 1 + Number(Boolean(topOverlay()))
@@ -76,7 +82,8 @@ function followHistory(): void {
   if (!history.state) {
     // He typed an address or followed a link, for which the browser has added an entry.
     history.replaceState({ depth: ++depth }, '')
-    if (!openPath(location.hash.slice(1))) void mirrorStack()
+    if (openPath(location.hash.slice(1))) linkFollowed()
+    else void mirrorStack()
     return
   }
   const moved = historyDepth() - depth

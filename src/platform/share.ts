@@ -1,3 +1,4 @@
+import { copyText } from './clipboard'
 import { download } from './network'
 import { simulatedPhone, type Outcome } from './system'
 
@@ -13,20 +14,26 @@ export interface ShareRequest {
   miniProgram: { id: string; path: string; type: 0; webUrl: string }
 }
 
-/** A browser offers whatever the phone can share with. */
+/** A browser offers whatever the phone can share with; one that cannot share leaves it to the person to send the link. */
 export async function share(card: ShareRequest): Promise<Outcome> {
   const phone = await simulatedPhone?.()
   if (phone) return phone.share(card)
+  const url = addressOf(card)
   try {
-    await navigator.share(await browserCard(card))
-    return 'success'
+    if (navigator.share) {
+      await navigator.share(card.type === 2 ? await pictureOf(card) : { title: card.title, text: card.summary, url })
+      return 'success'
+    }
   } catch (error) {
-    return (error as Error).name === 'AbortError' ? 'cancel' : 'fail'
+    if ((error as Error).name === 'AbortError') return 'cancel'
   }
+  return (await copyText(url, '链接已复制，可发送给好友')) ? 'success' : 'cancel'
 }
 
-async function browserCard({ type, title, summary, imageUrl, href, miniProgram }: ShareRequest): Promise<ShareData> {
-  if (type !== 2) return { title, text: summary, url: href ?? new URL(`#${miniProgram.path}`, location.href).href }
+const addressOf = ({ type, imageUrl, href, miniProgram }: ShareRequest) =>
+  type === 2 ? imageUrl : href || new URL(`#${miniProgram.path}`, location.href).href
+
+async function pictureOf({ title, imageUrl }: ShareRequest): Promise<ShareData> {
   const picture = await download(imageUrl)
   return { title, files: [new File([picture], `picture.${picture.type.split('/')[1]}`, { type: picture.type })] }
 }

@@ -106,6 +106,11 @@ export function onForegroundReturn(run: () => void): void {
   })
 }
 
+/** Runs each time another tab has written to the storage that all tabs of the app share. */
+export function onOtherTab(run: () => void): void {
+  addEventListener('storage', run)
+}
+
 /** Whether the person has touched the screen in the last few seconds: what fails now, he is waiting for. */
 export function isWaitedFor(): boolean {
   return navigator.userActivation?.isActive ?? true

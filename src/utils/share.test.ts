@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
 test('a card opens the home tab by default; only a phone without the chat app is told so', async () => {
@@ -14,3 +14,28 @@ test('a card opens the home tab by default; only a phone without the chat app is
   await app.tap('我知道了')
   await failed
 })
+
+test('a browser shares the very goods, or copies its link where it cannot share', async () => {
+  const route = '/page-module/product-detail/product-detail'
+  const app = await openApp(`${route}?GoodsID=52801&InnerBuyID=0`, { as: 'farmer', phone: 'web' })
+  const link = new URL(`#${route}?GoodsID=52801&InnerBuyID=0&InviterMemberID=1001`, app.page.url()).href
+  await app.screen.getByRole('button', { name: '分享' }).click()
+  await app.page.evaluate('navigator.share = undefined')
+  await app.tap('微信好友')
+  await app.see('链接已复制，可发送给好友')
+  expect(await app.page.evaluate('navigator.clipboard.readText()')).toBe(link)
+
+  await app.page.evaluate('navigator.share = async card => { window.shared = card }')
+  await app.tap('微信好友')
+  await expect.poll(() => app.page.evaluate('window.shared')).toMatchObject({ url: link })
+})
+
+test.each(['/page-module/mass-topic/mass-topic', '/page-module/experience/experience-list'])(
+  'the campaign of %s is shared with its own screen',
+  async route => {
+    const pageParams = { PromotionID: 7, TopicTitle: '春耕集采' }
+    const app = await openApp(`${route}?pageParams=${encodeURIComponent(JSON.stringify(pageParams))}`, { as: 'farmer' })
+    await app.screen.getByRole('button', { name: '分享' }).click()
+    await app.see(`${route}?pageParams=${encodeURIComponent(JSON.stringify(pageParams))}&PromotionID=7`)
+  }
+)

@@ -15,9 +15,18 @@ test('photos are made smaller, uploaded in their order and shown again', async (
       'base64'
     )
   })
+  const taken = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 30, height: 30 })
+    return canvas.toDataURL('image/jpeg', 0.1).split(',')[1]!
+  })
+  const place = Buffer.from('\xff\xe1\x00\x0eExif\0\0Weifang'.slice(0, 16), 'latin1')
+  const jpeg = Buffer.from(taken, 'base64')
+  const small = Buffer.concat([jpeg.subarray(0, 2), place, jpeg.subarray(2)])
   const chooser = page.waitForEvent('filechooser')
   await tap('添加图片')
-  await (await chooser).setFiles([await photo(2400), await photo(30), await photo(40)])
+  await (
+    await chooser
+  ).setFiles([await photo(2400), { name: 'small.jpg', mimeType: 'image/jpeg', buffer: small }, await photo(40)])
   await see('最多选择2个，已取前2个')
   await screen.locator('img').nth(1).waitFor()
   expect(
@@ -30,6 +39,9 @@ test('photos are made smaller, uploaded in their order and shown again', async (
       )
     )
   ).toEqual([1600, 30])
+  // The service has no need to know where a photo was taken.
+  const source = await screen.locator('img').nth(1).getAttribute('src')
+  expect(await page.evaluate(async address => (await fetch(address!)).text(), source)).not.toContain('Exif')
 })
 
 test('a picture that is none is refused, whatever it calls itself', async () => {
@@ -55,7 +67,8 @@ test('a recording is uploaded as a signed form; a refusal is told once', async (
   expect(await app.sent('tarvex.upload.audio')).toMatchObject({
     servicename: 'share',
     DeviceType: 'android',
-    BusinessID: '1'
+    BusinessID: '1',
+    Content: '叶子发黄\r\n根也烂了'
   })
 
   await app.answer('tarvex.upload.audio', { reply: { ErrMsg: '语音已满' } })

@@ -67,11 +67,15 @@ export async function uploadVideoFile(file: PickedFile): Promise<{ path: string;
   return reply?.Data || undefined
 }
 
+/** A browser writes every line break of a form as these two signs, and what is sent must be what is signed. */
+const asSent = (value: unknown) => (typeof value === 'string' ? value.replace(/\r\n?|\n/g, '\r\n') : value)
+
 async function sendFile<Fields extends object, Data>(
   { action, name, file }: UploadTarget<Fields, Data>,
-  form: Record<string, unknown>,
+  fields: Record<string, unknown>,
   watch?: UploadWatch
 ): Promise<Reply<Data> | undefined> {
+  const form = Object.fromEntries(Object.entries(fields).map(([field, value]) => [field, asSent(value)]))
   try {
     const { text } = await upload(
       `${settings.baseUrl}/${action.endpoint}`,

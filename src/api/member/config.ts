@@ -28,7 +28,7 @@ interface ThemeColors {
   ButtonBBColor: string
   TagBackgroundColor: string
 }
-interface SystemTheme {
+export interface SystemTheme {
   Config: { BusinessName: string }
   ThemeInfo?: { ThemeConfigMap: ThemeColors; ThemeImageVisitPath: string; ThemeImagePath: string }
 }

@@ -1,14 +1,14 @@
 import { repeatable } from '../action'
+import { reportEndpoint } from '../operator-actions'
 
 /** A teacher's consultations in figures. */
-const endpoint = 'share/v1/report'
 
 export interface ReportTotal {
   StatContent: string | number
   Unit: string
   StatName: string
 }
-export const getReportTotals = repeatable<object, ReportTotal[]>(endpoint, 'tarvex.report.total.get')
+export const getReportTotals = repeatable<object, ReportTotal[]>(reportEndpoint, 'tarvex.report.total.get')
 
 // The service knows these two by names that end in a tab.
 export interface ConsultCrop {
@@ -16,7 +16,7 @@ export interface ConsultCrop {
   CropsConsultCount: number | string
 }
 export const getConsultCrops = repeatable<object, { ConsultCropsList: ConsultCrop[] }>(
-  endpoint,
+  reportEndpoint,
   'tarvex.report.consultingcrops.get\t'
 )
 
@@ -27,6 +27,6 @@ export interface ConsultVolume {
   ConsultStatList: { ConsultCount: number }[]
 }
 export const getConsultVolume = repeatable<{ Granularity: 'month' | 'week' }, ConsultVolume>(
-  endpoint,
+  reportEndpoint,
   'tarvex.report.consultationvolume.get\t'
 )

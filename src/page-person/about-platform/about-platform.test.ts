@@ -3,7 +3,7 @@ import { openApp } from '../../../test/app'
 
 test('the platform introduces itself, and its words cannot act', async () => {
   const Introduction =
-    '<p>  种地有问题</p><IMG src="x" width="2000" onerror="document.title=\'x\'"><script>document.title="x"</script><a href="https://outside.example/">官网</a>'
+    '<p>  种地有问题</p><IMG src="x" width="2000" onerror="document.title=\'x\'"><script>document.title="x"</script><a href="https://outside.example/">官网</a><img src="/logo.svg" width="50" height="50" usemap="#shop" alt="店铺"><map name="shop"><area shape="default" href="https://outside.example/"></map>'
   const app = await openApp('/page-person/about-platform/about-platform', {
     answers: {
       'quelmora.introduction.get': { reply: { Data: { Introduction, CustomerPhoneNumber: '4001' } } },
@@ -18,9 +18,11 @@ test('the platform introduces itself, and its words cannot act', async () => {
   expect(await app.screen.evaluate(screen => screen.scrollWidth <= screen.clientWidth)).toBe(true)
 
   await app.page.context().route('https://outside.example/', route => route.fulfill({ body: '' }))
-  const opened = app.page.waitForEvent('popup')
-  await app.tap('官网')
-  await (await opened).close()
+  for (const link of [app.screen.getByText('官网'), app.screen.getByAltText('店铺')]) {
+    const opened = app.page.waitForEvent('popup')
+    await link.click({ force: true })
+    await (await opened).close()
+  }
   await app.screen.getByRole('button', { name: '拨打客服电话' }).click()
   await app.see('4001')
   await app.tap('取消')

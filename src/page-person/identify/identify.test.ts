@@ -48,3 +48,12 @@ test('nobody is verified on the word of his phone', async () => {
   await app.tap('我知道了')
   await app.see('开始刷脸认证')
 })
+
+test('a browser says that it cannot check a face, and sends no identity number', async () => {
+  const app = await openApp('/page-person/identify/identify', { as: 'newcomer', phone: 'web' })
+  await fillIn(app, number)
+  await app.screen.getByLabel('已阅读并同意签署').check()
+  await app.tap('开始刷脸认证')
+  await app.see('此设备不支持刷脸认证')
+  expect(await app.received('tarvex.identification.faceverifyurl.get')).toEqual([])
+})

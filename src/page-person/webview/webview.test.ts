@@ -25,6 +25,30 @@ test('an outside page is shown apart from the app, and leaves the way back and i
   await app.at('page-person/plan/plan')
 })
 
+test('the address of a page that came in a link stays in sight; one that the service has named stands alone', async () => {
+  const address = 'https://service-account.example/follow'
+  const app = await openApp(
+    `/page-person/webview/webview?fromPage=identify&OfficalAccountUrl=${encodeURIComponent(address)}`,
+    {
+      as: 'farmer',
+      answers: {
+        'tarvex.index.taskinfo.get': {
+          reply: { Data: { TaskList: [{ TaskTypeID: 1 }], WeChatAccount: '农技', OfficalAccountUrl: address } }
+        }
+      }
+    }
+  )
+  await app.page.context().route(address, route => route.fulfill({ contentType: 'text/html', body: 'ok' }))
+  await app.see('实人认证')
+  await app.see('外部网页：service-account.example')
+
+  await app.screen.getByRole('button', { name: '首页' }).click()
+  await app.tap('去关注')
+  await app.see('服务号')
+  await app.see('在浏览器中打开')
+  await app.gone(/外部网页/)
+})
+
 test('a page from elsewhere keeps its origin, and with it what it has stored', async () => {
   const app = await openApp('/page-person/plan/plan')
   await app.page

@@ -3,6 +3,7 @@ import { getTaskInfo, type TaskInfo } from '../../api/member/home'
 import { open } from '../../platform/pages'
 import { setState } from '../../store'
 import { newestOnly } from '../../utils/newest'
+import { accountPage } from '../../utils/web-page'
 import { useKept } from './use-kept'
 
 interface Task {
@@ -12,11 +13,11 @@ interface Task {
 }
 
 const known: Record<number, ((info: TaskInfo) => Task) | undefined> = {
-  1: ({ WeChatAccount = '', OfficalAccountUrl }) => ({
-    title: `关注${WeChatAccount}公众号`,
+  1: info => ({
+    title: `关注${info.WeChatAccount ?? ''}公众号`,
     btnText: '去关注',
     run: () => {
-      if (OfficalAccountUrl) open('/page-person/webview/webview', { WeChatAccount, OfficalAccountUrl })
+      if (info.OfficalAccountUrl) open(...accountPage(info))
     }
   }),
   2: () => ({

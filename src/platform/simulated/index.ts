@@ -24,7 +24,7 @@ export async function share({ scene, title, imageUrl, miniProgram, href }: Share
   const { choice } = await ask<Outcome>(
     {
       title: scene === 'WXSceneTimeline' ? '分享到朋友圈' : '发送给微信好友',
-      lines: [title, href ?? miniProgram.path],
+      lines: [title, href || miniProgram.path],
       picture: imageUrl
     },
     { 发送: 'success', 取消: 'cancel', 没有安装微信: 'fail' }

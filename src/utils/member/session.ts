@@ -6,7 +6,8 @@ import { open, redirect, relaunch, renewPages, topOpenPage } from '../../platfor
 import type { Path, Route } from '../../routes'
 import { routeText, type Query, type QueryInput } from '../../platform/route-text'
 import { getStorage, removeStorage, setStorage, storageKeys } from '../../platform/storage'
-import { setState, setStates, state, type GlobalState } from '../../store'
+import { restartApp } from '../../platform/system'
+import { isOutdated, setState, setStates, state, type GlobalState } from '../../store'
 import { deviceInfo } from './device'
 import { withCollectorNumber } from '../farm/gather'
 
@@ -93,6 +94,18 @@ const signOutStorageKeys = [
   'IsInvoicingOrder'
 ]
 
+/**
+ * Begins anew as who is signed in by now, when another tab has changed that. It may still be writing. What the service
+ * says of this tab's member signs nobody out until then.
+ */
+let following: ReturnType<typeof setTimeout> | undefined
+export function followOtherTab(): void {
+  clearTimeout(following)
+  following = setTimeout(() => {
+    if (isOutdated()) restartApp()
+  }, 1000)
+}
+
 /** Forgets the member and closes what shows him; his messaging ends by itself. Every sign-out passes here. */
 function resetSignIn(): void {
   setStates(nobody())
@@ -107,6 +120,7 @@ function resetSignIn(): void {
 /** The service no longer knows the member. Several refused requests lead to one redirect. */
 export function gotoLogin(): void {
   if (isSigningIn()) return
+  if (isOutdated()) return followOtherTab()
   resetSignIn()
   toLoginFun('relaunch')
 }
@@ -121,6 +135,7 @@ export function signOut(): void {
 
 /** Signs out because the service, or a push message, says so. */
 export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
+  if (isOutdated()) return followOtherTab()
   signOut()
   toLoginFun('relaunch')
   // A dialog goes with its screen: this one belongs to the sign-in.
