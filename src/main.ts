@@ -5,7 +5,8 @@ import App from './App.vue'
 import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
 import { onLinkFollowed } from './platform/history'
-import { startPages, topOpenPage, preloadPages } from './platform/pages'
+import { startPages, topOpenPage } from './platform/pages'
+import { fetchAhead } from './platform/screen-code'
 import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
 import { RefusedError } from './request'
@@ -43,7 +44,7 @@ setTimeout(endFirstView, 300)
 const preloadSoon = () =>
   setTimeout(async () => {
     await import('./platform/Dialogs.vue').catch(() => {})
-    await preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route)))
+    await fetchAhead(routes.filter(route => /^(pages|page-module)\//.test(route)))
   }, 3000)
 if (document.readyState === 'complete') preloadSoon()
 else addEventListener('load', preloadSoon, { once: true })
