@@ -5,11 +5,28 @@ import type { Plugin as PostcssPlugin } from 'postcss'
 import { defineConfig, loadEnv, type Plugin } from 'vite'
 import { standInService } from './service/host/plugin.ts'
 
+/**
+ * The oldest browsers that show the app: a cheap phone keeps the web view that it was sold with. These are the first
+ * that keep the place of a picture by its proportions. What they lack stands in src/platform/older-browsers.ts.
+ */
+const oldestBrowsers = ['chrome88', 'safari15']
+
 /** Styles measure in "rpx", 1/750 of the app's width. */
 const rpx: PostcssPlugin = {
   postcssPlugin: 'rpx',
   Declaration(declaration) {
     declaration.value = declaration.value.replace(/(-?[\d.]+)rpx/g, 'calc($1 * var(--rpx))')
+  }
+}
+
+/** Older browsers know no "dvh", the height that is left beside their own bars. */
+const wholeHeight: PostcssPlugin = {
+  postcssPlugin: 'whole-height',
+  OnceExit(styles) {
+    styles.walkDecls(declaration => {
+      if (declaration.value.includes('dvh'))
+        declaration.cloneBefore({ value: declaration.value.replaceAll('dvh', 'vh') })
+    })
   }
 }
 
@@ -52,8 +69,20 @@ const compiledAtOnce: Plugin = {
     order: 'post',
     handler(_options, bundle) {
       for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && file.name === 'start') file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+        // With a single page, its own script is the one that everything is put into.
+        if (file.type === 'chunk' && (file.isEntry || file.name === 'start'))
+          file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
     }
+  }
+}
+
+/** The oldest browsers fail at such a pattern, and nothing can be put in its place. */
+const noLookbehind: Plugin = {
+  name: 'no-lookbehind',
+  apply: 'build',
+  renderChunk(code, { name }) {
+    const [found] = /.{0,60}\(\?<[=!].{0,20}/.exec(code) ?? []
+    if (found) this.error(`The oldest browsers know no pattern that looks behind, as in "${name}": ${found}`)
   }
 }
 
@@ -90,6 +119,7 @@ export default defineConfig(({ mode }) => {
       vue({ features: { optionsAPI: false } }),
       kitStyles(),
       compiledAtOnce,
+      noLookbehind,
       notePackage,
       licenses,
       // Over the network a browser gives camera, microphone, position and safe storage to https alone.
@@ -103,10 +133,11 @@ export default defineConfig(({ mode }) => {
         systemId: Number(env.VITE_SYSTEM_ID)
       })
     ],
-    css: { postcss: { plugins: [rpx, ownFonts] } },
+    css: { postcss: { plugins: [rpx, wholeHeight, ownFonts] } },
     worker: { plugins: () => [notePackage] },
     server: { port: 5173 },
     build: {
+      target: oldestBrowsers,
       chunkSizeWarningLimit: 700,
       // It would only speed up browsers of years ago.
       modulePreload: { polyfill: false },

@@ -12,7 +12,7 @@ startPages({
   entry: 'LongPosts' as Route,
   atHand: () => undefined,
   settings: route => (`./${route}.vue` in screens ? {} : undefined),
-  load: route => screens[`./${route}.vue`]!()
+  fetch: route => screens[`./${route}.vue`]!()
 })
 // Measurements call what a screen exposes.
 Object.assign(window, { screenOnTop: () => topOpenPage()?.exposed })

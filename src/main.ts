@@ -1,10 +1,12 @@
+import './platform/older-browsers'
 import './app.css'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
 import { onLinkFollowed } from './platform/history'
-import { startPages, topOpenPage, preloadPages } from './platform/pages'
+import { startPages, topOpenPage } from './platform/pages'
+import { fetchAhead } from './platform/screen-code'
 import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
 import { RefusedError } from './request'
@@ -27,7 +29,10 @@ onLinkFollowed(followLink)
 onForegroundReturn(onForeground)
 const app = createApp(App)
 app.config.errorHandler = error => {
-  if (!isTold(error)) reportError(error)
+  if (isTold(error)) return
+  setTimeout(() => {
+    throw error
+  })
 }
 app.mount('#app')
 requestAnimationFrame(() => setTimeout(endFirstView))
@@ -35,7 +40,11 @@ requestAnimationFrame(() => setTimeout(endFirstView))
 setTimeout(endFirstView, 300)
 
 // The other tabs come next, then the product pages. What the first view needs goes first; it may all be there by now.
+// A dialog is wanted at once, and most when the line is gone.
 const preloadSoon = () =>
-  setTimeout(() => preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route))), 3000)
+  setTimeout(async () => {
+    await import('./platform/Dialogs.vue').catch(() => {})
+    await fetchAhead(routes.filter(route => /^(pages|page-module)\//.test(route)))
+  }, 3000)
 if (document.readyState === 'complete') preloadSoon()
 else addEventListener('load', preloadSoon, { once: true })

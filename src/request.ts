@@ -3,7 +3,7 @@ import { withoutBlanks } from './api/blanks'
 import { readNumbers } from './api/numbers'
 import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
-import type { FileRequest } from './file-request.worker'
+import { sendFileRequest, type FileRequest } from './file-request'
 import { showLoading, showToast } from './platform/dialogs'
 import { showFailure } from './platform/failures'
 import { firstView } from './platform/first-view'
@@ -179,10 +179,14 @@ sendActionsWith((endpoint, data, isRepeatable) => post(endpoint, data, {}, isRep
 async function sendFiles(asked: FileRequest, isAlone: boolean): Promise<HttpReply> {
   const mask = isAlone ? undefined : showLoading('上传中')
   const worker = new Worker(new URL('./file-request.worker.ts', import.meta.url), { type: 'module' })
+  const onProgress = (part: number) => {
+    if (mask) mask.text = `上传中 ${Math.floor(part * 100)}%`
+  }
   try {
-    const sent = await askWorker<HttpReply | { errMsg: string; statusCode: number }>(worker, asked, part => {
-      if (mask) mask.text = `上传中 ${Math.floor(part * 100)}%`
-    })
+    // Its script may be gone with an earlier version of the app: nothing has been sent then.
+    const sent = await askWorker<HttpReply | { errMsg: string; statusCode: number }>(worker, asked, onProgress).catch(
+      () => sendFileRequest(asked, onProgress)
+    )
     if ('errMsg' in sent) throw new TransportError(sent.errMsg, sent.statusCode)
     return sent
   } finally {

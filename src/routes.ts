@@ -1,6 +1,6 @@
 import { h, type Component } from 'vue'
 import Tabbar from './components/page/Tabbar.vue'
-import type { RouteSettings } from './platform/page-life'
+import type { RouteSettings } from './platform/page'
 import type { PageTable } from './platform/pages'
 import IndexPage from './pages/index/index.vue'
 import { state } from './store'
@@ -104,7 +104,7 @@ export const pageTable: PageTable = {
     known.has(route) ? (settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {})) : undefined,
   /** The home tab comes with the app, every other screen when it is first opened. */
   atHand: route => (route === entry && state.Membership !== 1 ? IndexPage : undefined),
-  async load(route) {
+  async fetch(route) {
     if (route !== entry) return loadScreen(route)
     // A teacher waits for his part of the home tab: nothing moves under his finger.
     await import('./pages/index/TeacherDesk.vue').catch(() => {})

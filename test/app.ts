@@ -23,6 +23,8 @@ export interface AppOptions {
   messaging?: boolean
   size?: { width: number; height: number }
   permissions?: string[]
+  /** in the oldest browser that the app is built for */
+  isOldest?: boolean
   position?: { longitude: number; latitude: number }
 }
 
@@ -92,6 +94,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     if (text.startsWith('[Vue warn]') || isForbidden) faults.push(`${at()} ${text}`)
   })
 
+  if (options.isOldest) await context.addInitScript(takeOut, inject('newerFunctions'))
   await context.addInitScript(
     entries => {
       if (self !== top || localStorage.length) return
@@ -168,6 +171,19 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     },
     open: address => callIn(page, '/src/platform/pages.ts', 'open', address),
     call: (file, name, ...values) => callIn(page, file, name, ...values)
+  }
+}
+
+/** Takes these functions out of a page, before anything runs there. */
+function takeOut(names: string[]): void {
+  const world = globalThis as unknown as Record<string, { prototype?: object } | undefined>
+  for (const name of names) {
+    const [owner = '', member] = name.split('.')
+    const holder = member === undefined ? world : world[owner]
+    if (!holder) continue
+    Reflect.deleteProperty(holder, member ?? owner)
+    if (member !== undefined && 'prototype' in holder && holder.prototype)
+      Reflect.deleteProperty(holder.prototype, member)
   }
 }
 

@@ -6,11 +6,14 @@ import { build, preview, type InlineConfig } from 'vite'
 import type { TestProject } from 'vitest/node'
 import { findChromium } from '../scripts/chromium.mjs'
 import { modulesByPath } from './bundle'
+import { newerFunctions } from './newer-functions'
 
 declare module 'vitest' {
   export interface ProvidedContext {
     appUrl: string
     browser: string
+    /** what the oldest browsers that the app is built for do not have */
+    newerFunctions: string[]
   }
 }
 
@@ -39,6 +42,7 @@ export default async function setup(project: TestProject): Promise<() => Promise
     await build(settings)
   })
   project.provide('appUrl', server.resolvedUrls!.local[0]!)
+  project.provide('newerFunctions', newerFunctions(server.config.build.target as string[]))
   project.provide('browser', browser.wsEndpoint())
   return async () => {
     await browser.close()

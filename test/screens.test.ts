@@ -9,10 +9,12 @@ function look(route: string): string[] {
   const screen = document.querySelector<HTMLElement>('.page.top')
   if (screen?.dataset.route !== route) return [`leads to ${screen?.dataset.route}`]
   if (screen.querySelector('.page-failed, .page-incomplete')) return ['offers to load again']
+  const isClear = (element: Element): boolean =>
+    getComputedStyle(element).opacity === '0' || Boolean(element.parentElement && isClear(element.parentElement))
   const shown = [...screen.querySelectorAll('*')].filter(element => {
     const { width, height, left } = element.getBoundingClientRect()
     const isThere = width > 0 && height > 0 && left < innerWidth
-    return isThere && element.checkVisibility({ opacityProperty: true, visibilityProperty: true })
+    return isThere && getComputedStyle(element).visibility === 'visible' && !isClear(element)
   })
   const hasText = ({ childNodes }: Element) => [...childNodes].some(node => node instanceof Text && node.data.trim())
   const isContent = (element: Element) => element.matches('img, canvas, svg, video, iframe, input') || hasText(element)
@@ -41,7 +43,7 @@ function watchRequests(page: Page): () => boolean {
 async function visit(as: keyof typeof addresses, screens: [route: string, query: QueryInput][]): Promise<string[]> {
   if (!screens.length) return []
   const person = as === 'guest' ? undefined : as
-  const app = await openApp('/page-person/plan/plan', { as: person, size: { width: 360, height: 640 } })
+  const app = await openApp('/page-person/plan/plan', { as: person, size: { width: 360, height: 640 }, isOldest: true })
   const isWaiting = watchRequests(app.page)
   const found: string[] = []
   await app.at('page-person/plan/plan')

@@ -1,7 +1,7 @@
 import { isFigure } from './numbers'
 
 /** Lists by their names; the one of what a parcel holds is a text. */
-const list = /(?<!^Packing)List$|^(AttributeValues|ForecastRange)$/
+const list = /^(?!PackingList$).*List$|^(AttributeValues|ForecastRange)$/
 
 const isBlank = (value: unknown): boolean =>
   value === null || value === undefined || (typeof value === 'object' && Object.values(value).every(isBlank))

@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
-import { coverPage } from './overlays'
-import { topOpenPage } from './pages'
+import { coverPage, topPage } from './stack'
 
 /** What stands over every screen. DialogLayer.vue draws it. */
 interface ModalOptions {
@@ -56,10 +55,10 @@ export function showToast(
  * Takes every touch on the screen whose work goes on, until its owner hides it, and nobody else does. It leaves the other
  * screens free and is there again when the person comes back. The newest one's text shows.
  */
-export function showLoading(text = '加载中', page = topOpenPage()): Mask {
+export function showLoading(text = '加载中', page = topPage.value): Mask {
   const mask: Mask = reactive({
     text,
-    isInSight: () => page === topOpenPage(),
+    isInSight: () => page === topPage.value,
     hide: () => {
       dialogs.loading = dialogs.loading.filter(other => other !== mask)
     }

@@ -44,5 +44,5 @@ export function useFailure(place: Readonly<Ref<HTMLElement | null>>): Readonly<R
 
 function isInSight(element: HTMLElement): boolean {
   const { top, bottom } = element.getBoundingClientRect()
-  return bottom > 0 && top < innerHeight && element.checkVisibility({ visibilityProperty: true })
+  return bottom > 0 && top < innerHeight && getComputedStyle(element).visibility === 'visible'
 }

@@ -85,13 +85,34 @@ const asPicked = (blob: Blob, name: string): PickedFile => ({
 })
 
 async function openPicture(worker: Worker, file: File, original: boolean): Promise<PickedFile> {
-  const smaller = await askWorker<Blob | null>(worker, { file, original } satisfies PictureTask)
+  // Of one that stays as it was taken, the smaller copy is only for showing it.
+  const task: PictureTask = { file, longestSide: original ? 800 : 1600 }
+  const smaller = await ('OffscreenCanvas' in window ? askWorker<Blob | null>(worker, task) : makeSmaller(task))
   if (!smaller) throw new Error('no picture')
   // Ten photos as a camera takes them are too much to show.
   if (original) return { ...asPicked(smaller, file.name), blob: file, type: file.type }
   // What a camera has taken says where that was, so only other pictures may stay as they are.
   const stays = smaller.size >= file.size && /png|gif/.test(file.type)
   return stays ? asPicked(file, file.name) : asPicked(smaller, file.name.replace(/\.\w+$/, '.jpg'))
+}
+
+/** The work of the worker where that cannot draw, as in older browsers. */
+async function makeSmaller({ file, longestSide }: PictureTask): Promise<Blob> {
+  const image = await openImage(file)
+  if (file.type === 'image/gif') return file
+  const { naturalWidth: width, naturalHeight: height } = image
+  const scale = Math.min(1, longestSide / Math.max(width, height))
+  return drawn(image, width * scale, height * scale)
+}
+
+async function openImage(file: Blob): Promise<HTMLImageElement> {
+  const image = Object.assign(new Image(), { src: URL.createObjectURL(file) })
+  try {
+    await image.decode()
+    return image
+  } finally {
+    URL.revokeObjectURL(image.src)
+  }
 }
 
 async function openVideo(file: File): Promise<PickedVideo> {
@@ -126,13 +147,8 @@ function drawn(source: CanvasImageSource, width: number, height: number): Promis
 /** A phone's album opens no drawings: they are saved as photos. */
 async function asPhoto(file: Blob): Promise<Blob> {
   if (!file.type.startsWith('image/svg')) return file
-  const image = Object.assign(new Image(), { src: URL.createObjectURL(file) })
-  try {
-    await image.decode()
-    return await drawn(image, image.naturalWidth, image.naturalHeight)
-  } finally {
-    URL.revokeObjectURL(image.src)
-  }
+  const image = await openImage(file)
+  return drawn(image, image.naturalWidth, image.naturalHeight)
 }
 
 /** Saves a picture or video of the service for the person. */

@@ -1,10 +1,9 @@
-import { nextTick } from 'vue'
+import { nextTick, watch } from 'vue'
 import type { Path } from '../routes'
 import { firstView } from './first-view'
-import { topOverlay } from './overlays'
-import type { Page } from './page-life'
-import { change, open, openPath, relaunch, stack, topPage } from './pages'
+import type * as Pages from './pages'
 import { routeText } from './route-text'
+import { stack, topOverlay, topPage } from './stack'
 
 // The browser's history. `depth` is the place of its current entry, `base` that of the stack's first screen.
 // While something lies over the top screen, one more entry stands above, so that the back button has a step to take.
@@ -23,13 +22,17 @@ export const onLinkFollowed = (run: () => void) => {
 
 const historyDepth = () => (history.state as { depth?: number } | null)?.depth ?? 0
 const isOverlayEntry = () => Boolean((history.state as { isOverlay?: boolean } | null)?.isOverlay)
-const lastDepth = () => base + stack.length - 1 + Number(Boolean(topOverlay()))
+const lastDepth = () => base + stack.length - 1 + Number(Boolean(topOverlay.value))
 const entryAt = (at: number) =>
   [{ depth: at, isOverlay: at >= base + stack.length }, '', address(stack[at - base] ?? stack.at(-1)!)] as const
-export const address = (page: Page) => `#${routeText(page.route, page.options)}`
+export const address = (page: Pages.Page) => `#${routeText(page.route, page.options)}`
 
-export function startHistory(): void {
-  addEventListener('popstate', followHistory)
+type Moves = Pick<typeof Pages, 'change' | 'open' | 'openPath' | 'relaunch'>
+
+/** `moves` are what the person may do by the browser's buttons and its address bar. */
+export function startHistory(moves: Moves): void {
+  addEventListener('popstate', () => followHistory(moves))
+  watch(topOverlay, mirrorStack, { flush: 'sync' })
   depth = historyDepth()
   // The entry of a popup that was open before a reload is given back.
   base = depth - Number(isOverlayEntry())
@@ -77,7 +80,7 @@ async function writeHistory(): Promise<void> {
 }
 
 /** The person moved through the history himself. */
-function followHistory(): void {
+function followHistory({ change, open, openPath, relaunch }: Moves): void {
   if (mirroring) return
   if (!history.state) {
     // He typed an address or followed a link, for which the browser has added an entry.
@@ -88,7 +91,7 @@ function followHistory(): void {
   }
   const moved = historyDepth() - depth
   depth += moved
-  const overlay = topOverlay()
+  const overlay = topOverlay.value
   if (moved === -1 && overlay) {
     overlay.close()
     // One that stays open gets its entry again.

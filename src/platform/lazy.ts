@@ -1,6 +1,7 @@
 import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
 import { showToast } from './dialogs'
 import { firstView } from './first-view'
+import { offerNewPage } from './new-version'
 import { isWaitedFor } from './system'
 
 /** A piece of a screen that is fetched when it is first shown. A lost network delays it, where it would stay away otherwise. */
@@ -11,8 +12,12 @@ export function lazy<Piece extends Component>(loader: AsyncComponentLoader<Piece
       return loader()
     },
     onError(_error, retry, _fail, attempts) {
-      if (attempts === 1 && isWaitedFor()) showToast('未连接到服务器')
+      if (attempts === 1) void tell(isWaitedFor())
       setTimeout(retry, 2000)
     }
   })
+}
+
+async function tell(isWanted: boolean): Promise<void> {
+  if (!(await offerNewPage()) && isWanted) showToast('未连接到服务器')
 }

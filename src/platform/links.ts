@@ -2,9 +2,18 @@ import { simulatedPhone } from './system'
 
 const marketSchemes = ['market:', 'appmarket:', 'itms-apps:']
 
+/** The parts of a whole address; nothing for any other text. */
+export function parseAddress(text: string): URL | undefined {
+  try {
+    return new URL(text)
+  } catch {
+    return undefined
+  }
+}
+
 /** Hands an address to the browser or to a market app. False when it is neither, or nothing opens. */
 export async function openLink(address: string): Promise<boolean> {
-  const scheme = URL.canParse(address) ? new URL(address).protocol : ''
+  const scheme = parseAddress(address)?.protocol ?? ''
   if (scheme === 'http:' || scheme === 'https:') {
     const opened = window.open(address)
     if (opened) opened.opener = null

@@ -1,3 +1,4 @@
+import { request } from './network'
 import { retrying } from './retry'
 import { onNetworkReturn } from './system'
 
@@ -21,7 +22,7 @@ async function askAgain(): Promise<void> {
   if (!lost.size) return
   try {
     // Any answer will do.
-    await fetch(location.pathname, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(10000) })
+    await request(location.pathname, { method: 'HEAD', cache: 'no-store', timeout: 10000 })
   } catch {
     return again.later()
   }

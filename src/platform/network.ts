@@ -33,10 +33,11 @@ export const defaultTimeout = 60000
 export const fileTimeout = 300000
 
 export interface HttpRequest {
-  method?: 'GET' | 'POST'
+  method?: 'GET' | 'HEAD' | 'POST'
   headers?: Record<string, string>
   body?: BodyInit
   timeout?: number
+  cache?: RequestCache
 }
 
 export async function request(url: string, options?: HttpRequest): Promise<HttpReply> {
@@ -50,22 +51,24 @@ export function download(url: string): Promise<Blob> {
 
 async function send<T>(
   url: string,
-  { method = 'GET', headers, body, timeout = defaultTimeout }: HttpRequest = {},
+  { timeout = defaultTimeout, ...options }: HttpRequest = {},
   read: (reply: Response) => Promise<T>
 ): Promise<T> {
   const isOnline = navigator.onLine
+  const ending = new AbortController()
+  const timer = setTimeout(() => ending.abort(), timeout)
   let reply: Response
   let content: T
   try {
-    reply = await fetch(url, { method, headers, body, signal: AbortSignal.timeout(timeout) })
+    reply = await fetch(url, { ...options, signal: ending.signal })
     // A file may come from a store on the way, which kept the time with it.
-    if (method === 'POST') setClock(reply.headers.get('date'))
+    if (options.method === 'POST') setClock(reply.headers.get('date'))
     content = await read(reply)
-  } catch (error) {
+  } catch {
     if (!isOnline) throw new TransportError(offline)
-    throw new TransportError(
-      error instanceof DOMException && error.name === 'TimeoutError' ? 'request:fail timeout' : 'request:fail'
-    )
+    throw new TransportError(ending.signal.aborted ? 'request:fail timeout' : 'request:fail')
+  } finally {
+    clearTimeout(timer)
   }
   if (!reply.ok) throw new TransportError(`request:fail ${reply.status}`, reply.status)
   return content

@@ -1,54 +1,47 @@
-import { computed, markRaw, shallowReactive, type Component } from 'vue'
-import { address, goToEarlier, hasEarlier, keepForEarlier, mirrorStack, startHistory } from './history'
-import { closeCovers } from './overlays'
+import { markRaw, type Component } from 'vue'
 import type { Path, Route } from '../routes'
-import { Page, type OpenPage, type RouteSettings } from './page-life'
+import { address, goToEarlier, hasEarlier, keepForEarlier, mirrorStack, startHistory } from './history'
+import { PageLife, type OpenPage, type RouteSettings } from './page'
 import { parseRoute, routeText, type QueryInput } from './route-text'
+import { keepScreen, useScreens, type ScreenSource } from './screen-code'
+import { closeCovers, livePages, stack, tabs, topPage } from './stack'
 
 /**
- * The page stack. It keeps every open screen alive, bottom first; tab screens stay alive beside it once they have
- * been visited. The browser's history mirrors the stack, so that its back button and a reload do what they say.
+ * How the person gets from screen to screen. Every open screen is kept alive, the tabs too once they have been visited.
+ * The browser's history mirrors the stack, so that its back button and a reload do what they say.
  */
-export interface PageTable {
+export interface PageTable extends ScreenSource {
   entry: Route
   settings: (route: string) => RouteSettings | undefined
-  /** A screen that came with the app. */
-  atHand: (route: string) => Component | undefined
-  load: (route: string) => Promise<Component>
+}
+
+/** An open screen. What answers late moves the person by these, which leave him alone when he has gone on. */
+export class Page extends PageLife {
+  open(path: Path, query?: QueryInput): boolean {
+    return this.isOnTop && open(path, query)
+  }
+
+  redirect(path: Path, query?: QueryInput): boolean {
+    return this.isOnTop && redirect(path, query)
+  }
+
+  back(count = 1): void {
+    if (this.isOnTop) back(count)
+  }
 }
 
 let table: PageTable
-const components = new Map<string, Component>()
-const tabs = shallowReactive<Page[]>([])
-export const stack = shallowReactive<Page[]>([])
-export const topPage = computed(() => stack.at(-1))
-
-/** Every screen that is kept alive. */
-export const livePages = computed(() => [...tabs, ...stack.filter(page => !tabs.includes(page))])
 
 export function startPages(pageTable: PageTable): void {
   table = pageTable
+  useScreens(pageTable)
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('online', () => {
-    for (const page of livePages.value) if (page.failed.value) page.load()
+    for (const page of livePages.value) if (page.failed.value) page.fetch()
     topPage.value?.readAgain()
   })
-  startHistory()
+  startHistory({ change, open, openPath, relaunch })
   if (!relaunch(location.hash.slice(1) as Path)) relaunch(table.entry)
-}
-
-/** The component of a screen that need not be fetched. */
-export const loadedScreen = (route: string) => components.get(route) ?? table.atHand(route)
-
-export async function loadScreen(route: string): Promise<Component> {
-  const component = markRaw(await table.load(route))
-  components.set(route, component)
-  return component
-}
-
-/** Fetches the screens of these routes ahead of their first use. */
-export async function preloadPages(routes: string[]): Promise<void> {
-  for (const route of routes) if (!components.has(route)) await loadScreen(route).catch(() => {})
 }
 
 /** The open screens, bottom first. */
@@ -89,7 +82,7 @@ export function open(path: Path, query?: QueryInput): boolean {
 
 /** Opens a component in the place of a route's screen, as the tests do. */
 export function openComponent(component: Component, route: string): void {
-  components.set(route, markRaw(component))
+  keepScreen(route, component)
   change(() => stack.push(markRaw(new Page(route, {}, {}))))
 }
 

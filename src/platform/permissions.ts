@@ -3,19 +3,35 @@ import { showModal } from './dialogs'
 type Permission = 'geolocation' | 'microphone'
 type PermissionStatus = 'authorized' | 'denied' | 'not determined'
 
+/** Many browsers do not tell of the microphone, or never say more than "prompt": who has once had it may use it. */
+let hasHadMicrophone = false
+
 export async function getPermission(name: Permission): Promise<PermissionStatus> {
+  const known = name === 'microphone' && hasHadMicrophone ? 'authorized' : 'not determined'
   try {
     const { state } = await navigator.permissions.query({ name: name as PermissionName })
-    return state === 'granted' ? 'authorized' : state === 'denied' ? 'denied' : 'not determined'
+    return state === 'granted' ? 'authorized' : state === 'denied' ? 'denied' : known
   } catch {
-    return 'not determined'
+    return known
+  }
+}
+
+/** The sound of the microphone. Rejected when there is none, or the person does not allow it. */
+export async function openMicrophone(): Promise<MediaStream> {
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
+    hasHadMicrophone = true
+    return stream
+  } catch (error) {
+    hasHadMicrophone = false
+    throw error
   }
 }
 
 /** Asks for the microphone. */
 export async function askMicrophone(): Promise<PermissionStatus> {
   try {
-    const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+    const stream = await openMicrophone()
     for (const track of stream.getTracks()) track.stop()
     return 'authorized'
   } catch {

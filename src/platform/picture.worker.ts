@@ -2,23 +2,19 @@ import type { Told } from './worker'
 
 export interface PictureTask {
   file: File
-  original: boolean
+  longestSide: number
 }
-
-/** Of one that stays as it was taken, the smaller copy is only for showing it. */
-const longestSide = ({ original }: PictureTask) => (original ? 800 : 1600)
 
 /** Opens picked photos, and makes large ones smaller, beside the screen's thread. Answers nothing for what is no picture. */
 onmessage = async ({ data }: MessageEvent<PictureTask>) => {
   postMessage({ answer: await open(data).catch(() => null) } satisfies Told<Blob | null>)
 }
 
-async function open(task: PictureTask): Promise<Blob> {
-  const { file } = task
+async function open({ file, longestSide }: PictureTask): Promise<Blob> {
   const picture = await createImageBitmap(file)
   // A moving picture would stop moving, so it stays as it is.
   if (file.type === 'image/gif') return file
-  const scale = Math.min(1, longestSide(task) / Math.max(picture.width, picture.height))
+  const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
   const canvas = new OffscreenCanvas(Math.round(picture.width * scale), Math.round(picture.height * scale))
   const brush = canvas.getContext('2d')!
   brush.fillStyle = '#fff'

@@ -1,4 +1,5 @@
 import type { PickedFile } from './files'
+import { openMicrophone } from './permissions'
 
 export interface Recording extends PickedFile {
   /** seconds */
@@ -11,7 +12,7 @@ export interface Recorder {
 
 /** Rejected without a microphone, or without the permission to use it. */
 export async function startRecording(): Promise<Recorder> {
-  const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
+  const stream = await openMicrophone()
   // Every phone plays the first kind; some cannot record it.
   const mimeType = ['audio/mp4', 'audio/webm'].find(type => MediaRecorder.isTypeSupported(type))
   const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: 24000 })

@@ -16,11 +16,9 @@ const connectTimeout = 60000
 
 export function openSocket(url: string, protocol: string, handlers: SocketHandlers): Socket {
   const socket = new WebSocket(url, protocol)
-  const listening = new AbortController()
-  const { signal } = listening
-  socket.addEventListener('open', handlers.open, { signal })
-  socket.addEventListener('message', ({ data }) => handlers.message(String(data)), { signal })
-  socket.addEventListener('close', handlers.close, { signal })
+  socket.onopen = handlers.open
+  socket.onmessage = ({ data }) => handlers.message(String(data))
+  socket.onclose = handlers.close
   setTimeout(() => {
     if (socket.readyState === WebSocket.CONNECTING) socket.close()
   }, connectTimeout)
@@ -29,7 +27,7 @@ export function openSocket(url: string, protocol: string, handlers: SocketHandle
       if (socket.readyState === WebSocket.OPEN) socket.send(text)
     },
     close() {
-      listening.abort()
+      socket.onopen = socket.onmessage = socket.onclose = null
       socket.close()
     }
   }

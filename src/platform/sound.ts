@@ -66,6 +66,8 @@ export function showOnLockScreen(
   sound: Pick<Sound, 'play' | 'pause'>,
   { title, cover, previous, next }: { title: string; cover: string; previous?: () => void; next?: () => void }
 ): void {
+  // Not every phone shows one.
+  if (!('mediaSession' in navigator)) return
   const { mediaSession } = navigator
   mediaSession.metadata = new MediaMetadata({ title, artwork: [{ src: cover }] })
   mediaSession.setActionHandler('play', sound.play)

@@ -1,7 +1,6 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
+import { setStorage } from '../platform/storage'
 import { readRegions, regionPath, regionText } from './regions'
-
-afterEach(() => vi.unstubAllGlobals())
 
 const stored = [
   {
@@ -31,6 +30,6 @@ test.each([
   ['a province without cities', stored, [3, 12, 121], '丙省'],
   ['no list yet', null, [1, 11, 111], '']
 ])('%s', (_, entry, codes, expected) => {
-  vi.stubGlobal('localStorage', { getItem: () => entry && JSON.stringify(entry) })
+  setStorage('cityData', entry)
   expect(regionText(regionPath(readRegions(), codes))).toBe(expected)
 })

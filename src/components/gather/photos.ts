@@ -5,6 +5,9 @@ import { askWorker } from '../../platform/worker'
 import { failureOf } from '../../request'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import type { PhotoFacts } from './photo.worker'
+// In the bundle itself: the file may be gone with an earlier version of the app.
+// oxlint-disable-next-line import/default
+import PhotoWorker from './photo.worker?worker&inline'
 
 /** A picked photo on its way to the service. `isMyIphone`: a phone's camera took it, of whatever make. */
 export interface PendingPhoto extends PhotoFacts {
@@ -21,7 +24,7 @@ export async function pickPhotos(count: number): Promise<PendingPhoto[]> {
 }
 
 async function readAll(files: Pick<PendingPhoto, 'url' | 'blob'>[]): Promise<PendingPhoto[]> {
-  const worker = new Worker(new URL('./photo.worker.ts', import.meta.url), { type: 'module' })
+  const worker = new PhotoWorker()
   const photos: PendingPhoto[] = []
   try {
     // One after the other: a phone's memory does not hold them all.

@@ -3,13 +3,13 @@ import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
-import { topOverlay } from '../../platform/overlays'
 import { onUnload, usePresence } from '../../platform/page-life'
 import type { Recording } from '../../platform/recording'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { retrying } from '../../platform/retry'
+import { topOverlay } from '../../platform/stack'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
 import { useSubmission } from '../use-submission'
@@ -339,7 +339,7 @@ export function useChat(
   const isBusy = computed(
     () =>
       !isHere() ||
-      Boolean(topOverlay()) ||
+      Boolean(topOverlay.value) ||
       speackContent.value !== '' ||
       contentBottom.value > 0 ||
       curBtmStatus.value > 0 ||

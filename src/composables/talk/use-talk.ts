@@ -47,8 +47,11 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
   async function sendVoiceStart(): Promise<void> {
     if (isRefused()) return
     explain(purpose, 'recordingPermission')
-    if ((await getPermission('microphone')) !== 'authorized') return judgmentRecord()
     isTouching.value = true
+    if ((await getPermission('microphone')) !== 'authorized') {
+      isTouching.value = false
+      return judgmentRecord()
+    }
     clearTimeout(timer)
     timer = setTimeout(begin, holdTime)
   }

@@ -1,5 +1,5 @@
 import { getCouponGoods, type CouponKind } from '../../api/goods/coupon'
-import type { Page } from '../../platform/page-life'
+import type { Page } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 import { Loading } from '../../utils/dialog-helpers'
 

@@ -1,5 +1,6 @@
 /** Leaves the ends of an identity card number. */
-export const maskIdNumber = (text: string) => (text.length < 4 ? text : text.replace(/(?<=.).(?=.)/g, '*'))
+export const maskIdNumber = (text: string) =>
+  text.length < 4 ? text : text[0] + '*'.repeat(text.length - 2) + text.at(-1)
 
 const faults: [RegExp, string][] = [
   [/参数非法\(certNo\)/, '身份证号与姓名不匹配，请检查输入'],

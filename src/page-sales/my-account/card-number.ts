@@ -2,7 +2,7 @@
 export function validateBankCardNumber(text: string): boolean {
   const digits = text.replace(/\s/g, '')
   if (!/^\d{16,19}$/.test(digits)) return false
-  const sum = [...digits].toReversed().reduce((total, digit, place) => {
+  const sum = [...digits].reverse().reduce((total, digit, place) => {
     const value = Number(digit) * (place % 2 ? 2 : 1)
     return total + (value > 9 ? value - 9 : value)
   }, 0)

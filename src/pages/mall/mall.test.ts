@@ -201,11 +201,12 @@ test("a double tap answers one announcement, and one without its picture is in n
   await settle(app)
   await app.screen.getByLabel('关闭').click()
   // The second half of the tap meets the next one as it appears.
-  await app.page.waitForFunction(`(() => {
+  const tapAgain = `(() => {
     const next = document.querySelector('[aria-label="礼2"]')
     if (next?.offsetWidth) next.parentElement.click()
     return Boolean(next?.offsetWidth)
-  })()`)
+  })()`
+  await expect.poll(() => app.page.evaluate(tapAgain), { interval: 20 }).toBe(true)
   await settle(app)
   await app.screen.getByRole('button', { name: '礼2' }).waitFor()
   await app.screen.getByLabel('关闭').click()

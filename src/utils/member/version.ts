@@ -1,7 +1,9 @@
 import { getAppVersion, type AppVersionDetail } from '../../api/member/client'
-import { showModal } from '../../platform/dialogs'
+import { hasNewerPage, offerVersion } from '../../platform/new-version'
 import { getStorage, setStorage } from '../../platform/storage'
+import { restartApp } from '../../platform/system'
 import { settings } from '../../settings'
+import { state } from '../../store'
 import { $openMarket } from './market'
 
 /** Whether version `a` comes after `b`: major first, then minor, then patch. */
@@ -14,21 +16,26 @@ export function isNewerVersion(a: string, b: string): boolean {
   return false
 }
 
+export const installedVersion = () => getStorage<string>('AppVersion') || '1.0.1'
+
+/** The published version, if it is newer than this one and can be had: the web build waits for its newer page. */
+export async function findUpdate(): Promise<AppVersionDetail | undefined> {
+  const latest = getStorage<AppVersionDetail>('AppVersionInfo')
+  if (!latest?.Version || !isNewerVersion(latest.Version, installedVersion())) return undefined
+  return state.DeviceType !== 'h5' || (await hasNewerPage()) ? latest : undefined
+}
+
+/** A page is updated by loading it anew, an installed app by its market. */
+export async function install({ DownloadUrl }: AppVersionDetail): Promise<void> {
+  if (state.DeviceType === 'h5') restartApp()
+  else await $openMarket(DownloadUrl)
+}
+
 /** Offers an update when the service has a newer version. */
 export async function $getVersionInfo(): Promise<void> {
   const { Data } = await getAppVersion({ PackageName: settings.packageName })
   // Where there is none, the record is empty.
-  const latest: AppVersionDetail | undefined = Data?.AppVersion?.Version ? Data.AppVersion : undefined
-  setStorage('AppVersionInfo', latest)
-  if (!latest || !isNewerVersion(latest.Version, getStorage<string>('AppVersion') ?? '')) return
-  const isForced = Number(latest.IsForceUpdate) === 1
-  const confirmed = await showModal({
-    title: '版本更新',
-    content: isForced ? '检测到有新版本，请立即更新' : '检测到有新版本，是否更新？',
-    showCancel: !isForced,
-    stays: isForced,
-    confirmText: '立即更新',
-    cancelText: '稍后进行'
-  })
-  if (confirmed) $openMarket(latest.DownloadUrl)
+  setStorage('AppVersionInfo', Data?.AppVersion?.Version ? Data.AppVersion : undefined)
+  const latest = await findUpdate()
+  if (latest && (await offerVersion(Number(latest.IsForceUpdate) === 1))) await install(latest)
 }

@@ -1,4 +1,4 @@
-import type { OpenPage } from '../../platform/page-life'
+import type { OpenPage } from '../../platform/page'
 
 /** Looks in the page stack, from the top down, for a screen with one of these routes: "bock" gives it, "index" its place. */
 export function findValueFun(pages: OpenPage[], routes: string[], mode: 'bock'): OpenPage | undefined

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../test/app'
+import { colourOf, pickPictures } from '../../test/pictures'
+
+/** Puts a newer version in the place of the one that runs: its files are gone until the page is loaded anew. */
+async function replaceVersion({ page }: App): Promise<void> {
+  // The screens that are fetched ahead would be fetched in vain.
+  await page.waitForResponse(/Dialogs-.*js/)
+  await page.waitForLoadState('networkidle')
+  let isGone = true
+  await page.context().route(/\/(assets\/.*)?$/, async route => {
+    const request = route.request()
+    if (request.isNavigationRequest()) isGone = false
+    if (!isGone) await route.continue()
+    else if (request.url().includes('/assets/')) await route.fulfill({ status: 404 })
+    else
+      await route.fulfill({ contentType: 'text/html', body: '<script type="module" src="/assets/newer.js"></script>' })
+  })
+}
+
+test('what was typed and picked is sent, and the next screen begins with the new version', async () => {
+  const app = await openApp('/page-person/suggestion/suggestion', { as: 'farmer' })
+  await replaceVersion(app)
+  await app.screen.getByPlaceholder('请留下您的宝贵意见~').fill('多上些果树课程')
+  await pickPictures(app, [7])
+  await app.tap('提交')
+  await app.see('感谢您的反馈')
+  expect(await app.at('page-person/success-tips/success-tips')).toEqual({ pageType: 'suggestion' })
+  const { pic } = await app.sent('tarvex.upload.batchimgbase64')
+  expect((pic as string[]).map(colourOf)).toEqual([7])
+  expect(await app.received('tarvex.suggestion.submit')).toHaveLength(1)
+})
+
+test('a screen that lacks a piece stays until the person wants the new version', async () => {
+  const app = await openApp('/page-exchange/seek/seek', { as: 'farmer' })
+  await replaceVersion(app)
+  await app.screen.getByLabel('发起咨询').click()
+  await app.tap('稍后进行')
+  await app.see('咨询中')
+  await app.page.reload()
+  await app.screen.getByLabel('发起咨询').click()
+  await app.see('选择作物')
+})
+
+test('a new start that brings the same page is the only one', async () => {
+  const app = await openApp('/page-person/follow/follow', { as: 'farmer' })
+  const starts: string[] = []
+  await app.page.context().route(/\/(assets\/suggestion-.*)?$/, async route => {
+    const request = route.request()
+    if (request.isNavigationRequest()) starts.push(request.url())
+    if (request.isNavigationRequest()) await route.continue()
+    else await route.fulfill({ body: '<script type="module" src="/assets/newer.js"></script>' })
+  })
+  await app.page.evaluate(() => {
+    location.hash = '/page-person/suggestion/suggestion'
+  })
+  await app.see('页面加载失败')
+  expect(starts).toHaveLength(1)
+})

@@ -1,0 +1,27 @@
+// What the sources and their packages use and the oldest browsers do not have. It runs before everything else.
+
+function fillIn(owner: object, functions: Record<string, unknown>): void {
+  for (const [name, value] of Object.entries(functions))
+    if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true })
+}
+
+function at<T>(this: ArrayLike<T>, place: number): T | undefined {
+  return this[place < 0 ? this.length + place : place]
+}
+
+fillIn(String.prototype, { at })
+fillIn(Array.prototype, {
+  at,
+  findLast<T>(this: T[], isWanted: (entry: T, place: number, all: T[]) => unknown): T | undefined {
+    return this[this.findLastIndex(isWanted)]
+  },
+  findLastIndex<T>(this: T[], isWanted: (entry: T, place: number, all: T[]) => unknown): number {
+    let place = this.length - 1
+    while (place >= 0 && !isWanted(this[place]!, place, this)) place--
+    return place
+  }
+})
+// The app copies nothing but records of the service and its own.
+fillIn(globalThis, {
+  structuredClone: <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
+})

@@ -1,0 +1,31 @@
+import data, { type CompatStatement, type Identifier } from '@mdn/browser-compat-data' with { type: 'json' }
+
+/** The browsers of the build's target, as they are named in public compatibility data. Phones show the app in a web view. */
+const browsers = { chrome: 'webview_android', safari: 'safari_ios' } as const
+
+/** What the oldest browsers lack, such as "Array.at" or "OffscreenCanvas". The target is that of the build: "chrome88". */
+export function newerFunctions(target: string[]): string[] {
+  const oldest = target.map(text => {
+    const [, name, version] = /^([a-z]+)([\d.]+)$/.exec(text)!
+    return { name: browsers[name as keyof typeof browsers], version: Number(version) }
+  })
+  const isNewer = (known?: CompatStatement) =>
+    oldest.some(({ name, version }) => {
+      const support = known?.support[name]
+      return (
+        support &&
+        ![support]
+          .flat()
+          .some(since => !since.flags && parseFloat(String(since.version_added).replace('≤', '')) <= version)
+      )
+    })
+  const membersOf = ([owner, { __compat, ...members }]: [string, Identifier]) =>
+    isNewer(__compat)
+      ? [owner]
+      : Object.entries(members as Record<string, Identifier>)
+          .filter(([, { __compat: known }]) => isNewer(known))
+          .map(([name]) => `${owner}.${name.replace(/_static$/, '')}`)
+  return [data.api, data.javascript.builtins].flatMap(kind =>
+    Object.entries(kind as Record<string, Identifier>).flatMap(membersOf)
+  )
+}
