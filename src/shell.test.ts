@@ -198,7 +198,7 @@ test('who signs in or out in one tab does so in the others too, each of which st
 test('every route has its screen', async () => {
   const app = await openApp(screen)
   const missing = await app.page.evaluate(`import('/src/routes.ts').then(async ({ routes, pageTable }) => {
-    const screens = await Promise.all(routes.map(route => pageTable.load(route).catch(() => {})))
+    const screens = await Promise.all(routes.map(route => pageTable.fetch(route).catch(() => {})))
     return routes.filter((route, place) => !screens[place])
   })`)
   expect(missing).toEqual([])
