@@ -6,7 +6,11 @@ export default async function ({ phone, url, report }) {
   await page.goto(url)
   await page.waitForFunction(() => window.shownAt)
   // On this line the screens that are fetched ahead take a while.
-  await page.waitForTimeout(30000)
+  const ahead = await countCode(devtools)
+  for (let before = -1; ahead() !== before;) {
+    before = ahead()
+    await page.waitForTimeout(8000)
+  }
   const codeSoFar = await countCode(devtools)
   await page.goto(`${url}#/page-share/weather/weather`)
   await page.getByText('7日天气预报').first().waitFor()
