@@ -160,3 +160,11 @@ test('without its list of gifts the selection is empty, and a proof waits for wh
   await app.tap('重新加载')
   await app.see('立即上传')
 })
+
+test('a guest who opens a claim signs in, or goes back to where he was', async () => {
+  const app = await openApp('/pages/my/my')
+  await app.open('/page-gather/receive-gifts/receive-gifts?fromPage=gatherList')
+  await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()
+  await app.page.goBack()
+  await app.at('pages/my/my')
+})

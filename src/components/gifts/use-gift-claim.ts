@@ -45,7 +45,7 @@ export function useGiftClaim(
   const { addressInfo, showAddressList, getDefaultAddress } = useOrderAddress({ type: 'select' }, { isOwn: true })
 
   onShow(() => {
-    if (!state.MemberID) toLoginFun()
+    if (!state.MemberID) toLoginFun('redirect')
   })
 
   const { submit, isSubmitting, isDone } = useSubmission([], { lost })
