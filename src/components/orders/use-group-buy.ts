@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { getOrderPromotionDetail, type GroupBuyDetail } from '../../api/orders/order'
 import { useCountdown } from '../../composables/use-countdown'
+import { now } from '../../platform/clock'
 import { share } from '../../platform/share'
 import { settings } from '../../settings'
 import { state } from '../../store'
@@ -19,7 +20,7 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
     ({ Data: { GroupBuyDetail: group } }) => {
       groupBuyDetail.value = Number(group?.CoreOrderID) ? group : undefined
       const { StartTime = '', EndTime = '' } = groupBuyDetail.value ?? {}
-      if (Number(parseDateTime(StartTime)) < Date.now()) start(parseDateTime(EndTime))
+      if (Number(parseDateTime(StartTime)) < now()) start(parseDateTime(EndTime))
       else stop()
     }
   )

@@ -19,7 +19,7 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
 
   const marks = reactive(new Map<number, DayMark[]>())
   /** The year that the calendar shows. */
-  const year = ref(new Date().getFullYear())
+  const year = ref(Number(dateText().slice(0, 4)))
   async function getCropDiary(Year = year.value): Promise<void> {
     year.value = Year
     const { Data } = await getCropStat({ Year })

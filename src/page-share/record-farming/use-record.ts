@@ -15,6 +15,7 @@ import {
 import { addPost, getMyPost, getMyPosts, modifyPost, type PostContentItem } from '../../api/posts/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
 import { useSubmission } from '../../composables/use-submission'
+import { now } from '../../platform/clock'
 import { onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
@@ -51,7 +52,7 @@ export function useRecord() {
     content: '',
     fileList: [] as EditorMediaItem[],
     AudioList: [] as EditorVoiceItem[],
-    dateTime: param?.dateTime ? `${param.dateTime} 08:00` : $formatDateTimeS(Date.now()).slice(0, 16),
+    dateTime: param?.dateTime ? `${param.dateTime} 08:00` : $formatDateTimeS(now()).slice(0, 16),
     region: [0, 0, 0],
     addressStr: '',
     address: '',
