@@ -14,3 +14,12 @@ test('a sale that begins while somebody waits for it is open at that moment', ()
   vi.advanceTimersByTime(30 * 60000)
   expect(texts()).toEqual(['', '', ''])
 })
+
+test('a sale that began while the phone slept is open when it wakes', () => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 7, 50) })
+  const shown = computed(() => opensAt('2026-05-01 08:00:00'))
+  expect(shown.value).toBe('2026-05-01 08:00:00')
+  vi.setSystemTime(new Date(2026, 4, 1, 8, 1))
+  vi.advanceTimersByTime(1000)
+  expect(shown.value).toBe('')
+})

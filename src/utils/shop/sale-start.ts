@@ -2,12 +2,13 @@ import { ref } from 'vue'
 import { now } from '../../platform/clock'
 import { $formatDateTimeS, parseDateTime } from '../dates'
 
-/** Grows when a sale begins that somebody waits for. */
+/** Grows as long as somebody waits for a sale. */
 const begun = ref(0)
-/** The first that will. */
+/** The first that will begin. */
 let next = Infinity
 let timer: ReturnType<typeof setTimeout> | undefined
-const longestTimer = 2 ** 31 - 1
+/** A timer stands still while the phone sleeps, so the clock is looked at again and again. */
+const longestTimer = 1000
 
 /** When a sale begins that has not begun yet; else empty. What shows it is drawn anew at that moment. */
 export function opensAt(OpenSaleTime: string | undefined): string {
