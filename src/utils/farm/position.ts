@@ -38,8 +38,9 @@ export async function getWeatherList(): Promise<DailyWeather[] | undefined> {
   return Data.DailyWeatherList
 }
 
-/** Names the province, city and county of the stored position. */
+/** Names the province, city and county of the stored position, if there is one. */
 export async function $getCoordinate(): Promise<void> {
+  if (!state.longitude || !state.latitude) return
   const { Status, Data } = await getRegeo(storedPosition())
   if (Status === 'Success') setState('PositionData', Data)
 }
