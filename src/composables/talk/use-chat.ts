@@ -201,7 +201,11 @@ export function useChat(
   }
   const outbox = useOutbox(side, conversation, {
     newest,
-    deliver: (reply, isFound) => side.toSendFun(reply, isFound ? reply.AddTime : undefined),
+    deliver(reply, isFound) {
+      side.toSendFun(reply, isFound ? reply.AddTime : undefined)
+      // Only the lost reply has told of the notice that the service has stored with it.
+      if (isFound) void catchUp()
+    },
     refuse(own) {
       // What has been typed since stays.
       if (own.file || speackContent.value || !isHere()) return false

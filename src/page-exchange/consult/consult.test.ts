@@ -307,3 +307,12 @@ test('the other side gets a whole record, however little the service answers', a
     EvaluateStatusID: '1'
   })
 })
+
+test('who opens a consultation with a first message whose reply is lost is told by whom he is served', async () => {
+  const app = await openApp(screen(102, 1002), { as: 'neighbour' })
+  await app.see(/请描述作物的情况/)
+  await app.answer('tarvex.consult.send.text', { fault: 'lost', times: 1 })
+  await write(app, '黄瓜苗倒了一片')
+  await app.see('陈老师正在为您服务')
+  expect(await bubbles(app)).toEqual(['黄瓜苗倒了一片'])
+})
