@@ -269,6 +269,8 @@ export function useChat(
     const reply = await submit(
       text,
       async () => {
+        // What follows a text must not overtake it: a text after the end opens a new consultation, or is refused.
+        await outbox.untilTextsSent()
         sentAfter = since === undefined ? await newest() : conversation.lastKey()
         return send()
       },

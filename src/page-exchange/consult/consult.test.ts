@@ -316,3 +316,23 @@ test('who opens a consultation with a first message whose reply is lost is told 
   await app.see('陈老师正在为您服务')
   expect(await bubbles(app)).toEqual(['黄瓜苗倒了一片'])
 })
+
+test('the end waits for the last word, however slowly that goes out', async () => {
+  const app = await openApp(screen(101), { as: 'teacher' })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  let isSlow = true
+  await app.page.route('**/service/**', async route => {
+    if (isSlow && route.request().postData()?.includes('tarvex.consult.send.text')) {
+      isSlow = false
+      await app.page.waitForTimeout(1500)
+    }
+    await route.continue()
+  })
+  await write(app, '祝您丰收')
+  await app.screen.getByLabel('结束咨询').click()
+  await app.tap('确定')
+  await app.at('pages/index/index')
+  expect(
+    (await app.received()).map(({ action }) => action).filter(action => /send\.text|endconsult/.test(action))
+  ).toEqual(['tarvex.consult.send.text', 'tarvex.consult.endconsult'])
+})
