@@ -183,7 +183,8 @@ export function useRecord() {
     ]
   }
 
-  function send() {
+  /** `addedID`: of a new record that the service turned out to have already. */
+  function send(addedID?: number) {
     const [ProvinceID, CityID, CountyID] = record.region as [number, number, number]
     const place = { CategoryID: crop.value.CategoryID!, ProvinceID, CityID, CountyID, Location: record.address }
     const goods = record.isRemind ? record.selectList.map(({ GoodsID }) => GoodsID) : undefined
@@ -194,7 +195,8 @@ export function useRecord() {
         PostContentList: contents('PostContent'),
         ...(goods && { GoodsIDList: goods })
       }
-      return type === 'share' ? addPost(post) : modifyPost({ ...post, PostID: param!.PostID! })
+      const PostID = type === 'share' ? addedID : param!.PostID!
+      return PostID ? modifyPost({ ...post, PostID }) : addPost(post)
     }
     const entry: DiaryRecord = {
       ...place,
@@ -203,10 +205,9 @@ export function useRecord() {
       Latitude: '',
       ...(goods && type !== 'append' && { OrderGoodsIDList: goods })
     }
-    if (type === 'note') return addDiary(entry)
-    return type === 'append'
-      ? appendDiary({ ...entry, ParentID: param!.DiaryID! })
-      : modifyDiary({ ...entry, DiaryID: param!.DiaryID! })
+    const DiaryID = type === 'noteEdit' ? param!.DiaryID! : addedID
+    if (DiaryID) return modifyDiary({ ...entry, DiaryID })
+    return type === 'append' ? appendDiary({ ...entry, ParentID: param!.DiaryID! }) : addDiary(entry)
   }
 
   /** The records among which a new one will stand. Those that are changed stay what they are, however often they are sent. */
@@ -221,13 +222,19 @@ export function useRecord() {
         : (await getDiaryList({ PageID: 1, PageSize: 100, SingleDate })).Data?.DiaryList
     return (entries ?? []).map(({ DiaryID }) => DiaryID)
   }
-  let before = { day: '', ids: [] as number[] }
+  const written = () => JSON.stringify([record, crop.value])
+  let before = { day: '', ids: [] as number[], text: '' }
   async function sendNew(): Promise<Reply> {
     const day = record.dateTime.slice(0, 10)
-    before = { day, ids: await readNeighbours(day) }
+    before = { day, ids: await readNeighbours(day), text: written() }
     return send()
   }
-  const hasNew = async () => (await readNeighbours(before.day)).some(id => !before.ids.includes(id))
+  async function hasNew(): Promise<boolean> {
+    const addedID = (await readNeighbours(before.day)).find(id => !before.ids.includes(id))
+    // What he has written since its reply was lost belongs to it too.
+    if (addedID && before.text !== written()) await send(addedID)
+    return addedID !== undefined
+  }
 
   const { upload, isUploading } = useUploads(record, isPost)
   const { submit } = useSubmission([() => record, crop])
@@ -235,7 +242,7 @@ export function useRecord() {
     const missing = problem()
     if (missing) return Toast(missing)
     if (!(await upload())) return
-    const saved = await (isStored ? submit('保存中', send) : submit('保存中', sendNew, { has: hasNew }))
+    const saved = await (isStored ? submit('保存中', () => send()) : submit('保存中', sendNew, { has: hasNew }))
     if (!saved || !page.isOnTop) return
     if (type === 'share' && param!.typeUrl !== 'mode-share') {
       page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })
