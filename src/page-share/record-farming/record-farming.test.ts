@@ -118,6 +118,24 @@ test('what is written on after a lost reply belongs to the entry that has arrive
   })
 })
 
+test('what was written or picked is not lost by a way back without a question', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
+  await addPictures(app, [1])
+  await app.screen.locator('.tile').waitFor()
+  await app.page.goBack()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__cancel').click()
+  await app.screen.getByLabel('返回').click()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.at('pages/my/my')
+  await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
+  await app.screen.getByPlaceholder('说点什么...').waitFor()
+  await app.page.goBack()
+  await app.at('pages/my/my')
+})
+
 test("a new post ends among the member's own, and wants a title and a picture", async () => {
   const app = await openApp(editor({ type: 'share', title: '我要分享', showTime: false }), { as: 'farmer' })
   await app.screen.getByPlaceholder('说点什么...').fill('苗子长得好')

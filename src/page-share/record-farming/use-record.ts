@@ -15,13 +15,14 @@ import {
 import { addPost, getMyPost, getMyPosts, modifyPost, type PostContentItem } from '../../api/posts/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
 import { useSubmission } from '../../composables/use-submission'
+import { askBeforeLeaving } from '../../platform/overlays'
 import { onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
 import { getStorage } from '../../platform/storage'
 import { setState } from '../../store'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
-import { Loading, Toast } from '../../utils/dialog-helpers'
+import { Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import type { EditorOpener, EditorParam } from '../../utils/posts/record-editor'
 import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
@@ -60,6 +61,8 @@ export function useRecord() {
   })
   /** What a stored record holds besides, such as an article's body: it is sent back as it came. */
   let others: StoredItem[] = []
+  /** Its text as it was stored. */
+  let storedText = ''
   /** The recording of a post's text stays with it for as long as the text does. */
   let spoken: StoredItem = {}
 
@@ -111,7 +114,7 @@ export function useRecord() {
         record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
       else others.push(item)
     }
-    record.content = texts.join('\n')
+    record.content = storedText = texts.join('\n')
   }
 
   async function loadRecord(): Promise<void> {
@@ -235,6 +238,11 @@ export function useRecord() {
     if (addedID && before.text !== written()) await send(addedID)
     return addedID !== undefined
   }
+
+  askBeforeLeaving(
+    () => record.content !== storedText || [...record.fileList, ...record.AudioList].some(({ file }) => file),
+    () => ask('内容还没有保存，离开后需要重新填写。确定离开吗？')
+  )
 
   const { upload, isUploading } = useUploads(record, isPost)
   const { submit } = useSubmission([() => record, crop])
