@@ -317,6 +317,20 @@ test('who opens a consultation with a first message whose reply is lost is told 
   expect(await bubbles(app)).toEqual(['黄瓜苗倒了一片'])
 })
 
+test('a teacher whose last word did not go out sees so after the end', async () => {
+  const app = await openApp(screen(101), { as: 'teacher' })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  await app.answer('tarvex.consult.send.text', { fault: 'broken', times: 1 })
+  await write(app, '祝您丰收')
+  await app.see('发送失败')
+  await app.screen.getByLabel('结束咨询').click()
+  await app.tap('确定')
+  await app.see('咨询已结束，感谢您的使用')
+  await app.page.waitForTimeout(500)
+  await app.at('page-exchange/consult/consult')
+  await app.see('发送失败')
+})
+
 test('the end waits for the last word, however slowly that goes out', async () => {
   const app = await openApp(screen(101), { as: 'teacher' })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
