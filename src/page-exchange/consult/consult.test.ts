@@ -99,6 +99,17 @@ test('a film that does not get through keeps nobody from talking, and can be giv
   expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('只说给老师听的话')
 })
 
+test('whoever has refused the microphone is told so, though his browser still says that it will ask', async () => {
+  const app = await openApp(screen(202), { as: 'farmer' })
+  await app.page.evaluate(() => {
+    Permissions.prototype.query = () => Promise.resolve({ state: 'prompt' } as PermissionStatus)
+    MediaDevices.prototype.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'))
+  })
+  await app.screen.getByRole('button', { name: '语音', exact: true }).click()
+  await app.tap('按住 说话')
+  await app.see('此功能需要获取您的麦克风权限，请在设置中打开权限')
+})
+
 test('the words of a voice can be changed and sent; the voice itself keeps what was heard', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
