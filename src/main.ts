@@ -5,8 +5,7 @@ import App from './App.vue'
 import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
 import { onLinkFollowed } from './platform/history'
-import { startPages, topOpenPage } from './platform/pages'
-import { fetchAhead } from './platform/screen-code'
+import { preloadPages, startPages, topOpenPage } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
 import { RefusedError } from './request'
@@ -44,7 +43,7 @@ setTimeout(endFirstView, 300)
 const preloadSoon = () =>
   setTimeout(async () => {
     await import('./platform/Dialogs.vue').catch(() => {})
-    await fetchAhead(routes.filter(route => /^(pages|page-module)\//.test(route)))
+    await preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route)))
   }, 3000)
 if (document.readyState === 'complete') preloadSoon()
 else addEventListener('load', preloadSoon, { once: true })

@@ -70,6 +70,11 @@ test('a key store that refuses once costs a member nothing; one that has lost it
       refusals = 0
       return open.apply(this, names)
     }
+    const { decrypt } = SubtleCrypto.prototype
+    SubtleCrypto.prototype.decrypt = function () {
+      SubtleCrypto.prototype.decrypt = decrypt
+      return Promise.reject(new DOMException('', 'OperationError'))
+    }
   }`)
   await expect.poll(async () => (await live(app)).ImPass).toBe('pass-1001')
 

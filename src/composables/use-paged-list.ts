@@ -28,11 +28,13 @@ export function ownKey(entry: object): string {
 /**
  * A list that grows by pages. One page is asked for at a time, and a reload replaces whatever was under way: its
  * late reply is dropped. With `keyOf` each entry is shown once, also when the service's list has moved under its
- * pages, and one without a key is left out. `foot` is what `ListFoot` shows under the list.
+ * pages, and one without a key is left out. `foot` is what `ListFoot` shows under the list. `typed` is the text of a
+ * search box: all pages are asked for with the one that the first was.
  */
 export function usePagedList<Item>(
-  loadPage: (PageID: number) => Promise<ListPage<Item>>,
-  keyOf?: (item: Item) => unknown
+  loadPage: (PageID: number, searched: string) => Promise<ListPage<Item>>,
+  keyOf?: (item: Item) => unknown,
+  typed: Ref<string> = ref('')
 ) {
   const screen = thisPage()
   const items = ref([]) as Ref<Item[]>
@@ -48,6 +50,8 @@ export function usePagedList<Item>(
   let pageSize = 1
   /** Entries removed since the last page was read: by so many places the service's list has moved up. */
   let removed = 0
+  /** The search whose entries are shown. */
+  let searched = typed.value
   let run = 0
   /** What has failed since a page came last. */
   const failures: unknown[] = []
@@ -56,11 +60,13 @@ export function usePagedList<Item>(
   async function load(PageID: number, known = 0): Promise<void> {
     const current = ++run
     const removedBefore = removed
+    const text = PageID === 1 && !known ? typed.value : searched
     isLoading.value = true
     failedPage.value = 0
     try {
-      const page = await loadPage(PageID)
+      const page = await loadPage(PageID, text)
       if (current !== run) return
+      searched = text
       const sent = Array.isArray(page.items) ? page.items : []
       const shown = PageID === 1 && !known ? [] : items.value
       items.value = [...shown, ...onlyNew(sent.slice(known), shown)]
@@ -100,7 +106,10 @@ export function usePagedList<Item>(
 
   /** The next page, unless one is under way or the end is reached. */
   async function loadNext(): Promise<void> {
-    if (isLoading.value || noMoreData.value) return
+    if (isLoading.value) return
+    // A search that was lost comes before more of what it was to replace.
+    if (failedPage.value === 1 && typed.value !== searched) return reload()
+    if (noMoreData.value) return
     if (count.value && items.value.length >= count.value) {
       noMoreData.value = true
       return
@@ -152,6 +161,7 @@ export function usePagedList<Item>(
     isLoadOk,
     isLoading,
     noMoreData,
+    searched: () => searched,
     loadNext,
     reload,
     restart,

@@ -10,7 +10,7 @@ import { Alert } from '../utils/dialog-helpers'
 import { askUntilKnown, type Known } from '../utils/ask-until-known'
 
 /** What can be said to have been done, by the mask's text. */
-const deeds = /提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换/
+const deeds = /生成订单|提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换/
 const deedOf = (text: string) => deeds.exec(text)?.[0] ?? '操作'
 
 const tellLost = (): Promise<unknown> =>

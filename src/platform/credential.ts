@@ -11,6 +11,9 @@ interface Sealed {
   data: number[]
 }
 
+/** How often the key could not be had, or did not fit. */
+let refusals = 0
+
 /**
  * Completes with the secret, or with null when there is none. A phone that has just woken may refuse its key store, or
  * leave it without an answer: this rejects then, and may be tried again. `isLost` is called when the key is gone for good.
@@ -24,7 +27,9 @@ export async function readCredential(isLost: () => void): Promise<string | null>
     const iv = new Uint8Array(sealed.iv)
     const opened = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, new Uint8Array(sealed.data))
     return new TextDecoder().decode(opened)
-  } catch {
+  } catch (error) {
+    // A key store may say so of a key that it gives a moment later.
+    if (++refusals < 3) throw error
     removeStorage(entry)
     isLost()
     return null
@@ -39,16 +44,20 @@ export function writeCredential(secret: string | null): Promise<void> {
     .then(async () => {
       if (!secret) return removeStorage(entry)
       if (!globalThis.crypto?.subtle) return
-      const iv = crypto.getRandomValues(new Uint8Array(12))
-      const data = await crypto.subtle.encrypt(
-        { name: 'AES-GCM', iv },
-        (await storeKey(true))!,
-        new TextEncoder().encode(secret)
-      )
-      setStorage(entry, { iv: [...iv], data: [...new Uint8Array(data)] })
+      await seal(secret).catch(() => seal(secret))
     })
     .catch(error => console.error('credential', error))
   return writing
+}
+
+async function seal(secret: string): Promise<void> {
+  const iv = crypto.getRandomValues(new Uint8Array(12))
+  const data = await crypto.subtle.encrypt(
+    { name: 'AES-GCM', iv },
+    (await storeKey(true))!,
+    new TextEncoder().encode(secret)
+  )
+  setStorage(entry, { iv: [...iv], data: [...new Uint8Array(data)] })
 }
 
 async function storeKey(makes: boolean): Promise<CryptoKey | undefined> {

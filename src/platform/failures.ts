@@ -1,4 +1,4 @@
-import { ref, watchPostEffect, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { dialogs, showToast } from './dialogs'
 
 /** Why a request has failed is told once: where its result is missing and another try is offered, or else by a toast. */
@@ -31,14 +31,19 @@ export function takeFailure(): void {
 /** For a piece that offers another try: why it is needed, if `place` comes before the person's eyes with the failure. */
 export function useFailure(place: Readonly<Ref<HTMLElement | null>>): Readonly<Ref<string>> {
   const reason = ref('')
-  watchPostEffect(() => {
-    reason.value = ''
-    if (!place.value || !failure || !isInSight(place.value)) return
-    failure.isPlaced = true
-    if (dialogs.toast?.text === failure.text) dialogs.toast = null
-    placed = { text: failure.text, time: performance.now() }
-    reason.value = failure.text
-  })
+  // Only a new place has something to say: a toast that comes later takes no words away from it.
+  watch(
+    place,
+    element => {
+      reason.value = ''
+      if (!element || !failure || !isInSight(element)) return
+      failure.isPlaced = true
+      if (dialogs.toast?.text === failure.text) dialogs.toast = null
+      placed = { text: failure.text, time: performance.now() }
+      reason.value = failure.text
+    },
+    { flush: 'post' }
+  )
   return reason
 }
 

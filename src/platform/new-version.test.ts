@@ -3,10 +3,12 @@ import { openApp, type App } from '../../test/app'
 import { colourOf, pickPictures } from '../../test/pictures'
 
 /** Puts a newer version in the place of the one that runs: its files are gone until the page is loaded anew. */
-async function replaceVersion({ page }: App): Promise<void> {
+async function replaceVersion({ page }: App, { isEarly = false } = {}): Promise<void> {
   // The screens that are fetched ahead would be fetched in vain.
-  await page.waitForResponse(/Dialogs-.*js/)
-  await page.waitForLoadState('networkidle')
+  if (!isEarly) {
+    await page.waitForResponse(/Dialogs-.*js/)
+    await page.waitForLoadState('networkidle')
+  }
   let isGone = true
   await page.context().route(/\/(assets\/.*)?$/, async route => {
     const request = route.request()
@@ -38,6 +40,17 @@ test('a screen that lacks a piece stays until the person wants the new version',
   await app.tap('稍后进行')
   await app.see('咨询中')
   await app.page.reload()
+  await app.screen.getByLabel('发起咨询').click()
+  await app.see('选择作物')
+})
+
+test('who cannot be asked, because the dialogs are gone too, gets the new version', async () => {
+  const app = await openApp('/page-exchange/seek/seek', { as: 'farmer' })
+  await app.screen.getByLabel('发起咨询').waitFor()
+  await replaceVersion(app, { isEarly: true })
+  const isNew = app.page.waitForEvent('load')
+  await app.screen.getByLabel('发起咨询').click()
+  await isNew
   await app.screen.getByLabel('发起咨询').click()
   await app.see('选择作物')
 })

@@ -1,4 +1,5 @@
 import { ref, shallowRef, watch, type Component, type MaybeRef, type ShallowRef } from 'vue'
+import { takeFailure } from './failures'
 import { startAnew } from './new-version'
 import { retrying } from './retry'
 import type { Query } from './route-text'
@@ -108,6 +109,8 @@ export class PageLife implements OpenPage {
     } catch (error) {
       if (this.hooks.get('load')?.has(run)) {
         this.failedLoads.set(run, { options, error })
+        // The notice is there already.
+        if (this.isIncomplete.value) takeFailure()
         this.isIncomplete.value = true
       }
       throw error

@@ -30,6 +30,8 @@ export class Page extends PageLife {
   }
 }
 
+export { preloadPages } from './screen-code'
+
 let table: PageTable
 
 export function startPages(pageTable: PageTable): void {

@@ -34,8 +34,9 @@ export async function askMicrophone(): Promise<PermissionStatus> {
     const stream = await openMicrophone()
     for (const track of stream.getTracks()) track.stop()
     return 'authorized'
-  } catch {
-    return getPermission('microphone')
+  } catch (error) {
+    // What it tells of the permission may still be "prompt", or nothing at all.
+    return (error as Error).name === 'NotAllowedError' ? 'denied' : getPermission('microphone')
   }
 }
 

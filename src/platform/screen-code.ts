@@ -25,6 +25,6 @@ export function keepScreen(route: string, screen: Component): Component {
 export const fetchScreen = async (route: string) => keepScreen(route, await source.fetch(route))
 
 /** Fetches the screens of these routes ahead of their first use. */
-export async function fetchAhead(routes: string[]): Promise<void> {
+export async function preloadPages(routes: string[]): Promise<void> {
   for (const route of routes) if (!screens.has(route)) await fetchScreen(route).catch(() => {})
 }

@@ -1,9 +1,9 @@
-import { action } from '../action'
+import { action, repeatable } from '../action'
 
 /** A teacher opens and closes his consultation service and says at what hours of the day he serves. */
 export const openTeacherWork = action<{ TeacherID: number }>('share/v1/index', 'tarvex.teacher.work.open')
 export const closeTeacherWork = action<{ TeacherID: number }>('share/v1/index', 'tarvex.teacher.work.close')
-export const setTeacherWorkTime = action<{ TeacherID: number; StartMinute: string; EndMinute: string }>(
+export const setTeacherWorkTime = repeatable<{ TeacherID: number; StartMinute: string; EndMinute: string }>(
   'share/v1/index',
   'tarvex.teacher.worktime.set'
 )

@@ -46,11 +46,11 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
   const showActivity = ref(false)
 
   let GoodsAttribute: object[] = []
-  async function ask(PageID: number): Promise<Page> {
+  async function ask(PageID: number, searched: string): Promise<Page> {
     const { Data } = await loadPage(
       {
         PromotionID,
-        Keyword: Keyword.value,
+        Keyword: searched,
         PageID,
         PageSize,
         SortField: 'SortID',
@@ -67,15 +67,19 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     apply(Data)
     return Data
   }
-  const list = usePagedList<Entry>(async PageID => {
-    const { GoodsList, GoodsCount } = await ask(PageID)
-    return { items: GoodsList, count: GoodsCount }
-  }, keyOf)
+  const list = usePagedList<Entry>(
+    async (PageID, searched) => {
+      const { GoodsList, GoodsCount } = await ask(PageID, searched)
+      return { items: GoodsList, count: GoodsCount }
+    },
+    keyOf,
+    Keyword
+  )
 
   /** Loads the page anew on which this entry stands; the others stay, and the reader where he is. */
   async function refresh(entry?: Entry): Promise<void> {
     const place = list.items.value.findIndex(each => entry && keyOf(each) === keyOf(entry))
-    const { GoodsList } = await ask(Math.floor(Math.max(0, place) / PageSize) + 1)
+    const { GoodsList } = await ask(Math.floor(Math.max(0, place) / PageSize) + 1, list.searched())
     const fresh = new Map((GoodsList ?? []).map(each => [keyOf(each), each]))
     list.items.value = list.items.value.map(each => fresh.get(keyOf(each)) ?? each)
   }

@@ -141,6 +141,8 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     waiting,
     add,
     send,
+    /** Until no text is on its way: each has arrived or failed. */
+    untilTextsSent: () => Promise.resolve(lines.text),
     /** The screen that shows the conversation now. */
     serve(by: Carrier) {
       carrier = by

@@ -201,7 +201,11 @@ export function useChat(
   }
   const outbox = useOutbox(side, conversation, {
     newest,
-    deliver: (reply, isFound) => side.toSendFun(reply, isFound ? reply.AddTime : undefined),
+    deliver(reply, isFound) {
+      side.toSendFun(reply, isFound ? reply.AddTime : undefined)
+      // Only the lost reply has told of the notice that the service has stored with it.
+      if (isFound) void catchUp()
+    },
     refuse(own) {
       // What has been typed since stays.
       if (own.file || speackContent.value || !isHere()) return false
@@ -265,6 +269,8 @@ export function useChat(
     const reply = await submit(
       text,
       async () => {
+        // What follows a text must not overtake it: a text after the end opens a new consultation, or is refused.
+        await outbox.untilTextsSent()
         sentAfter = since === undefined ? await newest() : conversation.lastKey()
         return send()
       },

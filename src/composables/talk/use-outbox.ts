@@ -86,6 +86,7 @@ export function useOutbox(
     waiting: computed(() => outbox.missingIn(conversation.messages)),
     add,
     resend: outbox.send,
+    untilTextsSent: outbox.untilTextsSent,
     giveUp: outbox.giveUp
   }
 }

@@ -99,6 +99,17 @@ test('a film that does not get through keeps nobody from talking, and can be giv
   expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('只说给老师听的话')
 })
 
+test('whoever has refused the microphone is told so, though his browser still says that it will ask', async () => {
+  const app = await openApp(screen(202), { as: 'farmer' })
+  await app.page.evaluate(() => {
+    Permissions.prototype.query = () => Promise.resolve({ state: 'prompt' } as PermissionStatus)
+    MediaDevices.prototype.getUserMedia = () => Promise.reject(new DOMException('', 'NotAllowedError'))
+  })
+  await app.screen.getByRole('button', { name: '语音', exact: true }).click()
+  await app.tap('按住 说话')
+  await app.see('此功能需要获取您的麦克风权限，请在设置中打开权限')
+})
+
 test('the words of a voice can be changed and sent; the voice itself keeps what was heard', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
@@ -306,4 +317,47 @@ test('the other side gets a whole record, however little the service answers', a
     MessageContent: '在吗',
     EvaluateStatusID: '1'
   })
+})
+
+test('who opens a consultation with a first message whose reply is lost is told by whom he is served', async () => {
+  const app = await openApp(screen(102, 1002), { as: 'neighbour' })
+  await app.see(/请描述作物的情况/)
+  await app.answer('tarvex.consult.send.text', { fault: 'lost', times: 1 })
+  await write(app, '黄瓜苗倒了一片')
+  await app.see('陈老师正在为您服务')
+  expect(await bubbles(app)).toEqual(['黄瓜苗倒了一片'])
+})
+
+test('a teacher whose last word did not go out sees so after the end', async () => {
+  const app = await openApp(screen(101), { as: 'teacher' })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  await app.answer('tarvex.consult.send.text', { fault: 'broken', times: 1 })
+  await write(app, '祝您丰收')
+  await app.see('发送失败')
+  await app.screen.getByLabel('结束咨询').click()
+  await app.tap('确定')
+  await app.see('咨询已结束，感谢您的使用')
+  await app.page.waitForTimeout(500)
+  await app.at('page-exchange/consult/consult')
+  await app.see('发送失败')
+})
+
+test('the end waits for the last word, however slowly that goes out', async () => {
+  const app = await openApp(screen(101), { as: 'teacher' })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  let isSlow = true
+  await app.page.route('**/service/**', async route => {
+    if (isSlow && route.request().postData()?.includes('tarvex.consult.send.text')) {
+      isSlow = false
+      await app.page.waitForTimeout(1500)
+    }
+    await route.continue()
+  })
+  await write(app, '祝您丰收')
+  await app.screen.getByLabel('结束咨询').click()
+  await app.tap('确定')
+  await app.at('pages/index/index')
+  expect(
+    (await app.received()).map(({ action }) => action).filter(action => /send\.text|endconsult/.test(action))
+  ).toEqual(['tarvex.consult.send.text', 'tarvex.consult.endconsult'])
 })

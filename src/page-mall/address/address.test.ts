@@ -112,3 +112,23 @@ test('the first address shows in the order that it was made for, though the book
   await app.at('page-person/redeem/creat-order-redeem')
   await app.see('山东省潍坊市寿光市洛城街道9号')
 })
+
+test('what is changed after a lost reply changes the address that has arrived', async () => {
+  const [add, list] = ['tarvex.address.add', 'tarvex.address.list.get']
+  const app = await openApp('/page-mall/address/address', { as: 'farmer' })
+  await app.tap('新增收货地址')
+  await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('李建国 13700001234 山东省潍坊市寿光市洛城街道9号')
+  await app.tap(/自动\s*识别/)
+  await app.see('山东省 潍坊市 寿光市')
+  await app.answer(add, { fault: 'lost', times: 1 })
+  await app.answer(list, { delay: 0, times: 1 })
+  await app.answer(list, { fault: 'broken', times: 6 })
+  await app.tap('保存')
+  await app.see(/请先确认/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.screen.getByPlaceholder('请输入收货人姓名').fill('李建军')
+  await app.tap('保存')
+  await app.see('李建军')
+  await app.gone('李建国')
+  expect(await app.received(add)).toHaveLength(1)
+})

@@ -130,7 +130,7 @@ const orders = 'tarvex.order.list.get'
 test('an order whose reply was lost is found and paid, and one that never arrived may be made again', async () => {
   const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { fault: 'broken', times: 1 } } })
   await app.tap('去支付')
-  await app.see('网络中断，操作没有成功，请重试')
+  await app.see('网络中断，生成订单没有成功，请重试')
   await app.answer(order, { fault: 'lost', times: 1 })
   await app.tap('去支付')
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')

@@ -31,8 +31,10 @@ test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives 
   await app.page.goBack()
   await drawer.waitFor({ state: 'hidden' })
   expect(await app.received(goodsList)).toHaveLength(1)
+  await toEnd(app)
+  expect(await app.sent(goodsList, 2)).toMatchObject({ PageID: 2, MinSalePrice: '', BrandID: [] })
   await app.tap('销量')
-  expect(await app.sent(goodsList, 2)).toMatchObject({
+  expect(await app.sent(goodsList, 3)).toMatchObject({
     MinSalePrice: '50',
     BrandID: [2],
     SortField: 'SaleCount',
@@ -42,11 +44,11 @@ test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives 
   await app.tap('筛选')
   await drawer.getByText('5kg', { exact: true }).click()
   await drawer.getByText('确定').click()
-  const { GoodsAttribute } = (await app.sent(goodsList, 3)) as { GoodsAttribute: { AttributeValue: string[] }[] }
+  const { GoodsAttribute } = (await app.sent(goodsList, 4)) as { GoodsAttribute: { AttributeValue: string[] }[] }
   expect(GoodsAttribute[0]!.AttributeValue).toEqual(['5kg'])
   await app.tap('筛选')
   await drawer.getByText('重置').click()
-  expect(await app.sent(goodsList, 4)).toMatchObject({
+  expect(await app.sent(goodsList, 5)).toMatchObject({
     MinSalePrice: '',
     BrandID: [],
     GoodsAttribute: [],

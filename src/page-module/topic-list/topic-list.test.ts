@@ -66,6 +66,17 @@ test('a search that is lost leaves the goods as they were, and offers another tr
   await app.see('加载失败，点击重试')
   expect(await shown.count()).toBe(count)
   expect(await app.screen.getByRole('status').count()).toBe(0)
+  // More of the former goods would mix with those searched for.
+  await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+  expect(await app.sent(goodsList, 4)).toMatchObject({ PageID: 1, Keyword: '种子' })
+})
+
+test('what is only typed does not mix into the goods on show', async () => {
+  const app = await openApp(routeText('page-module/gift-topic/gift-topic', { pageParams: topic }), { as: 'farmer' })
+  await app.screen.locator('.product').first().waitFor()
+  await app.screen.getByPlaceholder('请输入商品名称').fill('种子')
+  await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+  expect(await app.sent(goodsList, 2)).toMatchObject({ PageID: 2, Keyword: '' })
 })
 
 test('a plan shows its goods under banners that lead on', async () => {

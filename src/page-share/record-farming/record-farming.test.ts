@@ -98,6 +98,44 @@ test('what does not arrive stays in sight, and goes out again by a tap or with t
   expect(kinds((await app.sent(add)).DiaryContentList)).toEqual([2, 2, 2])
 })
 
+test('what is written on after a lost reply belongs to the entry that has arrived', async () => {
+  const [add, list] = ['tarvex.diary.add', 'tarvex.diary.list.get']
+  const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), { as: 'farmer' })
+  const words = app.screen.getByPlaceholder('说点什么...')
+  await words.fill('今天打了药')
+  await app.answer(add, { fault: 'lost', times: 1 })
+  await app.answer(list, { delay: 0, times: 1 })
+  await app.answer(list, { fault: 'broken', times: 6 })
+  await app.tap('保存')
+  await app.see(/请先确认/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await words.fill('今天打了药，明天浇水')
+  await app.tap('保存')
+  await app.at('pages/index/index')
+  expect(await app.received(add)).toHaveLength(1)
+  expect(await app.sent('tarvex.diary.modify')).toMatchObject({
+    DiaryContentList: [{ DiaryContent: '今天打了药，明天浇水' }]
+  })
+})
+
+test('what was written or picked is not lost by a way back without a question', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
+  await addPictures(app, [1])
+  await app.screen.locator('.tile').waitFor()
+  await app.page.goBack()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__cancel').click()
+  await app.screen.getByLabel('返回').click()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.at('pages/my/my')
+  await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
+  await app.screen.getByPlaceholder('说点什么...').waitFor()
+  await app.page.goBack()
+  await app.at('pages/my/my')
+})
+
 test("a new post ends among the member's own, and wants a title and a picture", async () => {
   const app = await openApp(editor({ type: 'share', title: '我要分享', showTime: false }), { as: 'farmer' })
   await app.screen.getByPlaceholder('说点什么...').fill('苗子长得好')

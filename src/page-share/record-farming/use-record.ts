@@ -16,13 +16,14 @@ import { addPost, getMyPost, getMyPosts, modifyPost, type PostContentItem } from
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
 import { useSubmission } from '../../composables/use-submission'
 import { now } from '../../platform/clock'
+import { askBeforeLeaving } from '../../platform/overlays'
 import { onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
 import { getStorage } from '../../platform/storage'
 import { setState } from '../../store'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
-import { Loading, Toast } from '../../utils/dialog-helpers'
+import { Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import type { EditorOpener, EditorParam } from '../../utils/posts/record-editor'
 import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
@@ -61,6 +62,8 @@ export function useRecord() {
   })
   /** What a stored record holds besides, such as an article's body: it is sent back as it came. */
   let others: StoredItem[] = []
+  /** Its text as it was stored. */
+  let storedText = ''
   /** The recording of a post's text stays with it for as long as the text does. */
   let spoken: StoredItem = {}
 
@@ -112,7 +115,7 @@ export function useRecord() {
         record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
       else others.push(item)
     }
-    record.content = texts.join('\n')
+    record.content = storedText = texts.join('\n')
   }
 
   async function loadRecord(): Promise<void> {
@@ -184,7 +187,8 @@ export function useRecord() {
     ]
   }
 
-  function send() {
+  /** `addedID`: of a new record that the service turned out to have already. */
+  function send(addedID?: number) {
     const [ProvinceID, CityID, CountyID] = record.region as [number, number, number]
     const place = { CategoryID: crop.value.CategoryID!, ProvinceID, CityID, CountyID, Location: record.address }
     const goods = record.isRemind ? record.selectList.map(({ GoodsID }) => GoodsID) : undefined
@@ -195,7 +199,8 @@ export function useRecord() {
         PostContentList: contents('PostContent'),
         ...(goods && { GoodsIDList: goods })
       }
-      return type === 'share' ? addPost(post) : modifyPost({ ...post, PostID: param!.PostID! })
+      const PostID = type === 'share' ? addedID : param!.PostID!
+      return PostID ? modifyPost({ ...post, PostID }) : addPost(post)
     }
     const entry: DiaryRecord = {
       ...place,
@@ -204,10 +209,9 @@ export function useRecord() {
       Latitude: '',
       ...(goods && type !== 'append' && { OrderGoodsIDList: goods })
     }
-    if (type === 'note') return addDiary(entry)
-    return type === 'append'
-      ? appendDiary({ ...entry, ParentID: param!.DiaryID! })
-      : modifyDiary({ ...entry, DiaryID: param!.DiaryID! })
+    const DiaryID = type === 'noteEdit' ? param!.DiaryID! : addedID
+    if (DiaryID) return modifyDiary({ ...entry, DiaryID })
+    return type === 'append' ? appendDiary({ ...entry, ParentID: param!.DiaryID! }) : addDiary(entry)
   }
 
   /** The records among which a new one will stand. Those that are changed stay what they are, however often they are sent. */
@@ -222,13 +226,24 @@ export function useRecord() {
         : (await getDiaryList({ PageID: 1, PageSize: 100, SingleDate })).Data?.DiaryList
     return (entries ?? []).map(({ DiaryID }) => DiaryID)
   }
-  let before = { day: '', ids: [] as number[] }
+  const written = () => JSON.stringify([record, crop.value])
+  let before = { day: '', ids: [] as number[], text: '' }
   async function sendNew(): Promise<Reply> {
     const day = record.dateTime.slice(0, 10)
-    before = { day, ids: await readNeighbours(day) }
+    before = { day, ids: await readNeighbours(day), text: written() }
     return send()
   }
-  const hasNew = async () => (await readNeighbours(before.day)).some(id => !before.ids.includes(id))
+  async function hasNew(): Promise<boolean> {
+    const addedID = (await readNeighbours(before.day)).find(id => !before.ids.includes(id))
+    // What he has written since its reply was lost belongs to it too.
+    if (addedID && before.text !== written()) await send(addedID)
+    return addedID !== undefined
+  }
+
+  askBeforeLeaving(
+    () => record.content !== storedText || [...record.fileList, ...record.AudioList].some(({ file }) => file),
+    () => ask('内容还没有保存，离开后需要重新填写。确定离开吗？')
+  )
 
   const { upload, isUploading } = useUploads(record, isPost)
   const { submit } = useSubmission([() => record, crop])
@@ -236,7 +251,7 @@ export function useRecord() {
     const missing = problem()
     if (missing) return Toast(missing)
     if (!(await upload())) return
-    const saved = await (isStored ? submit('保存中', send) : submit('保存中', sendNew, { has: hasNew }))
+    const saved = await (isStored ? submit('保存中', () => send()) : submit('保存中', sendNew, { has: hasNew }))
     if (!saved || !page.isOnTop) return
     if (type === 'share' && param!.typeUrl !== 'mode-share') {
       page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })

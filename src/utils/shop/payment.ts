@@ -1,8 +1,7 @@
 import { queryPayModesChange } from '../../api/orders/checkout'
 import { showToast } from '../../platform/dialogs'
-import { askingPage, refreshTop } from '../../platform/pages'
+import { askingPage, preloadPages, refreshTop } from '../../platform/pages'
 import { parseRoute } from '../../platform/route-text'
-import { fetchAhead } from '../../platform/screen-code'
 import type { Path } from '../../routes'
 import { requestPayment, type WalletProvider } from '../../platform/payment'
 import type { Outcome } from '../../platform/system'
@@ -70,7 +69,7 @@ export async function payBy(
   ways = replacing()
 ): Promise<void> {
   // The line may go while the wallet is open: where it leads is at hand before.
-  await Promise.all([successRoute, orderRoute].map(path => fetchAhead([parseRoute(path).route])))
+  await Promise.all([successRoute, orderRoute].map(path => preloadPages([parseRoute(path).route])))
   // The order's own screen tells it from the others.
   const outcome = await openWallet(orderRoute, provider, orderInfo, ways.isHere)
   if (outcome === 'success') ways.onward(successRoute)

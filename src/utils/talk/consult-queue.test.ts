@@ -42,6 +42,7 @@ test.each<[string, ChatMessage, Record<string, number[]>, number]>([
     { Wait: [1, 7] },
     1
   ],
+  ['a new consultation that is there already', from(1, { SessionDetail: { Wait: entry(1, '09:30', '2') } }), {}, 0],
   [
     'a consultation that went to another teacher',
     from(2, { MessageActionID: 10, OldTeacherID: 51, NewTeacherID: 52 }),

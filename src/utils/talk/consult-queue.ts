@@ -29,6 +29,11 @@ export function changeQueue(
 ): QueueChange {
   const arrived = message.SessionDetail?.Wait
   if (arrived) {
+    // It may be told again, and a queue that was loaded meanwhile has it already.
+    const isThere = Object.values(queue).some(list =>
+      list.some(({ ConsultID }) => isSame(ConsultID, arrived.ConsultID))
+    )
+    if (isThere) return { queue, unread: 0 }
     // One that comes without a count is one unread message.
     const count = parseInt(String(arrived.UnreadCount))
     return {

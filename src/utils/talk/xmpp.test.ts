@@ -167,6 +167,28 @@ test.each([
   await joined(app, 4)
 })
 
+test('what is said over a line that has died is heard all the same, also in a room', async () => {
+  const app = await openApp('/page-person/follow/follow', { as: 'farmer', messaging: true })
+  await app.page.clock.install()
+  await joined(app)
+  await app.control({ messaging: 'silence' })
+  const other = await openFixture(fixture, {
+    as: 'neighbour',
+    messaging: true,
+    world: app.world,
+    route: 'page-exchange/chat/chat'
+  })
+  await joined(other, 4)
+  await sendMsg(app, text('听得到吗', { ChatGroupID: 1, MemberID: 1001 }), 'groupchat', 'group1')
+  await app.page.clock.fastForward(10000)
+  await other.see(/updataSelfInfo.*听得到吗/)
+  // Once it has been heard it is not said again.
+  await app.control({ messaging: 'cut' })
+  await app.sent('messaging.presence', 8)
+  await app.page.waitForTimeout(300)
+  expect(await app.received('messaging.message')).toHaveLength(1)
+})
+
 test('signing out ends the connection, and the next member gets his own messages alone, once', async () => {
   const app = await openFixture(fixture, { as: 'farmer', messaging: true, route: 'page-exchange/consult/consult' })
   await joined(app)

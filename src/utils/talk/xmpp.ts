@@ -34,6 +34,8 @@ let isAuthenticated = false
 let socket: Socket | undefined
 /** The address that the server has given to this connection; empty until the member is in. */
 let jid = ''
+/** The member is in his rooms too: only there he is heard. */
+let isIn = false
 let enteredAt = 0
 /** How many there have been: what came over an earlier one may have gaps behind it. */
 export let connectionCount = 0
@@ -60,12 +62,13 @@ export function initWs(): void {
  * stands is asked whether it still does.
  */
 export function keepWs(): void {
-  if (jid)
-    ask(
-      `<iq type='get' id='${makeId()}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`
-    )
+  if (jid) ping(makeId())
   else if (isOffered()) initWs()
 }
+const ping = (id: string) =>
+  ask(
+    `<iq type='get' id='${id}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`
+  )
 
 /** Connects him, unless he is connected or on his way. */
 export function connectWs(): void {
@@ -95,14 +98,22 @@ export function closeWs(): void {
   socket?.close()
   socket = undefined
   jid = ''
-  isConnected = isAuthenticated = false
+  isConnected = isAuthenticated = isIn = false
 }
 
 // It is one member's: it ends with his sign-in.
 watch(() => state.MemberID, closeWs, { flush: 'sync' })
 
-/** What was said while there was no line; it goes out with the next one. */
-let unsent: { MemberID?: number; stanza: string }[] = []
+/**
+ * What was said, until the server has answered the ping that went after it. A line may have died without a word: what it
+ * has swallowed goes out with the next one, and who hears it twice knows it by its key.
+ */
+let said: { MemberID?: number; stanza: string; pingId: string }[] = []
+
+function say(stanzas: typeof said): void {
+  for (const { stanza } of stanzas) socket?.send(stanza)
+  if (stanzas.length) ping(stanzas.at(-1)!.pingId)
+}
 
 /** Sends the JSON text of a record to a group's room, or to one person. */
 export function sendMsg(text: string, kind: 'groupchat', GroupTag: string): void
@@ -111,8 +122,8 @@ export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string
   const [from, to] =
     typeof target === 'string' ? [userAddress(state.ImUser), roomAddress(target)] : chatAddresses(target)
   const stanza = `<message from='${from}' to='${to}' type='${kind}' xmlns='jabber:client'><body>${escaped(text, /[&<>]/g)}</body></message>`
-  if (jid) socket?.send(stanza)
-  else unsent.push({ MemberID: state.MemberID, stanza })
+  said.push({ MemberID: state.MemberID, stanza, pingId: makeId() })
+  if (isIn) say(said.slice(-1))
 }
 
 /** Joins the rooms of all groups that the member belongs to. */
@@ -165,8 +176,10 @@ function receiveMsg(frame: string): void {
   const stanza = new DOMParser().parseFromString(frame, 'text/xml').documentElement
   const type = stanza.getAttribute('type')
   if (stanza.localName === 'message') receiveMessage(stanza, type)
-  else if (stanza.localName === 'iq' && type === 'result') void enter(stanza.querySelector('bind > jid')?.textContent)
-  else if (stanza.localName === 'iq' && type === 'get') answerPing(stanza)
+  else if (stanza.localName === 'iq' && (type === 'result' || type === 'error')) {
+    said.splice(0, said.findIndex(({ pingId }) => pingId === stanza.getAttribute('id')) + 1)
+    void enter(stanza.querySelector('bind > jid')?.textContent)
+  } else if (stanza.localName === 'iq' && type === 'get') answerPing(stanza)
   else if (stanza.localName === 'open') isConnected = true
   else if (stanza.localName === 'features') logIn(frame)
   else if (stanza.localName === 'success') {
@@ -194,16 +207,17 @@ async function enter(address: string | null | undefined): Promise<void> {
   connectionCount++
   enteredAt = performance.now()
   line?.send("<presence xmlns='jabber:client'><priority>1</priority></presence>")
-  const waiting = unsent
-  unsent = []
-  for (const { MemberID, stanza } of waiting) if (MemberID === state.MemberID) line?.send(stanza)
   try {
     await quietly(initNoticeUser)
   } catch (error) {
     // Without its rooms the connection would be silent about them.
     if (error instanceof TransportError && socket === line) return lose()
   }
-  if (socket === line) void catchUp()
+  if (socket !== line) return
+  isIn = true
+  said = said.filter(({ MemberID }) => MemberID === state.MemberID)
+  say(said)
+  void catchUp()
 }
 
 function answerPing(request: Element): void {
