@@ -70,7 +70,7 @@ export function onLaunch(): void {
   watch(
     () => state.MemberID,
     MemberID => {
-      if (!MemberID) quietly(() => unwaited(getSystemSet))
+      if (!MemberID) unwaited(() => quietly(getSystemSet))
     }
   )
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {

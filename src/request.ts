@@ -5,10 +5,10 @@ import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
 import { sendFileRequest, type FileRequest } from './file-request'
 import { showLoading, showToast } from './platform/dialogs'
-import { showFailure } from './platform/failures'
+import { showFailure, takeFailure } from './platform/failures'
 import { firstView } from './platform/first-view'
 import { request, TransportError, type HttpReply } from './platform/network'
-import { askingPage, relaunch } from './platform/pages'
+import { relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
 import { isWaitedFor } from './platform/system'
 import { askWorker } from './platform/worker'
@@ -96,11 +96,18 @@ const standingHeaders = {
 }
 
 let isPoll = false
-/** What `begin` requests at once is a poll: it does not nag about the network, whatever the person does meanwhile. */
-export function quietly<Result>(begin: () => Result): Result {
+/**
+ * What `begin` requests is asked for by nobody's finger: it does not nag about the network, whatever the person does
+ * meanwhile, nor move him anywhere.
+ */
+export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
   isPoll = true
   try {
-    return begin()
+    return begin().catch((error: unknown) => {
+      // A later one of its requests looks like any other.
+      if (error instanceof TransportError) takeFailure()
+      throw error
+    })
   } finally {
     isPoll = false
   }
@@ -108,7 +115,7 @@ export function quietly<Result>(begin: () => Result): Result {
 
 /**
  * Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried
- * out. What `isRepeatable` is then asked once more, and by the screen that needs it as soon as the line is back.
+ * out. What `isRepeatable` is then asked once more.
  */
 export async function post(
   endpoint: string,
@@ -133,7 +140,6 @@ export async function post(
   const timeout = Number(data.timeout) || 10000
   const isAlone = isPoll
   const isWanted = !isAlone && isWaitedFor()
-  const asking = isAlone ? undefined : askingPage()
   const since = performance.now()
   try {
     if (firstView()) await firstView()
@@ -164,7 +170,6 @@ export async function post(
   } catch (error) {
     if (error instanceof TransportError) {
       error.isHarmless = isRepeatable
-      if (isRepeatable) asking?.readLater()
       // What runs by itself does not nag about the network; a button that does nothing must say why.
       if (isWanted) showFailure('未连接到服务器', since)
     }

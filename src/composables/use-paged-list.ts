@@ -1,5 +1,7 @@
-import { computed, nextTick, ref, toRaw, type Ref } from 'vue'
-import { onLineReturn, thisPage } from '../platform/page-life'
+import { computed, nextTick, onScopeDispose, ref, type Ref } from 'vue'
+import { TransportError } from '../platform/network'
+import { thisPage } from '../platform/page-life'
+import { quietly } from '../request'
 
 export interface ListPage<Item> {
   /** a missing list counts as empty */
@@ -16,25 +18,23 @@ export const pageOf = <Item>(items: Item[] | null | undefined, size = 10): ListP
   isLast: (items?.length ?? 0) < size
 })
 
-const ownKeys = new WeakMap<object, string>()
-let keyless = 0
-/** The key of an entry that may lack its id: it stands for itself then, and is not taken for another one without. */
-export function ownKey(entry: object): string {
-  const record = toRaw(entry)
-  if (!ownKeys.has(record)) ownKeys.set(record, `entry ${++keyless}`)
-  return ownKeys.get(record)!
+interface Habits<Item> {
+  /** the text of a search box: all pages are asked for with the one that the first was */
+  typed?: Ref<string>
+  /** Whether the service still lists an entry that stays on the screen, such as somebody who is no longer followed. */
+  isListed?: (item: Item) => unknown
 }
 
 /**
  * A list that grows by pages. One page is asked for at a time, and a reload replaces whatever was under way: its
- * late reply is dropped. With `keyOf` each entry is shown once, also when the service's list has moved under its
- * pages, and one without a key is left out. `foot` is what `ListFoot` shows under the list. `typed` is the text of a
- * search box: all pages are asked for with the one that the first was.
+ * late reply is dropped. A page that the line has lost comes again by itself. With `keyOf` each entry is shown once, also
+ * when the service's list has moved under its pages, and one without a key is left out. `foot` is what `ListFoot` shows
+ * under the list.
  */
 export function usePagedList<Item>(
   loadPage: (PageID: number, searched: string) => Promise<ListPage<Item>>,
   keyOf?: (item: Item) => unknown,
-  typed: Ref<string> = ref('')
+  { typed = ref(''), isListed = () => true }: Habits<Item> = {}
 ) {
   const screen = thisPage()
   const items = ref([]) as Ref<Item[]>
@@ -48,38 +48,58 @@ export function usePagedList<Item>(
   const noMoreData = ref(false)
   let nextPage = 1
   let pageSize = 1
-  /** Entries removed since the last page was read: by so many places the service's list has moved up. */
+  /** Entries taken out since the last page was read. */
   let removed = 0
+  /** Entries shown that the service did not list any more by then. */
+  let unlisted = 0
+  const countUnlisted = () => items.value.filter(item => !isListed(item)).length
   /** The search whose entries are shown. */
   let searched = typed.value
   let run = 0
   /** What has failed since a page came last. */
   const failures: unknown[] = []
 
-  /** Reads a page, without its first `known` entries. */
-  async function load(PageID: number, known = 0): Promise<void> {
+  /** Reads again what the line has lost. */
+  const again = () => void quietly(retry)
+  onScopeDispose(() => {
+    run = -1
+    screen.forget(again)
+  })
+
+  /** Reads the pages from `first` to `last`, without the `known` entries with which they begin. */
+  async function load(first: number, last = first, known = 0): Promise<void> {
+    if (run < 0) return
     const current = ++run
     const removedBefore = removed
-    const text = PageID === 1 && !known ? typed.value : searched
+    const isAnew = first === 1 && !known
+    const text = isAnew ? typed.value : searched
     isLoading.value = true
     failedPage.value = 0
+    screen.forget(again)
     try {
-      const page = await loadPage(PageID, text)
+      const pages = await Promise.all(
+        Array.from({ length: last - first + 1 }, (_page, index) => loadPage(first + index, text))
+      )
       if (current !== run) return
       searched = text
-      const sent = Array.isArray(page.items) ? page.items : []
-      const shown = PageID === 1 && !known ? [] : items.value
+      const sent = pages.flatMap(page => (Array.isArray(page.items) ? page.items : []))
+      const end = pages.at(-1)!
+      const shown = isAnew ? [] : items.value
       items.value = [...shown, ...onlyNew(sent.slice(known), shown)]
-      count.value = parseInt(String(page.count)) || 0
-      noMoreData.value = page.isLast || !sent.length
+      count.value = parseInt(String(end.count)) || 0
+      noMoreData.value = end.isLast || !end.items?.length
       isLoadOk.value = true
-      if (PageID === 1) pageSize = sent.length || 1
+      if (isAnew) pageSize = pages[0]!.items?.length || 1
       removed -= removedBefore
-      nextPage = PageID + 1
+      unlisted = countUnlisted()
+      nextPage = last + 1
       for (const failure of failures.splice(0)) screen.recover(failure)
     } catch (error) {
       failures.push(error)
-      if (current === run) failedPage.value = PageID
+      if (current === run) {
+        failedPage.value = first
+        if (error instanceof TransportError) screen.readLater(again)
+      }
       throw error
     } finally {
       if (current === run) isLoading.value = false
@@ -110,16 +130,22 @@ export function usePagedList<Item>(
     // A search that was lost comes before more of what it was to replace.
     if (failedPage.value === 1 && typed.value !== searched) return reload()
     if (noMoreData.value) return
-    if (count.value && items.value.length >= count.value) {
+    if (count.value && items.value.length - countUnlisted() >= count.value) {
       noMoreData.value = true
       return
     }
-    const pagesBack = Math.min(nextPage - 1, Math.ceil(removed / pageSize))
-    await load(nextPage - pagesBack, Math.max(0, pagesBack * pageSize - removed))
+    // By so many places the service's list has moved up.
+    const moved = Math.max(0, removed + countUnlisted() - unlisted)
+    const pagesBack = Math.min(nextPage - 1, Math.ceil(moved / pageSize))
+    const first = nextPage - pagesBack
+    await load(first, first, Math.max(0, pagesBack * pageSize - moved))
   }
 
   /** Begins again with the first page; the entries shown stay until it arrives. */
   const reload = () => load(1)
+
+  /** Reads anew as much as is shown, for who comes back to it: he stays where he was. */
+  const refresh = () => load(1, Math.max(1, nextPage - 1))
 
   /** Begins with another list: until it arrives there are no entries. */
   function restart(): Promise<void> {
@@ -150,10 +176,7 @@ export function usePagedList<Item>(
     }
   }
 
-  const retry = () => (failedPage.value === 1 ? reload() : loadNext())
-  onLineReturn(() => {
-    if (failedPage.value) void retry()
-  })
+  const retry = () => (failedPage.value === 1 ? refresh() : loadNext())
 
   return {
     items,
@@ -164,6 +187,7 @@ export function usePagedList<Item>(
     searched: () => searched,
     loadNext,
     reload,
+    refresh,
     restart,
     remove,
     isEmpty: computed(() => isLoadOk.value && noMoreData.value && !items.value.length),

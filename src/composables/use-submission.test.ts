@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, openFixture } from '../../test/app'
+import { openApp, openFixture, type App } from '../../test/app'
 
 const suggestion = '/page-person/suggestion/suggestion'
 const lost = '网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。'
@@ -49,15 +49,17 @@ test('a lost reply may have arrived, a lost question changes nothing, and both m
 
   // Done once; after a change it may be done again.
   for (const times of [2, 2, 3]) {
-    if (times === 3) await app.screen.getByRole('textbox').fill('改')
+    if (times === 3) await app.screen.getByLabel('建议').fill('改')
     await app.tap('提交')
     await app.see(`已提交 ${times - 1}`)
     expect(await app.received('tarvex.suggestion.submit')).toHaveLength(times)
   }
 })
 
+const follow = 'tarvex.category.follow.query'
+const crops = async (app: App) => (await app.received(follow)).map(({ params }) => String(params.CategoryIDList))
+
 test('what has become of a lost reply is asked for, and only what is not there is sent again', async () => {
-  const follow = 'tarvex.category.follow.query'
   const app = await openFixture('/src/composables/use-submission.fixture.vue', {
     as: 'farmer',
     answers: { [follow]: { fault: 'broken', times: 1 } }
@@ -66,7 +68,52 @@ test('what has become of a lost reply is asked for, and only what is not there i
   await app.see('网络中断，保存没有成功，请重试')
   await app.answer(follow, { fault: 'lost', times: 1 })
   await app.tap('关注')
-  await app.see('已关注')
-  expect(await app.received(follow)).toHaveLength(2)
+  await app.see('已关注 101')
+  expect(await crops(app)).toHaveLength(2)
   expect(await app.page.getByText(lost).count()).toBe(0)
+})
+
+test('a form that was changed after a lost reply is never said to be done for what was sent before', async () => {
+  const question = 'tarvex.category.selectable.get'
+  const app = await openFixture('/src/composables/use-submission.fixture.vue', { as: 'farmer' })
+  const choose = (text: string) => app.screen.getByLabel('作物').fill(text)
+  const lose = async () => {
+    await app.answer(follow, { fault: 'lost', times: 1 })
+    await app.answer(question, { fault: 'broken', times: 6 })
+    await app.tap('关注')
+    await app.see(lost)
+    await app.tap('确定')
+  }
+  await lose()
+  await choose('102')
+  await app.tap('关注')
+  await app.see('之前的内容已经保存成功，后来的修改没有提交。请确认后再操作。')
+  await app.tap('确定')
+  expect(await app.page.getByText('已关注').count()).toBe(0)
+  // He knows now: it goes out.
+  await app.tap('关注')
+  await app.see('已关注 102')
+
+  // What replaces the old goes out at once.
+  await choose('103')
+  await lose()
+  await choose('101 103')
+  await app.tap('换成新的')
+  await app.see('已关注 101 103')
+  expect(await crops(app)).toEqual(['101', '102', '103', '101,103'])
+})
+
+test('a service that does not answer the question keeps nobody from sending again', async () => {
+  const app = await openFixture('/src/composables/use-submission.fixture.vue', {
+    as: 'farmer',
+    answers: {
+      [follow]: { fault: 'broken', times: 1 },
+      'tarvex.category.selectable.get': { reply: { Status: 'Failed', ErrMsg: '不可用' } }
+    }
+  })
+  await app.tap('关注')
+  await app.see(lost)
+  await app.tap('确定')
+  await app.tap('关注')
+  await app.see('已关注 101')
 })

@@ -1,109 +1,149 @@
-import { readonly, ref, watch, type WatchSource } from 'vue'
+import { readonly, ref } from 'vue'
 import type { Reply } from '../api/action'
 import { showLoading, showToast } from '../platform/dialogs'
 import { takeFailure } from '../platform/failures'
 import { TransportError } from '../platform/network'
 import { thisPage, usePresence } from '../platform/page-life'
 import { refreshTop } from '../platform/pages'
-import { RefusedError } from '../request'
-import { Alert } from '../utils/dialog-helpers'
+import { quietly, RefusedError } from '../request'
 import { askUntilKnown, type Known } from '../utils/ask-until-known'
+import { Alert } from '../utils/dialog-helpers'
+import { copyOf, textOf } from '../utils/forms'
 
 /** What can be said to have been done, by the mask's text. */
 const deeds = /生成订单|提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换/
 const deedOf = (text: string) => deeds.exec(text)?.[0] ?? '操作'
 
-const tellLost = (): Promise<unknown> =>
-  Alert('网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。')
-
-interface Ways<Data> {
-  /** tells him of a refusal that the reply rules leave to the screen; who has left it gets a toast */
-  refused?: (reply: Reply) => unknown
-  /**
-   * Reads whether the service has what was sent, when no reply came: what it has, or `true`, or `false` when it has not.
-   * Give it wherever the service can be asked.
-   */
-  has?: () => Promise<Known<Data>>
+/** How the service can be asked what has become of a try. */
+export interface Question<Form, Data> {
+  /** remembers what is there before anything is sent; when that cannot be had, it is sent all the same */
+  look?: () => Promise<unknown>
+  /** what the service has of the `sent` form: its record, or `true`, or `false` when it has not */
+  find: (sent: Form) => Promise<Known<Data>>
 }
 
+interface Ways<Form, Data> {
+  /** tells him of a refusal that the reply rules leave to the screen; who has left it gets a toast */
+  refused?: (reply: Reply) => unknown
+  /** puts what the form says by now in the place of what has arrived of an earlier try */
+  renew?: (arrived: Data, form: Form) => Promise<unknown>
+  /** An earlier try has arrived, and the form has changed since: tells him so, and leads him to what stands there. */
+  arrived?: (arrived: Data) => unknown
+}
+
+/** What has been sent while nobody knows what has become of it. */
+interface Try {
+  written: string
+  find?: () => Promise<Known<unknown>>
+  /** Others that said something else were lost as well, and nobody can tell which of them has arrived. */
+  isMixed: boolean
+}
+
+const success = <Data>(Data: Data): Reply<Data> => ({ Status: 'Success', ErrCode: 0, ErrMsg: '', Reason: '', Data })
+
 /**
- * The way to submit anything: one at a time, under a mask until its own reply, and never again once it succeeded.
- * What may be submitted anew after a change, such as a form that stays open, is given as `subject`; what may be submitted
- * again just as it is, such as a goods put into the cart, `repeats`. Who has left meanwhile hears where he is now what
+ * The way to have anything done: one try at a time, under a mask until its own reply, and the same form never again once
+ * it succeeded, unless it `repeats`, such as a goods put into the cart. Who has left meanwhile hears where he is now what
  * has become of it, unless the caller `tellsAway` himself.
  *
- * A lost reply is neither yes nor no: `has` reads what has become of it, and what has been done counts as a success. For
- * what cannot be read, `lost` tells the person that no reply came, and leads him to where he can see for himself.
+ * A lost reply is neither yes nor no: the question reads what has become of it, and what has been done counts as a
+ * success. Until that is known, the next tap asks about that very try first, whatever the form says by now: "done" is
+ * said only of what was sent. For what cannot be read, `lost` tells the person that no reply came, and leads him to
+ * where he can see for himself; then it is up to him.
  *
  *     const { submit } = useSubmission()
- *     if (await submit('提交中', () => addOrder(order))) redirect(…)
+ *     const waiting = addedTo(readWaiting, ({ WithdrawID }) => WithdrawID)
+ *     if (await submit('提交中', { WithdrawAmount }, addWithdrawal, waiting)) page.back()
  */
-export function useSubmission(
-  subject: WatchSource | WatchSource[] = [],
-  { repeats = false, tellsAway = false, lost = tellLost } = {}
-) {
+export function useSubmission({
+  repeats = false,
+  tellsAway = false,
+  lost = (): unknown => Alert('网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。')
+} = {}) {
   const isSubmitting = ref(false)
   const isDone = ref(false)
-  /** What came of the last one could not be read. */
-  let isUnsure = false
-  let changes = 0
+  /** What was done last. */
+  let done = ''
+  /** What is still open: of a form its last try, of things that are done one by one each by itself. */
+  const tries = new Map<string, Try>()
   const page = thisPage()
   const isHere = usePresence()
-  watch(
-    subject,
-    () => {
-      changes++
-      isDone.value = false
-    },
-    { deep: true, flush: 'sync' }
-  )
 
   /**
    * Completes with the reply when the service said "Success", otherwise with nothing: the person has been told why.
-   * `send` may take several steps; when it gives nothing, it has come to nothing or said itself what came of it.
+   * `form` is all that is sent. `send` gets it as it was at the tap, and may take several steps; when it gives nothing,
+   * it has come to nothing or said itself what came of it.
    */
-  async function submit<Data>(
+  async function submit<Form, Data, Found extends Data>(
     text: string,
-    send: () => Promise<Reply<Data> | undefined>,
-    { refused = ({ ErrMsg }) => showToast(ErrMsg), has }: Ways<Data> = {}
+    form: Form,
+    send: (form: Form) => Promise<Reply<Data> | undefined>,
+    question?: Question<Form, Found>,
+    { refused = ({ ErrMsg }) => showToast(ErrMsg), renew, arrived }: Ways<Form, Found> = {}
   ): Promise<Reply<Data> | undefined> {
-    if (isSubmitting.value || isDone.value) return undefined
+    const wanted = copyOf(form)
+    const written = text + textOf(wanted)
+    if (isSubmitting.value || (!repeats && done === written)) return undefined
     isSubmitting.value = true
+    isDone.value = false
     const mask = showLoading(text, page)
-    const submitted = changes
     const tellRefusal = (reply: Reply) => (isHere() ? refused(reply) : showToast(reply.ErrMsg))
+    const subject = repeats ? written : text
 
-    /** What has become of it, once the service can be asked. */
-    async function find(): Promise<Reply<Data> | undefined> {
-      if (!has) return undefined
-      mask.text = '正在确认结果...'
-      const known = await askUntilKnown(has)
-      mask.text = text
-      isUnsure = known === undefined
-      return known ? { Status: 'Success', ErrCode: 0, ErrMsg: '', Reason: '', Data: known as Data } : undefined
+    /**
+     * Asks what has become of the open try. Gives `false` when the service has nothing of it; otherwise the person has
+     * been told, or the reply says that what he wants is done.
+     */
+    async function settle(last: Try): Promise<Reply<Data> | undefined | false> {
+      let known: Known<Found> | undefined
+      if (last.find) {
+        mask.text = '正在确认结果...'
+        known = (await askUntilKnown(last.find, () => {
+          last.find = undefined
+        })) as Known<Found> | undefined
+        mask.text = text
+      }
+      if (known === false) return false
+      // Where the service cannot be asked, who has been told decides himself.
+      if (known !== undefined || !last.find) tries.delete(subject)
+      if (known === undefined) void lost()
+      else if (!last.isMixed && last.written === written) return success(known as Found)
+      else if (renew) {
+        await renew(known as Found, wanted)
+        return success(known as Found)
+      } else if (isHere() && arrived) void arrived(known as Found)
+      else void Alert(`之前的内容已经${deedOf(text)}成功，后来的修改没有提交。请确认后再操作。`)
+      return undefined
     }
 
     async function sendOnce(): Promise<Reply<Data> | undefined> {
-      const sent = isUnsure ? await find() : undefined
-      if (sent) return sent
+      const earlier = tries.get(subject)
+      const settled = earlier ? await settle(earlier) : false
+      if (settled !== false) return settled
+      if (!earlier && question?.look) await quietly(question.look).catch(() => {})
       try {
-        if (!isUnsure || !has) return await send()
+        const reply = await send(wanted)
+        tries.delete(subject)
+        return reply
       } catch (error) {
+        if (error instanceof RefusedError) tries.delete(subject)
         if (!(error instanceof TransportError) || !error.mayHaveArrived || error.isHarmless) throw error
         takeFailure()
-        isUnsure = true
-        const found = await find()
-        if (found) return found
       }
-      if (isUnsure) void lost()
-      else showToast(`网络中断，${deedOf(text)}没有成功，请重试`)
+      const isMixed = Boolean(earlier && (earlier.isMixed || earlier.written !== written))
+      const last: Try = { written, find: question && (() => question.find(wanted)), isMixed }
+      tries.set(subject, last)
+      const found = await settle(last)
+      if (found !== false) return found
+      showToast(`网络中断，${deedOf(text)}没有成功，请重试`)
       return undefined
     }
 
     try {
       const reply = await sendOnce()
       if (reply?.Status === 'Success') {
-        isDone.value = !repeats && changes === submitted
+        done = written
+        isDone.value = !repeats
         if (!isHere()) {
           if (!tellsAway && deeds.test(text)) showToast(`${deedOf(text)}成功`)
           refreshTop()

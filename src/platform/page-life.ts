@@ -42,18 +42,22 @@ export function onLoad(run: Hooks['load']): void {
 }
 export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)
-/** Runs each time the person comes back to the screen, and when something he did elsewhere takes effect only now. */
-export function onReturn(run: Hooks['return']): void {
+/** Runs each time the person comes back to the screen: for what he finds open, lit or asked. What he reads is `keepFresh`. */
+export function onReturn(run: () => void): void {
   // A popup opens on a screen that is seen already.
   let isOpen = thisPage().shown
-  hook('return', run)
   onShow(() => {
     if (isOpen) run()
     isOpen = true
   })
 }
-/** Runs when the line is back, if it has kept something from this screen. */
-export const onLineReturn = (run: Hooks['line']) => hook('line', run)
+/** Reads what the screen shows: before the first drawing, on each return, and when something done elsewhere has changed it. */
+export function keepFresh(read: () => unknown): void {
+  const reading = () => read()
+  onLoad(reading)
+  onReturn(reading)
+  hook('fresh', reading)
+}
 export const onHide = (run: Hooks['hide']) => hook('hide', run)
 export const onUnload = (run: () => void) => onUnmounted(run, getCurrentInstance())
 export const onPageScroll = (run: Hooks['scroll']) => hook('scroll', run)

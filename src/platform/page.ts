@@ -1,5 +1,6 @@
 import { ref, shallowRef, watch, type Component, type MaybeRef, type ShallowRef } from 'vue'
 import { takeFailure } from './failures'
+import { TransportError } from './network'
 import { startAnew } from './new-version'
 import { retrying } from './retry'
 import type { Query } from './route-text'
@@ -36,8 +37,7 @@ export interface Hooks {
   ready: () => void
   show: () => void
   hide: () => void
-  return: () => void
-  line: () => void
+  fresh: () => void
   scroll: (top: number) => void
   pullDown: () => unknown
   reachBottom: () => void
@@ -112,6 +112,7 @@ export class PageLife implements OpenPage {
         // The notice is there already.
         if (this.isIncomplete.value) takeFailure()
         this.isIncomplete.value = true
+        if (error instanceof TransportError && this.shown) this.again.later()
       }
       throw error
     } finally {
@@ -142,22 +143,26 @@ export class PageLife implements OpenPage {
     if (!missing.length) this.runLoads(this.options)
   }
 
-  private isStale = false
+  private readonly lostReadings = new Set<() => unknown>()
   private readonly again = retrying(() => this.readAgain(), 4000)
 
-  /** A lost line has kept something from this screen. It asks again when the line is back, or may be. */
-  readLater(): void {
-    this.isStale = true
+  /** The line has lost this reading. It alone comes again when the line is back, or may be. */
+  readLater(reading: () => unknown): void {
+    this.lostReadings.add(reading)
     if (this.shown) this.again.later()
   }
 
-  /** Reads again what a lost line has kept from the screen, if anything. On a return the rest is on its way already. */
-  readAgain(isReturning = false): void {
-    if (!this.isStale || !this.shown) return
-    this.isStale = false
-    if (this.failedLoads.size) this.complete()
-    else if (!isReturning) this.run('return')
-    this.run('line')
+  /** It is being read, or no longer needed. */
+  forget(reading: () => unknown): void {
+    this.lostReadings.delete(reading)
+  }
+
+  /** Reads what a lost line has kept from the screen, and nothing else. */
+  readAgain(): void {
+    if (!this.shown) return
+    if ([...this.failedLoads.values()].some(({ error }) => error instanceof TransportError)) this.complete()
+    // A load hook may have begun some of them already.
+    for (const reading of this.lostReadings) if (this.lostReadings.delete(reading)) reading()
   }
 
   on<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]): () => void {
@@ -200,7 +205,7 @@ export class PageLife implements OpenPage {
     this.run(shown ? 'show' : 'hide')
     this.again.stop()
     this.again.reset()
-    this.readAgain(true)
+    this.readAgain()
   }
 
   /** Whether the person is still here. What answers late asks this. */

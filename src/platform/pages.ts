@@ -159,7 +159,7 @@ export function leave(): void {
 
 /** What the person began on another screen has changed something: the one he looks at reads anew what it shows. */
 export function refreshTop(): void {
-  topPage.value?.run('return')
+  topPage.value?.run('fresh')
 }
 
 /** Scrolls the top screen. */

@@ -4,11 +4,18 @@ const longestDelay = 30000
 export function retrying(run: () => void, firstDelay = 500) {
   let delay = firstDelay
   let timer: ReturnType<typeof setTimeout> | undefined
-  const stop = () => clearTimeout(timer)
+  const stop = () => {
+    clearTimeout(timer)
+    timer = undefined
+  }
   return {
+    /** What has failed together is tried again together. */
     later() {
-      stop()
-      timer = setTimeout(run, delay)
+      if (timer !== undefined) return
+      timer = setTimeout(() => {
+        timer = undefined
+        run()
+      }, delay)
       delay = Math.min(delay * 2, longestDelay)
     },
     stop,

@@ -73,7 +73,7 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
       return { items: GoodsList, count: GoodsCount }
     },
     keyOf,
-    Keyword
+    { typed: Keyword }
   )
 
   /** Loads the page anew on which this entry stands; the others stay, and the reader where he is. */

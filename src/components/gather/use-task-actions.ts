@@ -8,7 +8,7 @@ import {
   type TaskRef,
   type TaskStatus
 } from '../../api/farm/gather'
-import { useSubmission } from '../../composables/use-submission'
+import { useOldSubmission } from '../../composables/use-old-submission'
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState } from '../../store'
@@ -55,7 +55,7 @@ type ShownTask = TaskRef & { StatusType?: TaskStatus }
 export function useTaskActions(reload: () => unknown, { asksReading = false } = {}) {
   const modelType = ref<TaskNotice>()
   const commonReason = ref('')
-  const { submit } = useSubmission([], { repeats: true })
+  const { submit } = useOldSubmission([], { repeats: true })
 
   /** What the popup asks about. */
   let chosen: ShownTask = { CollectTaskID: 0 }

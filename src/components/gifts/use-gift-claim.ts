@@ -3,7 +3,7 @@ import type { Reply } from '../../api/action'
 import type { GiftClaim, GiftClaimDetail } from '../../api/farm/gifts'
 import { useOrderAddress } from '../../composables/checkout/use-order-address'
 import type { SkuSource } from '../../composables/shop/use-sku'
-import { useSubmission } from '../../composables/use-submission'
+import { useOldSubmission } from '../../composables/use-old-submission'
 import { onShow, thisPage } from '../../platform/page-life'
 import { state } from '../../store'
 import type { Known } from '../../utils/ask-until-known'
@@ -48,7 +48,7 @@ export function useGiftClaim(
     if (!state.MemberID) toLoginFun('redirect')
   })
 
-  const { submit, isSubmitting, isDone } = useSubmission([], { lost })
+  const { submit, isSubmitting, isDone } = useOldSubmission([], { lost })
   /** Gives nothing when no claim went out, otherwise the reply to one that succeeded: what can be had has changed. */
   async function submitReceive<Data>(
     create: (claim: GiftClaim) => Promise<Reply<Data>>,

@@ -7,7 +7,7 @@ import { settings } from '../../settings'
 import { state } from '../../store'
 import { parseDateTime } from '../../utils/dates'
 import { Toast } from '../../utils/dialog-helpers'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 import { attachment } from '../../utils/pictures'
 
 /** The group in which an order was bought: who is still missing, until when, and the way to ask friends. */

@@ -6,7 +6,7 @@ import {
   type OrderInvoiceState,
   type OrderLine
 } from '../../api/orders/order'
-import { useSubmission } from '../../composables/use-submission'
+import { useOldSubmission } from '../../composables/use-old-submission'
 import { thisPage } from '../../platform/page-life'
 import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { orderStatus } from './order-status'
@@ -22,7 +22,7 @@ interface ActedOrder {
 /** What a member does with his orders, from their list and from each one's own screen. */
 export function useOrderActions() {
   const page = thisPage()
-  const { submit } = useSubmission([], { repeats: true })
+  const { submit } = useOldSubmission([], { repeats: true })
 
   const toLogistics = ({ CoreOrderDetail: { CoreOrderID } }: ActedOrder) =>
     page.open('/page-mall/logistics-log/logistics-log', { CoreOrderID })

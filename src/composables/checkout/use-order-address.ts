@@ -5,7 +5,7 @@ import type { Path } from '../../routes'
 import { open } from '../../platform/pages'
 import { state } from '../../store'
 import { ask } from '../../utils/dialog-helpers'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../reading'
 
 /** Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. */
 interface OrderHabits {

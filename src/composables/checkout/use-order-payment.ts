@@ -10,7 +10,7 @@ import { open, redirect, refreshTop } from '../../platform/pages'
 import { quietly } from '../../request'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { payOrder } from '../../utils/shop/payment'
-import { useSubmission } from '../use-submission'
+import { useOldSubmission } from '../use-old-submission'
 
 const orderList: Path = '/page-mall/order-list/order-list'
 const getMallOrders = async () =>
@@ -64,7 +64,7 @@ export function useOrderPayment(
   const isHere = usePresence()
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
-  const { submit, isSubmitting } = useSubmission([], { tellsAway: true, lost: useLostOrder(orders, lead) })
+  const { submit, isSubmitting } = useOldSubmission([], { tellsAway: true, lost: useLostOrder(orders, lead) })
 
   /** The orders that there were before this one. They are read ahead: an order neither waits for them nor fails with them. */
   let earlier: number[] | undefined

@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { usePresence } from '../../platform/page-life'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../reading'
 
 /**
  * What the service asks for an order. Each change of the person's asks anew; only the newest answer counts, and

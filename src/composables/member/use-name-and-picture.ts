@@ -6,7 +6,7 @@ import { pickPictures } from '../../platform/files'
 import { RefusedError } from '../../request'
 import { setStates } from '../../store'
 import { Alert, Toast } from '../../utils/dialog-helpers'
-import { useSubmission } from '../use-submission'
+import { useOldSubmission } from '../use-old-submission'
 
 const largestPicture = 5 * 2 ** 20
 
@@ -31,7 +31,7 @@ export function useNameAndPicture() {
     return !isGiven
   }
 
-  const { submit, isDone } = useSubmission([Nickname, ImagePath])
+  const { submit, isDone } = useOldSubmission([Nickname, ImagePath])
   /** Saves both with further fields of the profile. Nothing is returned when that failed, and the member has been told. */
   async function save(fields?: Omit<ProfileChange, 'Nickname' | 'ImagePath'>): Promise<Reply | undefined> {
     const saved = { Nickname: Nickname.value, ImagePath: ImagePath.value }

@@ -12,7 +12,7 @@ import { showToast } from '../../platform/dialogs'
 import { state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'
 import { usePagedList } from '../use-paged-list'
-import { useSubmission } from '../use-submission'
+import { useOldSubmission } from '../use-old-submission'
 
 /** The replies under a comment, as far as they are loaded, and apart from them those just written here. */
 interface Thread {
@@ -123,7 +123,7 @@ export function useComments(
   /** Whom he answers; nobody when he writes about the post. */
   const replyItem = ref<PostComment>()
   const placeholder = computed(() => (replyItem.value ? `回复：${replyItem.value.Nickname}` : '说点什么'))
-  const { submit } = useSubmission(speackContent)
+  const { submit } = useOldSubmission(speackContent)
 
   /** Opens the input: for an answer, or else for a comment on the post. */
   function write(answered?: PostComment): void {

@@ -5,7 +5,7 @@ import { onLoad, onReachBottom, onShow } from '../../platform/page-life'
 import { scrollPageTo } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../reading'
 import { $getNotReadCount } from '../../utils/talk/unread'
 import { postsPerPage, usePostList } from './use-post-list'
 

@@ -4,7 +4,7 @@ import type { ActivityEntry } from '../../api/goods/promotion'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
 import { getTopicActivityFun } from '../../utils/shop/campaigns'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../reading'
 
 /** The running campaigns: first as the phone remembers them; undefined until it has ever had a list. */
 export function useActivities() {

@@ -4,7 +4,7 @@ import { quietly } from '../../request'
 import { state } from '../../store'
 import type { Known } from '../../utils/ask-until-known'
 import { Toast } from '../../utils/dialog-helpers'
-import { useSubmission } from '../use-submission'
+import { useOldSubmission } from '../use-old-submission'
 
 const readCart = async () => (await getCartGoodsList()).Data?.GoodsList ?? []
 
@@ -13,7 +13,7 @@ const readCart = async () => (await getCartGoodsList()).Data?.GoodsList ?? []
  * cart before can tell after a lost reply what has been added: call `lookIntoCart` when a choice begins.
  */
 export function useAddToCart() {
-  const { submit } = useSubmission([], { repeats: true })
+  const { submit } = useOldSubmission([], { repeats: true })
   /** The cart before anything was sent, when it could be read in time. */
   let before: CartListItem[] | undefined
   let newest = 0

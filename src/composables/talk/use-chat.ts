@@ -12,7 +12,7 @@ import { retrying } from '../../platform/retry'
 import { topOverlay } from '../../platform/stack'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
-import { useSubmission } from '../use-submission'
+import { useOldSubmission } from '../use-old-submission'
 import type { ChatSide, SendRecord, SentReply } from './chat-side'
 import { createConversation, findStored } from './conversation'
 import { isMedia } from './records'
@@ -258,7 +258,7 @@ export function useChat(
   const find = (since: number, fits: (message: ChatMessage) => boolean) =>
     findStored(range => quietly(() => side.load(range)), keyOf, since, fits)
 
-  const { submit } = useSubmission([], { repeats: true })
+  const { submit } = useOldSubmission([], { repeats: true })
   /** The newest message when the last record went out: what has become of it can only stand after this one. */
   let sentAfter = 0
   /**

@@ -3,7 +3,7 @@ import type { Action, Reply } from '../../api/action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from '../../api/talk/consult'
 import { Toast } from '../../utils/dialog-helpers'
 import { isSame } from '../../utils/talk/consult-queue'
-import { useSubmission } from '../use-submission'
+import { useOldSubmission } from '../use-old-submission'
 import type { Chat } from './use-chat'
 
 interface EvaluationSide<Place extends object> {
@@ -40,7 +40,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   let curConsultMessageID = 0
   let curSeekConsultID = 0
   /** Another conversation, or another opening, may be judged anew. */
-  const { submit } = useSubmission(() => form.commentMask)
+  const { submit } = useOldSubmission(() => form.commentMask)
   let opening = 0
 
   async function getEvaluateConfig(): Promise<void> {

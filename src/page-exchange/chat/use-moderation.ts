@@ -10,7 +10,7 @@ import {
   removeGroupMessagesByAdmin
 } from '../../api/talk/chatgroup'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
-import { useSubmission } from '../../composables/use-submission'
+import { useOldSubmission } from '../../composables/use-old-submission'
 import type { Known } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
 import { Toast, ask } from '../../utils/dialog-helpers'
@@ -22,7 +22,7 @@ export const speackList = ['5分钟', '30分钟', '1天', '3天', '1周', '永�
 /** What an admin does from the list of messages. */
 export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   const { tools, conversation, side } = chat
-  const { submit } = useSubmission([], { repeats: true })
+  const { submit } = useOldSubmission([], { repeats: true })
   /** whose sender is about to be muted */
   const curforbidInfo = shallowRef<ChatMessage>()
   /** several messages are being chosen to be removed for everybody */

@@ -25,7 +25,7 @@ import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { ask } from '../../utils/dialog-helpers'
 import { isAccount } from '../../utils/talk/im-receiver'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/talk/xmpp'
 

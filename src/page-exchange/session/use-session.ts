@@ -22,7 +22,7 @@ import { state } from '../../store'
 import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, toMinute } from '../../utils/dates'
 import { isAccount } from '../../utils/talk/im-receiver'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/talk/xmpp'
 

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { queryInvoiceList, type InvoiceHead } from '../../api/money/invoice'
 import { onReturn } from '../../platform/page-life'
 import { open } from '../../platform/pages'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 
 /**
  * To whom an invoice is made out, as the picker of titles writes it. There he may also have changed or deleted the one

@@ -4,13 +4,13 @@ import { orderStatus } from '../../components/orders/order-status'
 import { useGroupBuy } from '../../components/orders/use-group-buy'
 import { useOrderActions } from '../../components/orders/use-order-actions'
 import { useCountdown } from '../../composables/use-countdown'
-import { useSubmission } from '../../composables/use-submission'
+import { useOldSubmission } from '../../composables/use-old-submission'
 import { onLoad, onReturn, thisPage } from '../../platform/page-life'
 import type { Query } from '../../platform/route-text'
 import { parseDateTime } from '../../utils/dates'
 import { Confirm, Toast } from '../../utils/dialog-helpers'
 import { keepInviter } from '../../utils/member/session'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 import { parseSceneQuery } from '../../utils/scene'
 
 /** One order: what it is now, and what can still be changed about it. */
@@ -26,7 +26,7 @@ export function useOrderDetail() {
   const { left: ExpireTime, start, stop } = useCountdown()
   const group = useGroupBuy(() => CoreOrderID)
   const actions = useOrderActions()
-  const { submit } = useSubmission([], { repeats: true })
+  const { submit } = useOldSubmission([], { repeats: true })
 
   const load = newestOnly(
     () => getOrderDetail({ CoreOrderID }),

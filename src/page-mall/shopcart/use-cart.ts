@@ -23,7 +23,7 @@ import { useTurns } from '../../composables/use-turns'
 import { setStorage } from '../../platform/storage'
 import { tellMassTips } from '../../utils/shop/campaigns'
 import { Toast, tell } from '../../utils/dialog-helpers'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 
 type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
 type CartList = CartContents & { packageList: GiftedPackage[] }

@@ -16,7 +16,7 @@ import {
 import type { DeliveryAddress } from '../../api/orders/address'
 import type { Choice } from '../../components/after-sales/WheelPopup.vue'
 import { mediaOf, useFormMedia } from '../../composables/use-form-media'
-import { useSubmission } from '../../composables/use-submission'
+import { useOldSubmission } from '../../composables/use-old-submission'
 import { onLoad, thisPage } from '../../platform/page-life'
 import { Toast } from '../../utils/dialog-helpers'
 import { findAdded } from '../../utils/find-added'
@@ -213,7 +213,7 @@ export function useApplication() {
     Address: receiver.value?.OnlyAddress || receiver.value?.Address
   })
 
-  const { submit } = useSubmission()
+  const { submit } = useOldSubmission()
   /** Among those that are still open, as a new one is. */
   const added = findAdded(
     async () => (await getWorkOrders({ IsFinished: '1', PageID: 1, PageSize: 10 })).Data.List,

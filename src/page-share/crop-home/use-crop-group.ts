@@ -1,7 +1,7 @@
 import { applyToJoin } from '../../api/talk/chatgroup'
 import type { CropHome } from '../../api/posts/post'
 import { joinReply } from '../../components/groups/use-join'
-import { useSubmission } from '../../composables/use-submission'
+import { useOldSubmission } from '../../composables/use-old-submission'
 import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -11,7 +11,7 @@ import { stepInto } from './step-into'
 /** The way into a crop's group; `getHome` gives the crop's page as the service last described it. */
 export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unknown>) {
   const page = thisPage()
-  const { submit } = useSubmission(() => getHome().ChatGroupMemberDetail?.ChatGroupMemberStatusID)
+  const { submit } = useOldSubmission(() => getHome().ChatGroupMemberDetail?.ChatGroupMemberStatusID)
 
   return async function goGroupDetail(): Promise<void> {
     if (!state.MemberID) return toLoginFun()

@@ -14,7 +14,7 @@ import {
 } from '../../api/farm/diary'
 import { addPost, getMyPost, getMyPosts, modifyPost, type PostContentItem } from '../../api/posts/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
-import { useSubmission } from '../../composables/use-submission'
+import { useOldSubmission } from '../../composables/use-old-submission'
 import { now } from '../../platform/clock'
 import { askBeforeLeaving } from '../../platform/overlays'
 import { onLoad, thisPage } from '../../platform/page-life'
@@ -246,7 +246,7 @@ export function useRecord() {
   )
 
   const { upload, isUploading } = useUploads(record, isPost)
-  const { submit } = useSubmission([() => record, crop])
+  const { submit } = useOldSubmission([() => record, crop])
   async function save(): Promise<void> {
     const missing = problem()
     if (missing) return Toast(missing)

@@ -15,7 +15,7 @@ import {
 import { now } from '../../platform/clock'
 import { state } from '../../store'
 import { $formatDateTimeS } from '../../utils/dates'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 
 /** 2: the weather of the exact point; 1: that of its city. */
 export type WeatherSort = 1 | 2

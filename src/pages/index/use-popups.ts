@@ -5,7 +5,7 @@ import { getNewestNotice, getNoticeDetail, type SiteNotice } from '../../api/tal
 import { onShow } from '../../platform/page-life'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 
 /** The invitation to photo collection, the newest notice, the weather warnings: one at a time, in this order. */
 type HomePopup = 'collect' | 'notice' | 'warnings'

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { getTaskInfo, type TaskInfo } from '../../api/member/home'
 import { open } from '../../platform/pages'
 import { setState } from '../../store'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 import { accountPage } from '../../utils/web-page'
 import { useKept } from './use-kept'
 

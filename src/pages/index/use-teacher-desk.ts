@@ -3,7 +3,7 @@ import { getTeacherGroupStat, type ServedChatGroup } from '../../api/talk/chatgr
 import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/talk/consult'
 import { onHide, onShow, thisPage } from '../../platform/page-life'
 import { quietly } from '../../request'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 import { useKept } from './use-kept'
 
 /** A teacher's figures: his consultations, anew every minute while he looks, and his groups. */
@@ -34,10 +34,7 @@ export function useTeacherDesk() {
       rows: (Data?.GroupList ?? []).slice(0, 3)
     }
   })
-  function refresh(): void {
-    void loadNumbers()
-    void loadConsults()
-  }
+  const refresh = () => Promise.all([loadNumbers(), loadConsults()])
 
   const isShown = ref(thisPage().shown)
   onShow(() => {
@@ -50,9 +47,9 @@ export function useTeacherDesk() {
     isShown,
     (isWatching, _before, onCleanup) => {
       if (!isWatching) return
-      refresh()
+      void refresh()
       void loadGroups()
-      const timer = setInterval(() => quietly(refresh), 60000)
+      const timer = setInterval(() => void quietly(refresh), 60000)
       onCleanup(() => clearInterval(timer))
     },
     { immediate: true }

@@ -8,7 +8,7 @@ import {
 } from '../../api/goods/goods'
 import { usePagedList, type ListPage } from '../../composables/use-paged-list'
 import { scrollPageTo } from '../../platform/pages'
-import { newestOnly } from '../../utils/newest'
+import { newestOnly } from '../../composables/reading'
 
 const mallCategory = '1091'
 const pageSize = 10
@@ -82,12 +82,12 @@ export function useShelves() {
   }
 
   return {
+    ...goods,
     TabList,
     currentIndex,
     choose,
     getTypeList,
     refresh,
-    ...goods,
     isAll: computed(
       () => goods.noMoreData.value || (goods.count.value > 0 && goods.items.value.length >= goods.count.value)
     )

@@ -4,7 +4,7 @@ import type { ChatMessage } from '../../../api/talk/message'
 import { now } from '../../../platform/clock'
 import { setState, state } from '../../../store'
 import { parseDateTime, relativeTime } from '../../../utils/dates'
-import { newestOnly } from '../../../utils/newest'
+import { newestOnly } from '../../../composables/reading'
 
 const unreadOf = ({ UnreadCount }: JoinedChatGroup) => parseInt(String(UnreadCount)) || 0
 

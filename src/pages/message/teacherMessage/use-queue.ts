@@ -6,7 +6,7 @@ import { getStorage } from '../../../platform/storage'
 import { state } from '../../../store'
 import { ageQueue, renewTimes } from '../../../utils/talk/consult-queue'
 import { isAccount } from '../../../utils/talk/im-receiver'
-import { newestOnly } from '../../../utils/newest'
+import { newestOnly } from '../../../composables/reading'
 
 const emptyQueue = (): ConsultQueue => ({ Wait: [], Timeout: [], LimitedReply: [], Replied: [] })
 const interval = 10000

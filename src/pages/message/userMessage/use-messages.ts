@@ -3,7 +3,7 @@ import { getMessageList, type ChatIndexEntry } from '../../../api/talk/message'
 import { onHide, onShow, onUnload } from '../../../platform/page-life'
 import { quietly } from '../../../request'
 import { setState } from '../../../store'
-import { newestOnly } from '../../../utils/newest'
+import { newestOnly } from '../../../composables/reading'
 import { $getNotReadCount } from '../../../utils/talk/unread'
 
 const pollInterval = 3000

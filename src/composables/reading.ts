@@ -1,0 +1,44 @@
+import { getCurrentInstance, inject, onScopeDispose } from 'vue'
+import { TransportError } from '../platform/network'
+import { pageKey } from '../platform/page-life'
+import { quietly } from '../request'
+import { state } from '../store'
+
+/**
+ * A reading writes what the service has, and changes nothing that the person has opened, chosen or typed. It may begin
+ * again before its reply is there: only the newest reply is applied, and none that was meant for another member. One
+ * that the line has lost is read again by itself, alone, when the line is back.
+ *
+ *     const getAddressList = newestOnly(getAddresses, ({ Data }) => { list.value = Data.AddressList ?? [] })
+ *     keepFresh(getAddressList)
+ */
+export function newestOnly<Params extends unknown[], Result>(
+  load: (...params: Params) => Promise<Result>,
+  apply: (result: Result) => void
+): (...params: Params) => Promise<void> {
+  const page = getCurrentInstance() ? inject(pageKey, undefined) : undefined
+  let newest = 0
+  let again = () => {}
+  if (page)
+    onScopeDispose(() => {
+      newest = -1
+      page.forget(again)
+    })
+
+  return async function read(...params) {
+    if (newest < 0) return
+    const run = ++newest
+    const { MemberID } = state
+    page?.forget(again)
+    try {
+      const result = await load(...params)
+      if (run === newest && state.MemberID === MemberID) apply(result)
+    } catch (error) {
+      if (run === newest && state.MemberID === MemberID && error instanceof TransportError) {
+        again = () => void quietly(() => read(...params))
+        page?.readLater(again)
+      }
+      throw error
+    }
+  }
+}
