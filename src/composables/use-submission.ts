@@ -25,8 +25,8 @@ export interface Question<Form, Data> {
 interface Ways<Form, Data> {
   /** tells him of a refusal that the reply rules leave to the screen; who has left it gets a toast */
   refused?: (reply: Reply) => unknown
-  /** puts what the form says by now in the place of what has arrived of an earlier try */
-  renew?: (arrived: Data, form: Form) => Promise<unknown>
+  /** Puts what the form says by now in the place of what has arrived of an earlier try. Gives nothing when that came to nothing. */
+  renew?: (arrived: Data, form: Form) => Promise<Reply<unknown> | undefined>
   /** An earlier try has arrived, and the form has changed since: tells him so, and leads him to what stands there. */
   arrived?: (arrived: Data) => unknown
 }
@@ -109,8 +109,11 @@ export function useSubmission({
       if (known === undefined) void lost()
       else if (!last.isMixed && last.written === written) return success(known as Found)
       else if (renew) {
-        await renew(known as Found, wanted)
-        return success(known as Found)
+        // Until the new content is there, the next tap goes the same way: it adds nothing beside the old.
+        tries.set(subject, { ...last, isMixed: true })
+        const reply = await renew(known as Found, wanted)
+        if (reply?.Status === 'Success') tries.delete(subject)
+        return reply && { ...reply, Data: known as Found }
       } else if (isHere() && arrived) void arrived(known as Found)
       else void Alert(`之前的内容已经${deedOf(text)}成功，后来的修改没有提交。请确认后再操作。`)
       return undefined
