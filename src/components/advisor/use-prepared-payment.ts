@@ -1,9 +1,10 @@
 import { ref, shallowRef } from 'vue'
 import type { Reply } from '../../api/action'
 import type { MallConfig, PayParameters, Salesman, TimeLeft } from '../../api/money/advisor-payment'
+import { newestOnly } from '../../composables/reading'
 import { callPhone } from '../../platform/links'
 import { TransportError } from '../../platform/network'
-import { onLoad, onReturn, thisPage, usePresence } from '../../platform/page-life'
+import { keepFresh, thisPage, usePresence } from '../../platform/page-life'
 import type { Path } from '../../routes'
 import { relaunch } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
@@ -37,26 +38,27 @@ export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLe
   const milliseconds = ref(0)
   let isPayment = true
 
-  async function getorderdetail(): Promise<void> {
-    const status = Number(await side.getStatus())
-    // Nobody knows how it stands: it is neither due nor paid.
-    if (!status) throw new TransportError('request:fail no status')
-    if (!side.open.includes(status)) {
-      if (page.isOnTop) relaunch(side.result, { StatusID: status })
-      return
+  const getorderdetail = newestOnly(
+    async () => {
+      const status = Number(await side.getStatus())
+      // Nobody knows how it stands: it is neither due nor paid.
+      if (!status) throw new TransportError('request:fail no status')
+      return { status, Data: side.open.includes(status) ? (await side.getDetail()).Data : undefined }
+    },
+    ({ status, Data }) => {
+      if (!Data) {
+        if (page.isOnTop) relaunch(side.result, { StatusID: status })
+        return
+      }
+      const { LeftDays = 0, LeftleftHour = 0, LeftMinute = 0, LeftSeconds = 0 } = Data.LeftTimeArr ?? {}
+      milliseconds.value = (((LeftDays * 24 + LeftleftHour) * 60 + LeftMinute) * 60 + LeftSeconds) * 1000
+      // Without a time limit it can be paid at any time.
+      isTime.value = true
+      detail.value = Data
     }
-    const { Data } = await side.getDetail()
-    const { LeftDays = 0, LeftleftHour = 0, LeftMinute = 0, LeftSeconds = 0 } = Data.LeftTimeArr ?? {}
-    milliseconds.value = (((LeftDays * 24 + LeftleftHour) * 60 + LeftMinute) * 60 + LeftSeconds) * 1000
-    // Without a time limit it can be paid at any time.
-    isTime.value = true
-    detail.value = Data
-  }
-  onLoad(getorderdetail)
+  )
   // It may have been paid or given up meanwhile. The wallet, from which he comes back too, leads on itself.
-  onReturn(() => {
-    if (isPayment) void getorderdetail()
-  })
+  keepFresh(() => (isPayment ? getorderdetail() : undefined))
 
   async function linkPayInfo(): Promise<void> {
     if (!isTime.value || !isPayment) return
