@@ -123,7 +123,7 @@ export function useSubmission({
       const earlier = tries.get(subject)
       const settled = earlier ? await settle(earlier) : false
       if (settled !== false) return settled
-      if (!earlier && question?.look) await quietly(question.look).catch(() => {})
+      if (!earlier && question?.look) await quietly(question.look).catch(takeFailure)
       try {
         const reply = await send(wanted)
         tries.delete(subject)
