@@ -11,6 +11,7 @@ import {
   type WithdrawRecord
 } from '../../api/money/balance'
 import type { ListPage } from '../../composables/use-paged-list'
+import { tell } from '../../utils/dialog-helpers'
 
 /** Reads a list by its pages. `Count` tells of the page or of all, as it comes: only below ten it says that no more will follow. */
 export const pagesOf =
@@ -58,9 +59,9 @@ const accounts: Record<AccountKind, Account> = {
     transactions: pagesOf(getChargedTransactions, ({ List }) => List)
   }
 }
-/** Those that wait for their review, as a new one does. */
-export const waitingWithdrawals = async (pageType?: string) =>
-  (await accountOf(pageType).withdrawals({ ...noFilter(), WithdrawStatusID: 1, PageID: 1, PageSize: 10 })).items
+/** A new one is among them, also when its review is over already. */
+export const newestWithdrawals = async (pageType?: string) =>
+  (await accountOf(pageType).withdrawals({ ...noFilter(), WithdrawStatusID: 0, PageID: 1, PageSize: 10 })).items
 export const accountOf = (pageType?: string) => accounts[pageType === 'MyAccount' ? 'MyAccount' : 'RechargeAccount']
 
 /** What the stored-value account asks of its holder. */
@@ -69,6 +70,10 @@ export interface AuthenticationType {
   /** 2: his number too */ person?: number
   enterprise?: number
 }
+
+/** Who has changed the form since hears whose identity is being reviewed. */
+export const tellReviewed = ({ IdentityName = '', LicenseNumber = '' }) =>
+  tell(`已收到您的认证信息：${IdentityName} ${LicenseNumber}`.trim(), '查看')
 
 /** What a form of the holder's identity begins with. It is handed over here, since an address would keep it. */
 let known = { IdentityName: '', LicenseNumber: '' }

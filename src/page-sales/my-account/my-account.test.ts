@@ -5,13 +5,18 @@ const home = (pageType: string) => `page-sales/my-account/my-account?pageType=${
 const dialogButton = '.van-dialog__confirm'
 
 test('a farmer tops up his account, pays once, and finds the sum there', async () => {
-  const app = await openApp(home('RechargeAccount'), { as: 'farmer' })
+  const app = await openApp(home('RechargeAccount'), {
+    as: 'farmer',
+    // What he has asked for before is only looked at in case a reply is lost.
+    answers: { 'tarvex.charge.list.get': { reply: { ErrMsg: '记录暂时无法查询' }, times: 1 } }
+  })
   await app.screen.getByRole('button', { name: '充值', exact: true }).click()
   await app.screen.getByLabel('充值金额').fill('600')
   await app.screen.getByLabel('充值金额').blur()
   await app.see('赠送积分 60')
   await app.tap('确定')
   const { ChargeOrderID } = await app.at('page-sales/my-account/payment-method')
+  expect(await app.page.getByText('记录暂时无法查询').count()).toBe(0)
   await app.tap('支付宝支付')
   await app.tap('取消支付')
   await app.at('page-sales/my-account/recharge-detail')
