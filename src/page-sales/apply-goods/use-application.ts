@@ -16,10 +16,10 @@ import {
 import type { DeliveryAddress } from '../../api/orders/address'
 import type { Choice } from '../../components/after-sales/WheelPopup.vue'
 import { mediaOf, useFormMedia } from '../../composables/use-form-media'
-import { useOldSubmission } from '../../composables/use-old-submission'
+import { useSubmission } from '../../composables/use-submission'
 import { onLoad, thisPage } from '../../platform/page-life'
+import { addedTo } from '../../utils/added-to'
 import { Toast } from '../../utils/dialog-helpers'
-import { findAdded } from '../../utils/find-added'
 import { cents, yuan } from '../../utils/money'
 
 type Kind = 'money' | 'reason' | 'way'
@@ -213,10 +213,10 @@ export function useApplication() {
     Address: receiver.value?.OnlyAddress || receiver.value?.Address
   })
 
-  const { submit } = useOldSubmission()
-  /** Among those that are still open, as a new one is. */
-  const added = findAdded(
-    async () => (await getWorkOrders({ IsFinished: '1', PageID: 1, PageSize: 10 })).Data.List,
+  const { submit } = useSubmission()
+  /** Among all of them: a refund may be through at once. */
+  const added = addedTo(
+    async () => (await getWorkOrders({ IsFinished: '0', PageID: 1, PageSize: 10 })).Data.List,
     ({ WorkOrderID }) => WorkOrderID
   )
   async function submitApply(): Promise<void> {
@@ -228,24 +228,24 @@ export function useApplication() {
       !isRefund && GoodsCount.value < 1 && '申请数量不能为0'
     ].find(Boolean)
     if (missing) return Toast(missing)
-    const send = !isRefund ? submitApplication : isChange ? modifyRefund : applyForRefund
-    const apply = async () => {
-      const media = await storeMedia()
-      if (!media) return undefined
-      const application = {
-        WorkOrderID: query.WorkOrderID ?? '',
-        GoodsCount: GoodsCount.value,
-        ReasonID: chosen.reason!.value,
-        ApplyQuestion: questDesc.value,
-        RefundModeID: chosen.money?.value ?? '',
-        ReturnModeID: chosen.way?.value ?? '',
-        ImageList: media.images,
-        VedioList: media.films,
-        ...(isRefund ? { CoreOrderID, WorkOrderTypeID: '5' } : goodsFields())
-      }
-      return isChange ? send(application) : added.send(() => send(application))
+    const application = {
+      GoodsCount: GoodsCount.value,
+      ReasonID: chosen.reason!.value,
+      ApplyQuestion: questDesc.value,
+      RefundModeID: chosen.money?.value ?? '',
+      ReturnModeID: chosen.way?.value ?? '',
+      ...(isRefund ? { CoreOrderID, WorkOrderTypeID: '5' } : goodsFields())
     }
-    const sent = await submit('正在提交申请...', apply, isChange ? {} : { has: added.find })
+    const form = { application, pictures: pictures.value, film: film.value }
+    /** With a number, that application is changed. */
+    const send = async (wanted: typeof form, WorkOrderID: number | string = query.WorkOrderID ?? '') => {
+      const media = await storeMedia()
+      const apply = !isRefund ? submitApplication : WorkOrderID ? modifyRefund : applyForRefund
+      return media && apply({ ...wanted.application, WorkOrderID, ImageList: media.images, VedioList: media.films })
+    }
+    const sent = await submit('正在提交申请...', form, wanted => send(wanted), isChange ? undefined : added, {
+      renew: ({ WorkOrderID }, wanted) => send(wanted, WorkOrderID)
+    })
     if (sent)
       page.redirect('/page-sales/aftersale-detail/aftersale-detail', {
         WorkOrderID: sent.Data.WorkOrderID || query.WorkOrderID
