@@ -87,7 +87,7 @@ test('a form that was changed after a lost reply is never said to be done for wh
   await lose()
   await choose('102')
   await app.tap('关注')
-  await app.see('之前的内容已经保存成功，后来的修改没有提交。请确认后再操作。')
+  await app.see('之前的内容已经保存成功，可能与现在填写的不同。请先确认，再决定是否重新提交。')
   await app.tap('确定')
   expect(await app.page.getByText('已关注').count()).toBe(0)
   // He knows now: it goes out.

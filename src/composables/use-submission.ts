@@ -115,7 +115,7 @@ export function useSubmission({
         if (reply?.Status === 'Success') tries.delete(subject)
         return reply && { ...reply, Data: known as Found }
       } else if (isHere() && arrived) void arrived(known as Found)
-      else void Alert(`之前的内容已经${deedOf(text)}成功，后来的修改没有提交。请确认后再操作。`)
+      else void Alert(`之前的内容已经${deedOf(text)}成功，可能与现在填写的不同。请先确认，再决定是否重新提交。`)
       return undefined
     }
 
