@@ -180,16 +180,15 @@ test('the invoice that was ordered along with goods can be changed until they ha
   })
   await app.at('page-invoice/invoice-detail/invoice-detail')
   await app.see('商品明细')
+})
 
-  const InvoiceDetail = { InvoiceTitle: '王大山', InvoiceStatusID: 1, CanModify: 0 }
-  await app.answer('tarvex.order.invoice.detail', { reply: { Data: { InvoiceDetail } } })
-  await app.open(
-    `/page-invoice/invoice-detail/invoice-detail?CoreOrderID=${CoreOrderID}&pageType=order&InvoiceApplyID=${CoreOrderID}`
-  )
+test('the invoice that an order waits for is cancelled from there, though the reply was lost', async () => {
+  const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26110830', { as: 'farmer' })
+  await app.tap('查看发票')
   const cancel = 'tarvex.invoice.cancel'
   await app.answer(cancel, { fault: 'broken', times: 1 })
   await app.answer(cancel, { fault: 'lost', times: 1 })
-  for (const seen of ['网络中断，取消没有成功，请重试', '修改发票']) {
+  for (const seen of ['网络中断，取消没有成功，请重试', '申请开票']) {
     await app.tap('取消开票')
     await understood(app)
     await app.see(seen)
