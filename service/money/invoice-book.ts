@@ -154,7 +154,7 @@ export function invoiceStateOf(world: World, order: BookedOrder): OrderInvoiceSt
   if (held.length)
     return {
       ShowInvoiceDetailBtn: 1,
-      InvoiceIDList: held.map(({ InvoiceID }) => InvoiceID),
+      InvoiceIDList: held.filter(invoice => isIssued(world, invoice)).map(({ InvoiceID }) => InvoiceID),
       InvoiceApplyID: applyID(held[0]!)
     }
   const CanNotApplyInvoiceReason = whyNoInvoice(order)

@@ -200,7 +200,12 @@ const contentOf = (id: unknown) =>
   itemTypes.find(({ InvoiceItemTypeID }) => InvoiceItemTypeID === Number(id))?.InvoiceItemType ?? ''
 answer(getOrderInvoice, ({ CoreOrderID }, { world, member }) => {
   const order = ownOrder(world, member.MemberID, CoreOrderID)
-  if (!isOrdered(order)) throw refuse('订单没有待开的发票')
+  if (!isOrdered(order)) {
+    const waiting = invoicesOfOrder(world, order).find(invoice => !isIssued(world, invoice))
+    if (!waiting) throw refuse('订单没有待开的发票')
+    const { RealName, MobileNumber } = deliveryOf(world, waiting)
+    return { InvoiceDetail: { ...infoOf(world, waiting), RealName, MobileNumber, CanModify: 0 } }
+  }
   const { ShowInvoiceTypeID = 1, InvoiceDetail: { InvoiceItemTypeID = 1, MobileNumber = '' } = {} } = order.invoice!
   const kind = Number(ShowInvoiceTypeID)
   const { RegisterAddress, RegisterPhoneNumber, ...title }: Partial<InvoiceHead> = orderedTitle(world, order) ?? {}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openFixture } from '../../test/app'
+import { openApp, openFixture } from '../../test/app'
 
 const action = 'tarvex.myteacher.list.get'
 const page = (...ids: number[]) => ({
@@ -65,4 +65,33 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   await app.answer(action, page())
   for (const name of ['老师4', '老师5']) await app.tap(name)
   await app.see('没有人')
+})
+
+test('who gives up three of those he follows misses none of the others', async () => {
+  const people = Array.from({ length: 25 }, (_, place) => place + 1)
+  const pages = (ids: number[]) => [0, 10, 20].map(start => ids.slice(start, start + 10))
+  const reply = (ids: number[], Count: number) => ({
+    reply: {
+      Data: { List: ids.map(id => ({ FollowMemberID: id, Nickname: `老师${id}`, IsFollowed: 1 as const })), Count }
+    },
+    times: 1
+  })
+  const app = await openApp('/page-person/follow/follow', {
+    as: 'farmer',
+    answers: { [action]: reply(pages(people)[0]!, 25), 'tarvex.member.follow.query': { reply: {} } }
+  })
+  for (const count of [1, 2, 3]) {
+    await app.screen.getByText('已关注').first().click()
+    await expect.poll(() => app.screen.getByRole('button', { name: '关注', exact: true }).count()).toBe(count)
+  }
+  // The service lists the others alone now.
+  for (const ids of pages(people.slice(3))) await app.answer(action, reply(ids, 22))
+  await expect
+    .poll(async () => {
+      await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+      return app.screen.getByText(/^老师\d+$/).allTextContents()
+    })
+    .toEqual(people.map(id => `老师${id}`))
+  await app.see('没有更多数据了')
+  expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 2, 3])
 })

@@ -104,17 +104,23 @@ export function useSubmission({
         mask.text = text
       }
       if (known === false) return false
-      // Where the service cannot be asked, who has been told decides himself.
-      if (known !== undefined || !last.find) tries.delete(subject)
-      if (known === undefined) void lost()
-      else if (!last.isMixed && last.written === written) return success(known as Found)
-      else if (renew) {
+      if (known === undefined) {
+        // Where the service cannot be asked, who has been told decides himself.
+        if (!last.find) tries.delete(subject)
+        void lost()
+        return undefined
+      }
+      const isSame = !last.isMixed && last.written === written
+      if (renew && !isSame) {
         // Until the new content is there, the next tap goes the same way: it adds nothing beside the old.
-        tries.set(subject, { ...last, isMixed: true })
+        last.isMixed = true
         const reply = await renew(known as Found, wanted)
         if (reply?.Status === 'Success') tries.delete(subject)
         return reply && { ...reply, Data: known as Found }
-      } else if (isHere() && arrived) void arrived(known as Found)
+      }
+      tries.delete(subject)
+      if (isSame) return success(known as Found)
+      if (isHere() && arrived) void arrived(known as Found)
       else void Alert(`之前的内容已经${deedOf(text)}成功，可能与现在填写的不同。请先确认，再决定是否重新提交。`)
       return undefined
     }

@@ -121,7 +121,7 @@ interface OrderInvoiceChange {
   ShowInvoiceTypeID: number
   InvoiceDetail: { MobileNumber: string; InvoiceItemTypeID: number | '' }
 }
-export const modifyOrderInvoice = action<OrderInvoiceChange>('sharemall/v1/myorder', 'tarvex.order.invoice.modify')
+export const modifyOrderInvoice = repeatable<OrderInvoiceChange>('sharemall/v1/myorder', 'tarvex.order.invoice.modify')
 
 /** The paths lead to the invoice's PDF and to a picture of it. */
 export interface IssuedInvoice {

@@ -74,6 +74,25 @@ test('what is no longer sold keeps its place without an id, and another tab begi
   }
 })
 
+test('who comes back to a long list finds it where he left it', async () => {
+  const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer' })
+  const cards = app.screen.locator('.van-tab__panel:visible .order-card')
+  const place = async () => [await cards.count(), await app.screen.evaluate(screen => screen.scrollTop)]
+  for (const count of [10, 20, 26]) {
+    await expect.poll(() => cards.count()).toBeGreaterThanOrEqual(count)
+    await toEnd(app)
+  }
+  await cards.nth(12).scrollIntoViewIfNeeded()
+  const left = await place()
+  await app.open('/page-mall/coupon/coupon')
+  await app.see('肥料专用')
+  await app.page.goBack()
+  await app.at('page-mall/order-list/order-list')
+  await app.sent('tarvex.order.list.get', 6)
+  await app.page.waitForLoadState('networkidle')
+  expect(await place()).toEqual(left)
+})
+
 test('a list that was refused offers one other try, also where the screen can be pulled down', async () => {
   const action = 'tarvex.collect.task.list.get'
   const app = await openApp('/page-gather/gather-list/gather-list', {

@@ -41,7 +41,12 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
   await app.see('请填写正确手机号')
   await app.screen.getByPlaceholder('请输入手机号码').fill('13900000009')
   await app.answer('tarvex.invoice.applynewinvoice', { fault: 'lost', times: 1 })
+  await app.answer('tarvex.invoiceapply.wait.get', { delay: 0, times: 1 })
+  await app.answer('tarvex.invoiceapply.wait.get', { fault: 'broken', times: 2 })
   await app.screen.getByText('提交').dblclick()
+  // It is made out before anybody can ask what has become of it.
+  await app.sent('tarvex.invoice.applynewinvoice')
+  await app.control({ desk: 'clear' })
   await app.see('申请成功')
   await app.at('page-invoice/invoice-apply/invoice-apply')
   await app.see('已选 0 笔订单')
@@ -59,7 +64,6 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
   await card(app, 26110879).waitFor()
   await expect.poll(() => card(app, 26120872).count()).toBe(0)
 
-  await app.control({ desk: 'clear' })
   await tab(app, '已开票')
   await card(app, 26120872).getByText('¥711.76').waitFor()
   await app.page.goBack()
@@ -160,9 +164,15 @@ test('the invoice that was ordered along with goods can be changed until they ha
   await app.tap('发票内容')
   await app.tap('商品明细')
   await app.tap('确定')
+  const phone = app.screen.getByPlaceholder('请输入手机号码')
+  await phone.fill('13900000009')
+  await app.answer('tarvex.order.invoice.modify', { fault: 'lost', times: 2 })
+  await app.tap('提交')
+  await app.see('未连接到服务器')
+  await phone.fill('13800000001')
   await app.tap('提交')
   await app.see('修改成功')
-  expect(await app.sent('tarvex.order.invoice.modify')).toMatchObject({
+  expect(await app.sent('tarvex.order.invoice.modify', 3)).toMatchObject({
     CoreOrderID,
     ShowInvoiceTypeID: 1,
     InvoiceID: 1,
@@ -170,6 +180,35 @@ test('the invoice that was ordered along with goods can be changed until they ha
   })
   await app.at('page-invoice/invoice-detail/invoice-detail')
   await app.see('商品明细')
+})
+
+test('the invoice that an order waits for is cancelled from there, though the reply was lost', async () => {
+  const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26110830', { as: 'farmer' })
+  await app.tap('查看发票')
+  const cancel = 'tarvex.invoice.cancel'
+  await app.answer(cancel, { fault: 'broken', times: 1 })
+  await app.answer(cancel, { fault: 'lost', times: 1 })
+  for (const seen of ['网络中断，取消没有成功，请重试', '申请开票']) {
+    await app.tap('取消开票')
+    await understood(app)
+    await app.see(seen)
+  }
+})
+
+test('an earlier invoice for a part of the order is not taken for the new one', async () => {
+  const app = await openApp('/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110893&totalCost=540.00', {
+    as: 'farmer',
+    answers: {
+      'tarvex.invoice.applynewinvoice': { fault: 'broken', times: 1 },
+      'tarvex.invoiceapply.wait.get': { reply: { Data: { List: [{ InvoiceID: 5, InvoiceApplyID: 6 }] } } }
+    }
+  })
+  await app.tap('发票抬头')
+  await app.tap('王大山')
+  await app.tap('提交')
+  await app.see('网络中断，提交没有成功，请重试')
+  await app.tap('提交')
+  await app.see('申请成功')
 })
 
 test("a company's address and phone are shown under whichever names they come", async () => {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { queryInvoiceList, type InvoiceHead } from '../../api/money/invoice'
-import { onReturn } from '../../platform/page-life'
+import { keepFresh } from '../../platform/page-life'
 import { open } from '../../platform/pages'
 import { newestOnly } from '../../composables/reading'
 
@@ -22,9 +22,7 @@ export function useInvoiceTitle(isFixed: () => boolean) {
     invoiceTitleInfo.value = { ...title }
     if (InvoiceOrdinary.value.InvoiceID === used) InvoiceOrdinary.value = { ...title }
   })
-  onReturn(() => {
-    if (hasSeenTitles) void readTitles()
-  })
+  keepFresh(() => hasSeenTitles && readTitles())
 
   /** A special invoice takes a company's title only. */
   function pickTitle(isForSpecial: boolean): void {
