@@ -122,6 +122,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
     const { ProvinceID = 0, CityID = 0, CountyID = 0 } = delivery.region.currentAddressInfo
     return { ProvinceID, CityID, CountyID }
   }
+  /** The region first: what can be sent hangs on it. */
   const getDelivery = newestOnly(
     () => delivery.getDefaultShowAdress().then(getStock),
     () => {}

@@ -118,7 +118,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
   )
 
   function getGoodsAttributeList(goods: SkuGoods): Promise<void> {
-    AttributeList.value = []
+    showOwn([])
     AttrGoodsList = []
     GoodsDetail.value = { ...goods } as Partial<SkuGoods & Entry>
     choice = goods.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue)
