@@ -8,7 +8,7 @@ export interface CartRegion {
   CountyID?: number
 }
 
-interface CartGoodsRequest extends CartRegion {
+export interface CartGoodsRequest extends CartRegion {
   GoodsID: number | string
   Count: number
   SourceName: 'Goods' | 'Package'

@@ -97,8 +97,9 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     }
     return list.loadNext()
   })
+  // Who comes back finds all of the goods.
   onReturn(() => {
-    if (!currentIndex.value) return void list.reload()
+    if (!currentIndex.value) return void list.refresh()
     currentIndex.value = 0
     void list.restart()
   })

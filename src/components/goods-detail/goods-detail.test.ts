@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openFixture } from '../../../test/app'
+import { openApp, openFixture } from '../../../test/app'
 
 const fixture = '/src/components/goods-detail/goods-detail.fixture.vue'
 
@@ -32,4 +32,26 @@ test('a farmer buys in the middle of something else, one goods after the other',
   await app.screen.getByRole('button', { name: '关闭' }).last().click()
   await app.tap('看商品53001')
   await app.see('硫酸钾型复合肥 15-15-15')
+})
+
+test('what the line loses comes again by itself, while the goods stays open over the chat', async () => {
+  const coupons = 'tarvex.goods.coupon.list'
+  const app = await openApp('/page-exchange/chat/chat?ChatGroupID=1', {
+    as: 'neighbour',
+    storage: { chat_1: 1 },
+    messaging: true,
+    answers: { [coupons]: { fault: 'broken', times: 2 } }
+  })
+  await app.screen.getByLabel('更多').click()
+  await app.tap('选择农资')
+  await app.screen.getByPlaceholder('请输入农资名称').fill('磷酸二氢钾')
+  await app.page.keyboard.press('Enter')
+  await app.screen.locator('.farm-input', { hasText: '磷酸二氢钾' }).first().click()
+  await app.tap('加入购物车')
+  const count = app.screen.getByLabel('数量')
+  await app.screen.getByLabel('增加').click()
+  const chosen = await count.inputValue()
+  await app.sent(coupons, 3)
+  await app.page.waitForTimeout(500)
+  expect(await count.inputValue()).toBe(chosen)
 })

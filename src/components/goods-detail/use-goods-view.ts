@@ -1,6 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { getScoreAccount } from '../../api/money/account'
-import type { Reply } from '../../api/action'
 import { getCartGoodsCount } from '../../api/orders/cart'
 import { getCommentCount, getCommentList, type GoodsComment } from '../../api/goods/comment'
 import {
@@ -11,6 +10,7 @@ import {
   type RegionStock
 } from '../../api/goods/goods'
 import { getGoodsCoupons, type CouponOffer } from '../../api/goods/promotion'
+import { newestOnly } from '../../composables/reading'
 import { changeGoodsFavorite } from '../../composables/shop/change-goods-favorite'
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTrialHost, type TrialRequest } from '../trial/use-trial-host'
@@ -41,14 +41,6 @@ export function useGoodsView({ isPlaced = false } = {}) {
     () => !isPlaced && (pageType.value === 'points' || Number(info.value?.GoodsDetail?.TradeTypeID) === 2)
   )
 
-  /** Counts the goods asked for: a reply that was meant for a former one is dropped. */
-  let newest = 0
-  async function take<Data>(asked: Promise<Reply<Data>>, apply: (data: Data) => void): Promise<void> {
-    const run = newest
-    const { Data } = await asked
-    if (run === newest) apply(Data)
-  }
-
   // What stands beside the goods
 
   /** The goods shown, as one of the member's favourites or not. */
@@ -60,54 +52,81 @@ export function useGoodsView({ isPlaced = false } = {}) {
   const CouponCodeList = shallowRef<CouponOffer[]>([])
   const ScoreUsableAmount = ref<number>()
 
-  const getCartNumber = () =>
-    getCartGoodsCount().then(({ Data }) => {
-      GoodsCount.value = Number(Data?.GoodsCount) || 0
-    })
-  const getCouponList = () =>
-    take(getGoodsCoupons({ GoodsID: GoodsID.value }), Data => {
+  const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => {
+    GoodsCount.value = Number(Data?.GoodsCount) || 0
+  })
+  const getCouponList = newestOnly(
+    () => getGoodsCoupons({ GoodsID: GoodsID.value }),
+    ({ Data }) => {
       CouponCodeList.value = Data?.CouponList ?? []
-    })
-  async function getRedeem(): Promise<void> {
-    if (state.MemberID)
-      ScoreUsableAmount.value = Number((await getScoreAccount()).Data.AccountDetail?.ScoreUsableAmount) || 0
-  }
+    }
+  )
+  const getRedeem = newestOnly(
+    async () => (state.MemberID ? (await getScoreAccount()).Data.AccountDetail : undefined),
+    account => {
+      if (state.MemberID) ScoreUsableAmount.value = Number(account?.ScoreUsableAmount) || 0
+    }
+  )
+  const getDetailExtraInfo = newestOnly(
+    async () => {
+      const goods = favorite.value
+      const { Data } = await getGoodsAddition({ GoodsID: goods.GoodsID, InnerBuyID: InnerBuyID.value })
+      return { goods, FavoriteID: Data?.FavoriteID ?? 0 }
+    },
+    ({ goods, FavoriteID }) => {
+      goods.FavoriteID ??= FavoriteID
+    }
+  )
+  const getAllCount = newestOnly(
+    () => getCommentCount({ GoodsID: GoodsID.value }),
+    ({ Data }) => {
+      AllCount.value = Number(Data?.AllCount) || 0
+    }
+  )
+  const getComments = newestOnly(
+    () => getCommentList({ GoodsID: GoodsID.value }),
+    ({ Data }) => {
+      GoodsCommentList.value = (Data?.GoodsCommentList ?? []).slice(0, 2)
+    }
+  )
 
   function getExtraPageDataFun(): void {
     if (!isPoints.value) {
-      void offers.getProductCampaign(GoodsID.value)
+      void offers.getProductCampaign()
       void getCouponList()
     }
-    void take(getGoodsAddition({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }), Data => {
-      favorite.value.FavoriteID ??= Data?.FavoriteID ?? 0
-    })
-    void take(getCommentCount({ GoodsID: GoodsID.value }), Data => {
-      AllCount.value = Number(Data?.AllCount) || 0
-    })
-    void take(getCommentList({ GoodsID: GoodsID.value }), Data => {
-      GoodsCommentList.value = (Data?.GoodsCommentList ?? []).slice(0, 2)
-    })
+    void getDetailExtraInfo()
+    void getAllCount()
+    void getComments()
   }
 
   // Where it goes to, and whether it can
 
   const regionStock = shallowRef<RegionStock & { GoodsID: number | string }>()
+  /** Asks for the goods that is being chosen, or else for the one shown. */
+  const getStock: () => Promise<void> = newestOnly(
+    async () => {
+      const wanted = (purchase.form && purchase.sku.GoodsID) || GoodsID.value
+      // Without a region nothing can be sent until the service says otherwise.
+      if (!regionIDs().ProvinceID)
+        regionStock.value ??= { GoodsID: wanted, ValidCount: 0, ProductValidCount: 0, IsSupportDelivery: 0 }
+      const { Data } = await getGoodsStock({ GoodsID: wanted, ...regionIDs() })
+      return { ...Data, GoodsID: wanted }
+    },
+    stock => {
+      regionStock.value = stock
+    }
+  )
   const delivery = useDeliveryRegion(getStock, { prefersDefault: true, keepsLast: !isPlaced, staysOpen: isPlaced })
   const regionIDs = () => {
     const { ProvinceID = 0, CityID = 0, CountyID = 0 } = delivery.region.currentAddressInfo
     return { ProvinceID, CityID, CountyID }
   }
-  let newestStock = 0
-  /** Asks for the goods that is being chosen, or else for the one shown. */
-  async function getStock(): Promise<void> {
-    const run = ++newestStock
-    const wanted = (purchase.form && purchase.sku.GoodsID) || GoodsID.value
-    // Without a region nothing can be sent until the service says otherwise.
-    if (!regionIDs().ProvinceID)
-      regionStock.value ??= { GoodsID: wanted, ValidCount: 0, ProductValidCount: 0, IsSupportDelivery: 0 }
-    const { Data } = await getGoodsStock({ GoodsID: wanted, ...regionIDs() })
-    if (run === newestStock) regionStock.value = { ...Data, GoodsID: wanted }
-  }
+  /** The region first: what can be sent hangs on it. */
+  const getDelivery = newestOnly(
+    () => delivery.getDefaultShowAdress().then(getStock),
+    () => {}
+  )
   /** What carriers ask for it; empty when nobody has said. */
   const fee = computed(() => {
     const { DeliveryAmount, IsSupportDelivery } = regionStock.value ?? {}
@@ -123,38 +142,30 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   // The goods
 
-  async function getProductDetail(): Promise<void> {
-    newest++
-    await take(getGoodsInfo({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }), Data => {
+  const getProductDetail = newestOnly(
+    () => getGoodsInfo({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }),
+    ({ Data }) => {
       info.value = Data
       if (!Data.GoodsDetail) return
       if (isPoints.value) {
         pageType.value = 'points'
-        offers.forget()
         CouponCodeList.value = []
         if (ScoreUsableAmount.value === undefined) void getRedeem()
       }
-      purchase.begin(Data)
-    })
-  }
+      purchase.renew(Data)
+    }
+  )
 
   /** Completes when the goods can be bought; the rest arrives in its own time. */
   async function initLoadInfo(id: number | string): Promise<void> {
-    if (Number(id) !== Number(GoodsID.value)) {
-      offers.forget()
-      favorite.value = { GoodsID: id }
-    }
+    if (Number(id) !== Number(GoodsID.value)) favorite.value = { GoodsID: id }
     GoodsID.value = id
-    const goods = getProductDetail()
-    const stock = delivery.getDefaultShowAdress().then(getStock)
-    const run = newest
     // The screen is drawn first.
     setTimeout(() => {
-      if (run !== newest) return
       getExtraPageDataFun()
       if (!isPoints.value) void getCartNumber()
     }, 30)
-    await Promise.all([goods, stock])
+    await Promise.all([getProductDetail(), getDelivery()])
   }
   const reloadPageData = () => void initLoadInfo(GoodsID.value)
 
@@ -166,7 +177,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
     getExtraPageDataFun()
   }
 
-  const offers = useOffers(reloadPageData)
+  const offers = useOffers(() => (isPoints.value ? 0 : Number(GoodsID.value)), reloadPageData)
   const lastPrice = computed(() =>
     Number(info.value?.LastPriceInfo?.IsShowLastPrice) === 1 ? info.value!.LastPriceInfo : undefined
   )
@@ -182,6 +193,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
     regionStock,
     ScoreUsableAmount,
     regionIDs,
+    getProductDetail,
     getStock,
     getCartNumber,
     switchTo

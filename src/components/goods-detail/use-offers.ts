@@ -1,7 +1,9 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowReactive, watch } from 'vue'
 import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/goods/promotion'
+import { newestOnly } from '../../composables/reading'
 import { useCountdown } from '../../composables/use-countdown'
 import { now } from '../../platform/clock'
+import { RefusedError } from '../../request'
 import { parseDateTime } from '../../utils/dates'
 
 interface Term {
@@ -25,44 +27,42 @@ export function useTerm(term: () => Term | undefined, onEnd: () => void) {
  * What a goods takes part in. While another goods of the product is being chosen, its promotions, trial and group buy
  * stand in the popup; all else stays that of the goods shown.
  */
-export function useOffers(reload: () => void) {
-  const shown = shallowRef<GoodsCampaigns>({})
-  const chosen = shallowRef<GoodsCampaigns>()
-  /** the offers of the goods just chosen are on their way */
-  const isWaiting = ref(false)
-  let newest = 0
+export function useOffers(shownID: () => number, reload: () => void) {
+  /** by the number of the goods */
+  const known = shallowReactive(new Map<number, GoodsCampaigns>())
+  const chosenID = ref<number>()
 
-  async function getProductCampaign(GoodsID: number | string, isChoice = false): Promise<void> {
-    const run = ++newest
-    isWaiting.value = isChoice
-    try {
-      const { Data } = await getGoodsCampaigns({ GoodsID })
-      if (run !== newest) return
-      if (isChoice) chosen.value = Data
-      else {
-        shown.value = Data
-        chosen.value = undefined
-      }
-    } catch (error) {
-      // Those of another pack are none of its own.
-      if (run === newest && isChoice) chosen.value = {}
-      throw error
-    } finally {
-      if (run === newest) isWaiting.value = false
-    }
+  const reading = () =>
+    newestOnly(
+      async (GoodsID: number) => {
+        // A goods of which the service says nothing new has what it had, or nothing.
+        const campaigns = await getGoodsCampaigns({ GoodsID }).then(
+          ({ Data }) => Data,
+          (error: unknown) => {
+            if (error instanceof RefusedError) return known.get(GoodsID) ?? {}
+            throw error
+          }
+        )
+        return { GoodsID, campaigns }
+      },
+      ({ GoodsID, campaigns }) => known.set(GoodsID, campaigns)
+    )
+  const readShown = reading()
+  const readChosen = reading()
+
+  async function getProductCampaign(): Promise<void> {
+    await Promise.all([readShown(shownID()), chosenID.value && readChosen(chosenID.value)])
+  }
+  /** The goods that is being chosen, or none any more. */
+  function choose(GoodsID?: number): void {
+    chosenID.value = GoodsID
+    if (GoodsID) void readChosen(GoodsID)
   }
 
-  function forget(): void {
-    newest++
-    shown.value = {}
-    dropChoice()
-  }
-  function dropChoice(): void {
-    chosen.value = undefined
-    isWaiting.value = false
-  }
-
-  const current = computed(() => chosen.value ?? shown.value)
+  const shown = computed(() => known.get(shownID()) ?? {})
+  /** The offers of the goods just chosen are on their way. */
+  const isWaiting = computed(() => Boolean(chosenID.value) && !known.has(chosenID.value!))
+  const current = computed(() => known.get(chosenID.value ?? 0) ?? shown.value)
   const groupBuyDetail = computed(() =>
     current.value.groupBuyDetail?.RuleList?.length ? current.value.groupBuyDetail : undefined
   )
@@ -80,11 +80,12 @@ export function useOffers(reload: () => void) {
     flashDetail,
     drawLotsDetail,
     getProductCampaign,
-    forget,
-    dropChoice,
+    choose,
     promotionMessageList: computed(() => current.value.promotionMessageList ?? []),
     trialDetail: computed(() => (current.value.trialDetail?.PromotionID ? current.value.trialDetail : undefined)),
     packageDetail: computed(() => shown.value.packageDetail ?? []),
+    /** the first package with the goods being chosen */
+    PackageID: computed(() => (isWaiting.value ? undefined : current.value.packageDetail?.[0]?.PackageID)),
     flashTime,
     /** of the goods being chosen */
     flashPrice: computed(() => (flashTime.value ? current.value.flashDetail?.FlashPrice : undefined)),

@@ -4,6 +4,7 @@ import {
   addCartGoodsBatch,
   type CartBatch,
   type CartGoodsReply,
+  type CartGoodsRequest,
   type CartRegion
 } from '../../api/orders/cart'
 import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo, RegionStock } from '../../api/goods/goods'
@@ -14,7 +15,7 @@ import { useSku } from '../../composables/shop/use-sku'
 import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
-import { Alert, Toast } from '../../utils/dialog-helpers'
+import { Alert, Loading, Toast } from '../../utils/dialog-helpers'
 import { gridQuantity, limitsOf } from '../../utils/shop/quantity'
 import { isAllSelected, withThumbs } from '../../utils/shop/sku'
 import { toLoginFun } from '../../utils/member/session'
@@ -30,6 +31,7 @@ interface Surroundings {
   regionStock: Ref<(RegionStock & { GoodsID: number | string }) | undefined>
   ScoreUsableAmount: Ref<number | undefined>
   regionIDs: () => Required<CartRegion>
+  getProductDetail: () => Promise<void>
   getStock: () => Promise<void>
   getCartNumber: () => Promise<void>
   switchTo: (GoodsID: number | string) => void
@@ -59,19 +61,23 @@ export function usePurchase({
   regionStock,
   ScoreUsableAmount,
   regionIDs,
+  getProductDetail,
   getStock,
   getCartNumber,
   switchTo
 }: Surroundings) {
   const page = thisPage()
 
-  const { GoodsDetail, AttributeList, thumbs, isChosen, getGoodsAttributeList, checkAttrbute } = useSku<
-    AttrGoodsEntry & Partial<GoodsInfo & LastPriceInfo>
-  >(({ GoodsID: id }) => {
-    buyNumber.value = gridQuantity.typed('0', limits.value)
-    if (!isPoints.value) void offers.getProductCampaign(id, true)
+  const sku = useSku<AttrGoodsEntry & Partial<GoodsInfo & LastPriceInfo>>(({ GoodsID: id, StockCount }) => {
+    startWith(Number(StockCount) ? limits.value.min : 0)
+    if (!isPoints.value) offers.choose(id)
     void getStock()
   })
+  const { GoodsDetail, AttributeList, thumbs, isChosen } = sku
+  function checkAttrbute(place: number, key: string): Promise<void> {
+    lookUp()
+    return sku.checkAttrbute(place, key)
+  }
 
   /** What the member's points pay for; without limit while nobody knows them. */
   const affordable = computed(() =>
@@ -90,13 +96,7 @@ export function usePurchase({
   })
   const limits = computed(() => ({ ...limitsOf(GoodsDetail.value, ValidCount.value), affordable: affordable.value }))
   const isExchange = computed(() => affordable.value === undefined || affordable.value >= limits.value.min)
-  const { buyNumber, changeBuyNumber, setBuyNumber } = useQuantity(gridQuantity, () => limits.value)
-
-  /** Begins with the goods that has just arrived. */
-  function begin({ GoodsDetail: goods, LastPriceInfo }: GoodsInfoReply): void {
-    void getGoodsAttributeList({ ...goods, ...LastPriceInfo, GoodsAttributeList: goods.GoodsAttributeList ?? [] })
-    buyNumber.value = limitsOf(goods, 0).min
-  }
+  const { buyNumber, changeBuyNumber, setBuyNumber, lookUp, startWith } = useQuantity(gridQuantity, () => limits.value)
 
   /** The popup in which the goods is chosen: for the cart, to buy, or with a button for each. */
   const form = ref<'' | 'cart' | 'buy' | 'both'>('')
@@ -114,9 +114,22 @@ export function usePurchase({
   /** The popup for a group of goods, by its buttons. */
   const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
 
-  const { addToCart, lookIntoCart } = useAddToCart()
-  function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): void {
-    void lookIntoCart()
+  /** What the service says of the goods shown. It begins a choice only where none is open. */
+  function renew({ GoodsDetail: goods, LastPriceInfo }: GoodsInfoReply): void {
+    const fresh = { ...goods, ...LastPriceInfo, GoodsAttributeList: goods.GoodsAttributeList ?? [] }
+    if (form.value) return void sku.renew(fresh)
+    void sku.getGoodsAttributeList(fresh)
+    buyNumber.value = limitsOf(goods, 0).min
+  }
+
+  const { addToCart } = useAddToCart()
+  async function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): Promise<void> {
+    // A colour that was tapped is there before anything is chosen of it.
+    if (Number(GoodsDetail.value.GoodsID) !== Number(GoodsID.value)) await Loading(getProductDetail())
+    if (what === 6) {
+      if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
+      if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
+    }
     // For points a group is had as a whole.
     if (Number(info.value?.GoodsDetail?.IsCombine) === 1 && what !== 2 && !isPoints.value) {
       multi.value = group
@@ -126,32 +139,21 @@ export function usePurchase({
     form.value = wanted
   }
 
-  function directBuyFun(what: PurchaseKind): void {
-    if (what === 6) {
-      if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
-      if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
-    }
-    choose('buy', 'buyNowType', what)
-  }
-
   function mixGroup(index: number): void {
     spellIndex.value = index
-    choose('buy', '', 2)
+    void choose('buy', '', 2)
   }
 
-  /** The screen then shows what was chosen last. */
+  /** The screen then shows what was chosen last. A choice that was left half made is given up. */
   function closePopup(): void {
     form.value = ''
     chosenKind.value = 1
     spellIndex.value = 0
+    sku.takeBack()
+    offers.choose()
+    buyNumber.value = limits.value.min
     const { GoodsID: id } = GoodsDetail.value
     if (id && Number(id) !== Number(GoodsID.value)) switchTo(id)
-    else {
-      offers.dropChoice()
-      buyNumber.value = limits.value.min
-      // A choice that was left half made is given up.
-      if (!isChosen.value) begin(info.value!)
-    }
   }
 
   /** True when the rows lead to a goods and, where its price hangs on them, its offers are known; if not, he is told. */
@@ -186,24 +188,24 @@ export function usePurchase({
     }
     const promotions = { 1: '', 2: offers.runningGroup.value?.PromotionID, 3: drawPromotion, 6: '' }
     const ProductID = info.value!.GoodsDetail.ProductID
+    const line: CartGoodsRequest = {
+      GoodsID: id!,
+      Count: bundle ? 1 : buyNumber.value,
+      InnerBuyID: InnerBuyID.value,
+      PackageID: bundle?.PackageID ?? offers.PackageID.value ?? '',
+      PromotionID: bundle ? undefined : promotions[kind.value],
+      DrawLotsID,
+      SourceName: bundle ? 'Package' : 'Goods',
+      BuyNow: way === 'buy' ? 1 : 0,
+      ...regionIDs()
+    }
     let tip = ''
-    async function send() {
-      const added = await addCartGoods({
-        GoodsID: id!,
-        Count: bundle ? 1 : buyNumber.value,
-        InnerBuyID: InnerBuyID.value,
-        PackageID: bundle?.PackageID ?? offers.packageDetail.value[0]?.PackageID ?? '',
-        PromotionID: bundle ? undefined : promotions[kind.value],
-        DrawLotsID,
-        SourceName: bundle ? 'Package' : 'Goods',
-        BuyNow: way === 'buy' ? 1 : 0,
-        ...regionIDs()
-      })
+    async function send(wanted: CartGoodsRequest) {
+      const added = await addCartGoods(wanted)
       if (added.Status === 'Success') tip = await getIsSatisfyMassTips(ProductID)
       return added
     }
-    // A package is no goods of the cart's list.
-    const reply = await addToCart(bundle ? [] : [id!], send, way === 'buy' ? 'buyNow' : 'keep')
+    const reply = await addToCart(line, send, way === 'buy')
     if (!reply) return
     if (way === 'cart') void getCartNumber()
     if (form.value) closePopup()
@@ -218,11 +220,7 @@ export function usePurchase({
 
   async function addMultiGoodsCart(batch: CartBatch, way: 'addMultiCart' | 'buyMulti'): Promise<void> {
     if (!state.MemberID) return toLoginFun()
-    const reply = await addToCart(
-      batch.CartGoods.map(({ GoodsID: id }) => id),
-      () => addCartGoodsBatch({ ...batch, CountyID: regionIDs().CountyID }),
-      way === 'buyMulti' ? 'order' : 'keep'
-    )
+    const reply = await addToCart({ ...batch, CountyID: regionIDs().CountyID }, addCartGoodsBatch, way === 'buyMulti')
     if (!reply) return
     multi.value = ''
     if (way === 'buyMulti')
@@ -246,18 +244,18 @@ export function usePurchase({
     rule,
     detailType,
     multi,
-    begin,
+    renew,
     closePopup,
     mixGroup,
-    directBuyFun,
+    directBuyFun: (what: PurchaseKind) => void choose('buy', 'buyNowType', what),
     requireChoice,
     addCart,
     addMultiGoodsCart,
     /** from the row of what is chosen */
     selectBuyFun(): void {
-      if (!Number(info.value?.IsComing)) choose('both', 'attrType')
+      if (!Number(info.value?.IsComing)) void choose('both', 'attrType')
     },
-    Addpurchase: () => choose('cart', 'addCardType'),
+    Addpurchase: () => void choose('cart', 'addCardType'),
     canTry: computed(() => !isPlaced && Boolean(offers.trialDetail.value))
   })
 }

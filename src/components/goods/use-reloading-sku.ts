@@ -4,11 +4,12 @@ import { getAttributeSelectInfo, getGoodsInfo, getGoodsStock, type GoodsInfo } f
 import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/goods/promotion'
 import { limitsOf, reloadingQuantity } from '../../utils/shop/quantity'
 import { chosenQuery, fitsChoice, initattrKeyFun, withThumbs, type SkuRow } from '../../utils/shop/sku'
+import { newestOnly } from '../../composables/reading'
 import { useQuantity } from '../../composables/shop/use-quantity'
 
 /**
  * The choice of a goods by its attributes where each tap asks the service which goods it means, and loads that one
- * anew with its stock and campaigns. What a newer tap has overtaken is dropped.
+ * anew with its stock and campaigns.
  */
 export function useReloadingSku({
   IsPromotion,
@@ -21,51 +22,75 @@ export function useReloadingSku({
   const {
     buyNumber,
     changeBuyNumber: change,
-    setBuyNumber
+    setBuyNumber,
+    lookUp,
+    startWith
   } = useQuantity(reloadingQuantity, () => limitsOf(GoodsDetail.value ?? {}, ValidCount.value))
   const ownValues = computed(
     () => GoodsDetail.value?.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue) ?? []
   )
-  let newest = 0
 
-  async function loadStock(): Promise<void> {
-    const GoodsID = GoodsDetail.value!.GoodsID
-    const { Data } = await getGoodsStock({ GoodsID, ...region() })
-    if (GoodsID === GoodsDetail.value!.GoodsID) ValidCount.value = Data.ValidCount
-  }
+  const loadStock = newestOnly(
+    () => getGoodsStock({ GoodsID: GoodsDetail.value!.GoodsID, ...region() }),
+    ({ Data }) => {
+      ValidCount.value = Data.ValidCount
+    }
+  )
+  const loadCampaigns = newestOnly(
+    () => getGoodsCampaigns({ GoodsID: GoodsDetail.value!.GoodsID }),
+    ({ Data }) => {
+      campaigns.value = Data
+    }
+  )
+
+  /** The stock and the campaigns of the goods that came last. */
+  let rest: Promise<unknown> = Promise.resolve()
+  /** Without a number it is the goods that the chosen values mean, if they mean one. */
+  const loadGoods = newestOnly(
+    async (wanted?: number) => {
+      const choice = SelectAttribute.value.map(({ SelectAttr }) => SelectAttr)
+      const found = wanted
+        ? undefined
+        : (
+            await getAttributeSelectInfo({
+              ProductID: GoodsDetail.value!.ProductID,
+              innerBuyID: 0,
+              IsPromotion,
+              ...chosenQuery(choice)
+            })
+          ).Data
+      const GoodsID = wanted ?? found?.GoodsDetail?.GoodsID
+      const info = GoodsID ? (await getGoodsInfo({ GoodsID, InnerBuyID: 0, IsPromotion })).Data : undefined
+      return { choice, found, info }
+    },
+    ({ choice, found, info }) => {
+      if (info) {
+        GoodsDetail.value = { ...info.GoodsDetail, ...info.LastPriceInfo }
+        campaigns.value = {}
+        startWith(limitsOf(info.GoodsDetail, 0).min)
+        SelectAttribute.value = withThumbs(initattrKeyFun(info.SelectAttribute, ownValues.value), info.ProductSkcInfo)
+        rest = Promise.all([loadStock(), loadCampaigns()])
+      } else if (found)
+        SelectAttribute.value = initattrKeyFun(found.AttributeList, choice).map((next, at) => ({
+          ...next,
+          thumbList: SelectAttribute.value[at]?.thumbList
+        }))
+    }
+  )
 
   /** `onGoods` runs as soon as the goods is there, before its stock and campaigns. */
-  async function getProductDetail(GoodsID: number, onGoods?: () => void): Promise<void> {
-    const run = ++newest
-    const { Data } = await getGoodsInfo({ GoodsID, InnerBuyID: 0, IsPromotion })
-    if (run !== newest) return
-    GoodsDetail.value = { ...Data.GoodsDetail, ...Data.LastPriceInfo }
-    campaigns.value = {}
-    buyNumber.value = limitsOf(Data.GoodsDetail, 0).min
-    SelectAttribute.value = withThumbs(initattrKeyFun(Data.SelectAttribute, ownValues.value), Data.ProductSkcInfo)
-    onGoods?.()
-    const [found] = await Promise.all([getGoodsCampaigns({ GoodsID }), loadStock()])
-    if (run === newest) campaigns.value = found.Data
+  async function getProductDetail(GoodsID?: number, onGoods?: () => void): Promise<void> {
+    lookUp()
+    await loadGoods(GoodsID)
+    if (GoodsDetail.value?.GoodsID === GoodsID) onGoods?.()
+    await rest
   }
 
   async function checkAttrbute(place: number, key: string): Promise<void> {
     const row = SelectAttribute.value[place]!
     if (!row.IsClick[key]) return
     row.SelectAttr = row.SelectAttr === row.Value[key] ? '' : row.Value[key]!
-    const choice = SelectAttribute.value.map(({ SelectAttr }) => SelectAttr)
-    const run = ++newest
-    const { Data } = await getAttributeSelectInfo({
-      ProductID: GoodsDetail.value!.ProductID,
-      innerBuyID: 0,
-      IsPromotion,
-      ...chosenQuery(choice)
-    })
-    if (run !== newest) return
-    SelectAttribute.value = initattrKeyFun(Data.AttributeList, choice).map((next, at) => ({
-      ...next,
-      thumbList: SelectAttribute.value[at]?.thumbList
-    }))
-    if (Data.GoodsDetail?.GoodsID) await getProductDetail(Data.GoodsDetail.GoodsID)
+    await getProductDetail()
   }
 
   async function changeBuyNumber(direction: 1 | -1): Promise<void> {

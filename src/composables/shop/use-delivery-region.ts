@@ -40,22 +40,29 @@ export function useDeliveryRegion(
     )
   }
 
+  /** The person has chosen it on this screen: then it comes before his default address too, as long as it is there. */
+  let isChosen = false
+
   /** Learns the region at each load of the screen: an address that was edited or deleted meanwhile does not live on in the phone's copy. */
   async function getDefaultShowAdress(): Promise<void> {
     const book = state.MemberID ? ((await getAdressInfo()).Data.AddressList ?? []) : []
     const position: Region[] = state.PositionData ? [{ ...state.PositionData, isPosition: 1 }] : []
     region.AddressList = [...position, ...book]
     isKnown = true
-    const { adressRecordInfo: last } = state
-    const known = last.AddressID
-      ? book.find(({ AddressID }) => AddressID === last.AddressID)
-      : last.Address && !last.isPosition
-        ? last
-        : undefined
+    const asItIsNow = (last: Region): Region | undefined =>
+      last.isPosition
+        ? position[0]
+        : last.AddressID
+          ? book.find(({ AddressID }) => AddressID === last.AddressID)
+          : last.Address
+            ? last
+            : undefined
     const standard = prefersDefault
-      ? book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address)
+      ? ((isChosen ? asItIsNow(region.currentAddressInfo) : undefined) ??
+        book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address))
       : undefined
-    use(standard ?? (keepsLast || !state.MemberID ? known : undefined) ?? position[0] ?? {})
+    const last = keepsLast || !state.MemberID ? asItIsNow(state.adressRecordInfo) : undefined
+    use(standard ?? last ?? position[0] ?? {})
   }
 
   // The phone may find its position only after the screen has loaded.
@@ -73,6 +80,7 @@ export function useDeliveryRegion(
   )
 
   async function changeAdressFun(index: number): Promise<void> {
+    isChosen = true
     use(region.AddressList[index]!)
     await onChange()
     if (!staysOpen) region.adressMask = false
@@ -86,6 +94,7 @@ export function useDeliveryRegion(
     }
     closeAdressMaskFun()
     const { Data } = await recogniseRegion({ Address: chosen })
+    isChosen = true
     use({ ...Data, Address: Data.Address || `${Data.ProvinceName}${Data.CityName}${Data.CountyName}` })
     await onChange()
   }

@@ -19,6 +19,7 @@ import {
   slotQuery,
   type SkuRow
 } from '../../utils/shop/sku'
+import { newestOnly } from '../reading'
 
 /** A goods with which the choice begins. */
 type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
@@ -34,10 +35,11 @@ export interface SkuSource {
 }
 
 /**
- * The choice of a goods by its attributes, on the list of the product's goods, which is loaded at the start. Each tap
- * asks the service which values still go together; only the newest reply counts. `onChosen` runs when a full choice
- * has led to a goods; `GoodsDetail` then has its price, picture, values and limits. `refuse` tells him when
- * he cannot have it, and is then true: the last one and its values stand there again.
+ * The choice of a goods by its attributes, on the list of the product's goods. `getGoodsAttributeList` begins it with a
+ * goods. `renew` takes what the service says of one later: prices, stock and what can be chosen are then new, and what has
+ * been chosen stays. Each tap asks the service which values still go together. `onChosen` runs when a full choice has led
+ * to a goods; `GoodsDetail` then has its price, picture, values and limits. `refuse` tells him when he cannot have it, and
+ * is then true: the last one and its values stand there again.
  */
 export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
   onChosen: (goods: Entry) => void,
@@ -50,87 +52,119 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
   const thumbs = shallowRef<ProductSkcInfo>({ SkcGoodsList: [] })
   /** every goods of the product */
   let AttrGoodsList: Entry[] = []
-  /** what the person has picked; a value that does not go with the others stays picked */
+  /** What the person has picked, anew with each tap; a value that does not go with the others stays picked. */
   let choice: string[] = []
   /** the values of the goods in GoodsDetail */
-  const ownValues = ref<string[]>([])
+  const ownValues = shallowRef<string[]>([])
   /** the rows as they were with that goods */
   let ownRows: SkuRow[] = []
   let attrParams: Pick<AttrListReply, 'SelectedBusinessID' | 'SelectedSystemID'>
-  let newest = 0
-
-  async function getGoodsAttributeList(goods: SkuGoods): Promise<void> {
-    const run = ++newest
-    AttributeList.value = []
-    AttrGoodsList = []
-    GoodsDetail.value = { ...goods } as Partial<SkuGoods & Entry>
-    choice = goods.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue)
-    ownValues.value = [...choice]
-    const { Status, Data } = await actions.list({
-      ProductID: goods.ProductID,
-      CurrentModelAttributeID: 0,
-      CurrentModelAttributeValue: choice[0],
-      ModelAttributeID: choice.map((_, place) => place),
-      ModelAttributeValue: choice
-    })
-    if (run !== newest || Status !== 'Success') return
-    showOwn(initattrKeyFun(Data.AttributeList, choice))
-    AttrGoodsList = (Data.AttrGoodsList ?? []) as Entry[]
-    attrParams = { SelectedBusinessID: Data.SelectedBusinessID, SelectedSystemID: Data.SelectedSystemID }
-    const own = AttrGoodsList.find(({ GoodsID }) => GoodsID === goods.GoodsID)
-    thumbs.value = {
-      SkcAttr: { Title: Data.AttrGoodsProductDetail?.SkcDetail?.Title ?? '', Brief: '' },
-      SkcGoodsList: own?.SkcGoodsList ?? []
-    }
-    if (own)
-      GoodsDetail.value = {
-        ...GoodsDetail.value,
-        StockCount: own.StockCount,
-        OpenSaleTime: own.OpenSaleTime || GoodsDetail.value.OpenSaleTime
-      }
-  }
+  /** GoodsDetail is the goods that the rows show: it may be bought. */
+  const isChosen = computed(() => fitsChoice(AttributeList.value, ownValues.value))
 
   function showOwn(rows: SkuRow[]): void {
     ownRows = rows
     AttributeList.value = rows.map(row => ({ ...row }))
   }
 
-  async function checkAttrbute(place: number, key: string): Promise<void> {
-    const row = AttributeList.value[place]!
-    const value = row.Value[key]!
-    if (!row.IsClick[key] && isAllSelected(AttributeList.value)) return
-    const isSet = choice[place] !== value
-    choice[place] = row.SelectAttr = isSet ? value : ''
+  /** Gives up what has been picked since the goods in GoodsDetail. */
+  function takeBack(): void {
+    choice = [...ownValues.value]
+    showOwn(ownRows)
+  }
 
-    const run = ++newest
-    const { Status, Data } = await actions.clicks({
-      ...attrParams,
-      ProductID: GoodsDetail.value.ProductID!,
-      CurrentModelAttributeID: isSet ? place : '',
-      CurrentModelAttributeValue: isSet ? value : '',
-      ...slotQuery(AttributeList.value, actions.placesSingle)
-    })
-    if (run !== newest || Status !== 'Success') return
-    const found = findChosen(AttributeList.value, AttrGoodsList)
-    if (!found) {
-      AttributeList.value = markClickable(Data.AttrClickList, choice)
-      return
-    }
-    if (refuse(found)) {
-      choice = [...ownValues.value]
-      showOwn(ownRows)
-      return
-    }
-    const { GoodsAttrList: _pairs, ...fields } = found
-    ownValues.value = AttributeList.value.map(({ SelectAttr }) => SelectAttr)
+  /** Lays a goods of the list over the one that stood there. */
+  function use({ GoodsAttrList: _pairs, ...fields }: Entry): void {
     GoodsDetail.value = {
       ...GoodsDetail.value,
       OpenSaleTime: undefined,
       ...fields,
       GoodsAttributeList: ownValues.value.map(AttributeValue => ({ AttributeValue }))
     } as Partial<SkuGoods & Entry>
-    onChosen(found)
-    showOwn(markClickable(Data.AttrClickList, choice))
+  }
+
+  const readList = newestOnly(
+    async ({ GoodsID, ProductID }: SkuGoods) => {
+      const values = ownValues.value
+      const reply = await actions.list({
+        ProductID,
+        CurrentModelAttributeID: 0,
+        CurrentModelAttributeValue: values[0],
+        ModelAttributeID: values.map((_, place) => place),
+        ModelAttributeValue: values
+      })
+      return { GoodsID, values, reply }
+    },
+    ({ GoodsID, values, reply: { Status, Data } }) => {
+      if (Status !== 'Success') return
+      AttrGoodsList = (Data.AttrGoodsList ?? []) as Entry[]
+      attrParams = { SelectedBusinessID: Data.SelectedBusinessID, SelectedSystemID: Data.SelectedSystemID }
+      const own = AttrGoodsList.find(entry => entry.GoodsID === GoodsDetail.value.GoodsID)
+      thumbs.value = {
+        SkcAttr: { Title: Data.AttrGoodsProductDetail?.SkcDetail?.Title ?? '', Brief: '' },
+        SkcGoodsList: own?.SkcGoodsList ?? []
+      }
+      // The one that it was asked for has its price from the service already.
+      if (own?.GoodsID === GoodsID)
+        GoodsDetail.value = {
+          ...GoodsDetail.value,
+          StockCount: own.StockCount,
+          OpenSaleTime: own.OpenSaleTime || GoodsDetail.value.OpenSaleTime
+        }
+      else if (own) use(own)
+      // Whoever has gone on choosing has newer rows.
+      if (values === ownValues.value && isChosen.value) showOwn(initattrKeyFun(Data.AttributeList, values))
+    }
+  )
+
+  function getGoodsAttributeList(goods: SkuGoods): Promise<void> {
+    showOwn([])
+    AttrGoodsList = []
+    GoodsDetail.value = { ...goods } as Partial<SkuGoods & Entry>
+    choice = goods.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue)
+    ownValues.value = [...choice]
+    return readList(goods)
+  }
+
+  function renew(goods: SkuGoods): Promise<void> {
+    if (goods.GoodsID === GoodsDetail.value.GoodsID) GoodsDetail.value = { ...GoodsDetail.value, ...goods }
+    return readList(goods)
+  }
+
+  const readClicks = newestOnly(
+    async (tapped: string[], query: Parameters<SkuSource['clicks']>[0]) => ({
+      tapped,
+      reply: await actions.clicks(query)
+    }),
+    ({ tapped, reply: { Status, Data } }) => {
+      if (tapped !== choice || Status !== 'Success') return
+      const found = findChosen(AttributeList.value, AttrGoodsList)
+      if (!found) {
+        AttributeList.value = markClickable(Data.AttrClickList, choice)
+        return
+      }
+      if (refuse(found)) return takeBack()
+      ownValues.value = AttributeList.value.map(({ SelectAttr }) => SelectAttr)
+      use(found)
+      onChosen(found)
+      showOwn(markClickable(Data.AttrClickList, choice))
+    }
+  )
+
+  async function checkAttrbute(place: number, key: string): Promise<void> {
+    const row = AttributeList.value[place]!
+    const value = row.Value[key]!
+    if (!row.IsClick[key] && isAllSelected(AttributeList.value)) return
+    const isSet = choice[place] !== value
+    choice = [...choice]
+    choice[place] = row.SelectAttr = isSet ? value : ''
+    await readClicks(choice, {
+      ...attrParams,
+      ProductID: GoodsDetail.value.ProductID!,
+      CurrentModelAttributeID: isSet ? place : '',
+      CurrentModelAttributeValue: isSet ? value : '',
+      ...slotQuery(AttributeList.value, actions.placesSingle)
+    })
   }
 
   return {
@@ -138,10 +172,11 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     AttributeList,
     thumbs,
     getGoodsAttributeList,
+    renew,
+    takeBack,
     checkAttrbute,
     /** the goods that the rows mean, as the list has it */
     chosenEntry: () => findChosen(AttributeList.value, AttrGoodsList),
-    /** GoodsDetail is the goods that the rows show: it may be bought. */
-    isChosen: computed(() => fitsChoice(AttributeList.value, ownValues.value))
+    isChosen
   }
 }

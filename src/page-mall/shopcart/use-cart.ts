@@ -109,10 +109,7 @@ export function useCart() {
     if (showsTip) await tellMassTips('', 'cart')
   }
 
-  async function getCartNumber(): Promise<void> {
-    const { Data } = await getCartGoodsCount()
-    setStorage('GoodsSkuCount', Data.GoodsCount)
-  }
+  const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
   const { change, step: changeBy, read, settled, hasMore } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)

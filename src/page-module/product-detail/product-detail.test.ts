@@ -57,7 +57,6 @@ test('what was done before the reply was lost counts as done, and is not done ag
   await app.see('已领取')
   await app.tap('确定')
   await app.tap('加入购物车')
-  await app.sent('tarvex.cart.goods.list')
   await confirm(app, '加入购物车')
   await app.see('添加成功')
   for (const name of actions) expect(await app.received(name)).toHaveLength(1)
@@ -87,6 +86,56 @@ test('only the goods that the popup shows is bought, and once', async () => {
   await app.screen.locator('.popup').getByRole('button', { name: '加入购物车' }).dblclick()
   await app.see('添加成功')
   expect((await app.received(add)).map(({ params }) => params.GoodsID)).toEqual([52803])
+})
+
+const inHours = (hours: number) =>
+  new Date(Date.now() + (hours + 8) * 3600000).toISOString().slice(0, 19).replace('T', ' ')
+const query = 'tarvex.goods.info.query'
+
+test('whatever arrives while he chooses, the pack and the count that he has chosen are ordered', async () => {
+  const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: inHours(-1), EndTime: inHours(15 / 3600) }
+  const app = await goods(52801, {
+    as: 'farmer',
+    answers: { 'tarvex.goods.campaign.list.get': { reply: { Data: { flashDetail } } } }
+  })
+  await app.see('距离结束仅剩')
+  const popup = app.screen.locator('.popup')
+  const more = popup.getByRole('button', { name: '增加' })
+  await app.tap('加入购物车')
+  await app.tap('10kg')
+  await app.see('商品编号：52802')
+  // On a slow line the page still loads what he has put into the cart when he takes another pack.
+  await app.answer(query, { delay: 'held', times: 1 })
+  await confirm(app, '加入购物车')
+  await app.see('添加成功')
+  await app.tap('立即购买')
+  await app.answer('tarvex.clicklist.attr.get', { delay: 'held', times: 1 })
+  await app.tap('20kg')
+  await more.click()
+  await more.click()
+  await app.release('tarvex.clicklist.attr.get')
+  await app.see('商品编号：52803')
+  await app.release(query)
+  // Then the flash sale ends.
+  await app.sent(query, 3)
+  await expect.poll(() => popup.locator('.facts').innerText()).toMatch(/￥151\.20.*商品编号：52803/s)
+  expect(await popup.getByLabel('数量').inputValue()).toBe('3')
+  await confirm(app, '立即购买')
+  await app.at(order)
+  expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52803, Count: 3, BuyNow: 1 })
+})
+
+test('the colour that was tapped last is bought, and goes where he wants it', async () => {
+  const app = await goods(54601)
+  await app.tap('送至')
+  await app.screen.locator('.popup').getByText('普集街道农资超市').click()
+  await app.answer(query, { delay: 'held', times: 1 })
+  await app.screen.getByRole('button', { name: '绿色' }).click()
+  await app.tap('立即购买')
+  await app.see('商品编号：54602')
+  await confirm(app, '立即购买')
+  await app.at(order)
+  expect(await app.sent(add)).toMatchObject({ GoodsID: 54602, CountyID: 610431 })
 })
 
 test('a tip for bulk buyers comes before the order', async () => {
@@ -199,7 +248,6 @@ test('the parts of a group are ordered as chosen, whatever lies in the cart', as
   await app.answer('tarvex.cart.info.batchadd', { fault: 'lost', times: 1 })
   await app.tap('立即购买')
   await app.see('选择加购商品')
-  await app.sent('tarvex.cart.goods.list')
   await confirm(app, '立即购买')
   await app.at(order)
   await app.see('0.01%芸苔素内酯 保花保果')
@@ -224,6 +272,9 @@ test('lots are booked and drawn, and the winner buys', async () => {
   await app.tap('立即预约')
   await app.see('已预约')
   await app.open('/page-module/product-detail/product-detail?GoodsID=53501')
+  await app.see('立即抽签')
+  // The line loses what comes next: that is read again by itself.
+  await app.answer('tarvex.goods.campaign.list.get', { fault: 'broken', times: 2 })
   await app.tap('立即抽签')
   await app.see('已中签')
   await app.open('/page-module/product-detail/product-detail?GoodsID=53601')

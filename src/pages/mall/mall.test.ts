@@ -137,7 +137,7 @@ test('back from a goods far down, the farmer goes on where he was', async () => 
   await goods.click()
   await app.at('page-module/product-detail/product-detail')
   await app.page.goBack()
-  await expect.poll(async () => (await asked(app)).at(-1)).toBe('/1')
+  await expect.poll(async () => (await asked(app)).lastIndexOf('/1')).toBeGreaterThan(0)
   await app.page.waitForTimeout(500)
   await expect.poll(() => goods.boundingBox()).toEqual(place)
 })

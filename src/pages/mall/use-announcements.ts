@@ -20,7 +20,7 @@ export function useAnnouncements() {
   let next: ReturnType<typeof setTimeout>
 
   function isShowTips(list: ActivityEntry[]): void {
-    if (getStorage('isHasShowTipsSign')) return
+    if (isShowActivitySign.value || getStorage('isHasShowTipsSign')) return
     clearTimeout(next)
     const entry = list.find(({ PromotionTypeID }) => Number(PromotionTypeID) === 4)
     topics.value = (entry?.PromotionList ?? [])

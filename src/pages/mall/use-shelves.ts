@@ -11,7 +11,6 @@ import { scrollPageTo } from '../../platform/pages'
 import { newestOnly } from '../../composables/reading'
 
 const mallCategory = '1091'
-const pageSize = 10
 const everything: ShowCategory = { ShowCategoryID: '', CategoryName: '全部' }
 
 /** The mall's categories, and the goods of the chosen one. */
@@ -30,7 +29,7 @@ export function useShelves() {
       PromotionID,
       ShowCategoryID,
       PageID,
-      PageSize: pageSize,
+      PageSize: 10,
       SortField: 'SortID',
       SortWay: '',
       MinSalePrice: '',
@@ -65,19 +64,10 @@ export function useShelves() {
     }
   )
 
-  /** The first page once more. What was read beyond it stays, and with it the place that the person had scrolled to. */
-  async function renew(): Promise<void> {
-    const category = chosen.value
-    const first = (await loadPage(1)).items ?? []
-    if (category !== chosen.value) return
-    const known = new Set(first.map(({ GoodsID }) => GoodsID))
-    goods.items.value = [...first, ...goods.items.value.slice(pageSize).filter(({ GoodsID }) => !known.has(GoodsID))]
-  }
-
   /** What has been shown stays, but for a category that was left. `again`: the goods shown may have changed. */
   async function refresh(again: boolean, hasLeft: boolean): Promise<void> {
     if (!goods.isLoadOk.value) await goods.reload()
-    else if (again) await renew()
+    else if (again) await goods.refresh()
     else if (hasLeft && currentIndex.value > 0) await choose(everything)
   }
 
