@@ -122,8 +122,9 @@ export function usePurchase({
     buyNumber.value = limitsOf(goods, 0).min
   }
 
-  const { addToCart } = useAddToCart()
+  const { addToCart, lookIntoCart } = useAddToCart()
   async function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): Promise<void> {
+    lookIntoCart()
     // A colour that was tapped is there before anything is chosen of it.
     if (Number(GoodsDetail.value.GoodsID) !== Number(GoodsID.value)) await Loading(getProductDetail())
     if (what === 6) {

@@ -1,5 +1,13 @@
 import type { Reply } from '../../api/action'
-import { getCartGoodsList, type CartBatch, type CartGoodsReply, type CartGoodsRequest } from '../../api/orders/cart'
+import {
+  getCartGoodsList,
+  type CartBatch,
+  type CartGoodsReply,
+  type CartGoodsRequest,
+  type CartListItem
+} from '../../api/orders/cart'
+import { quietly } from '../../request'
+import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { textOf } from '../../utils/forms'
 import { useSubmission, type Question } from '../use-submission'
@@ -12,11 +20,20 @@ function linesOf(form: CartGoodsRequest | CartBatch): number[] {
   return form.SourceName === 'Package' ? [] : [Number(form.GoodsID)]
 }
 
-/** The way into the cart: one goods at a time, under a mask, and a word once it is there. */
+/**
+ * The way into the cart: one goods at a time, under a mask, and a word once it is there. What lies in the cart before is
+ * read when a choice begins, by `lookIntoCart`, so that nobody waits for it after his tap.
+ */
 export function useAddToCart() {
   const { submit } = useSubmission({ repeats: true })
   /** The counts in the cart before each request went out. */
   const countsBefore = new Map<string, Map<number, number>>()
+
+  let ahead: Promise<CartListItem[]> | undefined
+  function lookIntoCart(): void {
+    ahead = state.MemberID ? quietly(readCart) : undefined
+    ahead?.catch(() => {})
+  }
 
   function questionOf(form: CartGoodsRequest | CartBatch): Question<unknown, CartGoodsReply> | undefined {
     // What is ordered at once does not lie in the cart: it may be sent again.
@@ -27,7 +44,9 @@ export function useAddToCart() {
     return {
       async look() {
         countsBefore.delete(written)
-        const lines = await readCart()
+        const reading = ahead ?? readCart()
+        ahead = undefined
+        const lines = await reading
         countsBefore.set(
           written,
           new Map(lines.map(({ CartGoodsID, GoodsCount }) => [CartGoodsID, Number(GoodsCount)]))
@@ -61,5 +80,5 @@ export function useAddToCart() {
     if (reply && !isOrdered) Toast('添加成功', 1)
     return reply
   }
-  return { addToCart }
+  return { addToCart, lookIntoCart }
 }
