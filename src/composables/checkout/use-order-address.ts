@@ -1,32 +1,19 @@
 import { ref } from 'vue'
 import { getAdressInfo, type DeliveryAddress } from '../../api/orders/address'
-import { onReturn, thisPage } from '../../platform/page-life'
-import type { Path } from '../../routes'
+import { thisPage } from '../../platform/page-life'
 import { open } from '../../platform/pages'
 import { state } from '../../store'
 import { ask } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
 
-/** Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. */
-interface OrderHabits {
-  /** The person is back from his book, where he may have picked another address, but also changed or deleted this one. */
-  onBack?: () => unknown
-  /** the address that the shop's other screens use plays no part */
-  isOwn?: boolean
-}
-export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn = false }: OrderHabits = {}) {
+/**
+ * Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened; with
+ * `isOwn` the address that the shop's other screens use plays no part.
+ */
+export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
   const page = thisPage()
   const addressInfo = ref<Partial<DeliveryAddress>>({})
-
-  let hasSeenBook = false
-  onReturn(() => {
-    if (hasSeenBook) void (onBack ?? getDefaultAddress)()
-  })
-  function see(path: Path, query: Record<string, string | number>): void {
-    hasSeenBook = true
-    open(path, query)
-  }
-  const addAdressFun = () => see('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
+  const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
 
   /** The order's own as long as the book has it, else the one chosen last in the shop, else the default. */
   const readBook = newestOnly(getAdressInfo, ({ Data }) => {
@@ -59,6 +46,6 @@ export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn 
     getDefaultAddress,
     addAdressFun,
     showAddressList: () =>
-      see('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
+      open('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
   }
 }
