@@ -100,6 +100,28 @@ test('a book is claimed without a proof, and a refusal says why', async () => {
   await app.see('查看订单')
 })
 
+test('a gift that has gone to the first address is not said to go to another', async () => {
+  const detail = 'tarvex.campaigntopic.privatereward.get'
+  const claim = 'tarvex.privatereward.order.create'
+  const app = await openApp('/page-gather/shirt-progress/receive-book?CampaignID=72', {
+    as: 'farmer',
+    answers: { [claim]: { fault: 'lost' } }
+  })
+  await app.see('王大山')
+  await app.answer(detail, { fault: 'broken' })
+  await app.tap('提交领取')
+  await app.see('没有收到结果')
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.tap('王大山')
+  await app.tap('王小海')
+  await app.screen.getByText('王小海').waitFor()
+  await app.answer(detail, { times: 1 })
+  await app.tap('提交领取')
+  await app.see('后来的修改没有提交')
+  await app.screen.getByText('王大山').waitFor()
+  expect(await app.received(claim)).toHaveLength(1)
+})
+
 test('a collector selects from several gifts, and comes back with exactly as many as he may have', async () => {
   const app = await openApp('/page-gather/receive-gifts/receive-gifts?fromPage=gatherList', { as: 'farmer' })
   await app.see(/您已成为植保采集员/)

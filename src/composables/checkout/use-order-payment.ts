@@ -93,7 +93,7 @@ export function useOrderPayment<Order>({
   /** It is as he wanted it then: there he can pay it, change its address or give it up. */
   async function leadToEarlier({ CoreOrderID }: CreatedOrder): Promise<void> {
     onMade()
-    await Alert('之前的订单已经生成，后来的更改不在其中。请先查看订单，再决定付款、修改或取消。', '提示', '查看订单')
+    await Alert('之前的订单已经生成，后来的更改不在其中，请先查看订单。', '提示', '查看订单')
     if (isHere()) lead(orderRoute(CoreOrderID))
   }
 
