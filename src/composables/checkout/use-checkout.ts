@@ -85,15 +85,12 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   const isLoading = ref(true)
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
-  let asksForAddress = true
   /** What the order comes to may no longer be what is shown: then its price is to be seen before it is paid. */
   let isDoubtful = false
 
   const { quote, settle, isSettled } = useQuote<Quote>(
     async () => {
-      const asks = asksForAddress
-      asksForAddress = false
-      await address.getDefaultAddress(asks)
+      await address.getDefaultAddress()
       try {
         return await side.getQuote({
           ...region(),

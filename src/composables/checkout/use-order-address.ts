@@ -16,7 +16,9 @@ export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
   const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
 
   /** The order's own as long as the book has it, else the one chosen last in the shop, else the default. */
+  let isKnown = false
   const readBook = newestOnly(getAdressInfo, ({ Data }) => {
+    isKnown = true
     const book = Data.AddressList ?? []
     const known = (id?: number) => book.find(({ AddressID }) => AddressID === id)
     addressInfo.value =
@@ -27,14 +29,18 @@ export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
       {}
   })
 
-  /** With `asks` it says so when he has looked around for another county. */
-  async function getDefaultAddress(asks = false): Promise<void> {
+  let hasAsked = isOwn
+  /** Once, it asks who has no address, or has looked around for another county, whether he wants a new one. */
+  async function getDefaultAddress(): Promise<void> {
     await readBook()
+    // A later reading may still be on its way.
+    if (hasAsked || !isKnown) return
+    hasAsked = true
     // An address that has left the book was no looking around.
     const browsed = state.adressRecordInfo.AddressID ? {} : state.adressRecordInfo
     const { AddressID, CountyID } = addressInfo.value
     // Who has gone on meanwhile is not asked there.
-    if (!asks || isOwn || !page.isOnTop || (AddressID && (!browsed.CountyID || browsed.CountyID === CountyID))) return
+    if (!page.isOnTop || (AddressID && (!browsed.CountyID || browsed.CountyID === CountyID))) return
     const names = [browsed.ProvinceName, browsed.CityName, browsed.CountyName].filter(Boolean).join('')
     void ask(names ? `您在浏览中选择了${names}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建').then(
       isWanted => isWanted && addAdressFun()
