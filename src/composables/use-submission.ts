@@ -171,5 +171,11 @@ export function useSubmission({
     return undefined
   }
 
-  return { submit, isSubmitting: readonly(isSubmitting), isDone: readonly(isDone) }
+  return {
+    submit,
+    isSubmitting: readonly(isSubmitting),
+    isDone: readonly(isDone),
+    /** Nobody knows yet what has become of a try. */
+    isUnsure: () => tries.size > 0
+  }
 }

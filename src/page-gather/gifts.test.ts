@@ -19,36 +19,40 @@ test.each([
   expect(giftQuantity(isSelection).typed(text, limits)).toEqual({ count, ...(message && { message }) })
 })
 
+const picture = {
+  name: 'film.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64'
+  )
+}
+async function fillProof(app: App, pictures: number): Promise<void> {
+  await app.screen.locator('.van-cell', { hasText: '选择平台' }).click()
+  await app.page.locator('.van-picker__confirm').click()
+  await app.screen.getByPlaceholder('请输入抖音昵称').fill('大山种菜')
+  await app.screen.getByPlaceholder('请输入抖音账号').fill('dashan')
+  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.screen.getByLabel('添加图片').click()])
+  await chooser.setFiles(Array.from({ length: pictures }, () => picture))
+  await app.screen
+    .getByAltText('已选图片')
+    .nth(pictures - 1)
+    .waitFor()
+}
+async function sendProof(app: App): Promise<void> {
+  await app.tap('立即上传')
+  await app.page.locator('.van-dialog__confirm').click()
+}
+
 test('a farmer proves his film, tries again after a refusal, and claims two shirts', async () => {
   const app = await openApp('/page-gather/shirt-index/shirt-index?CampaignTopicID=1', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '立即参加' }).click()
   await app.at('page-gather/shirt-upload/shirt-upload')
-  const picture = {
-    name: 'film.png',
-    mimeType: 'image/png',
-    buffer: Buffer.from(
-      'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-      'base64'
-    )
-  }
   async function upload(pictures: number): Promise<void> {
     await app.tap('立即上传')
     await app.see('请选择平台')
-    await app.screen.locator('.van-cell', { hasText: '选择平台' }).click()
-    await app.page.locator('.van-picker__confirm').click()
-    await app.screen.getByPlaceholder('请输入抖音昵称').fill('大山种菜')
-    await app.screen.getByPlaceholder('请输入抖音账号').fill('dashan')
-    const [chooser] = await Promise.all([
-      app.page.waitForEvent('filechooser'),
-      app.screen.getByLabel('添加图片').click()
-    ])
-    await chooser.setFiles(Array.from({ length: pictures }, () => picture))
-    await app.screen
-      .getByAltText('已选图片')
-      .nth(pictures - 1)
-      .waitFor()
-    await app.tap('立即上传')
-    await app.page.locator('.van-dialog__confirm').click()
+    await fillProof(app, pictures)
+    await sendProof(app)
     await app.at('page-gather/shirt-progress/shirt-progress')
     await app.see('资料审核中，请耐心等待')
     await app.page.waitForTimeout(4200)
@@ -98,6 +102,52 @@ test('a book is claimed without a proof, and a refusal says why', async () => {
   await app.tap('提交领取')
   await app.screen.getByAltText('已领取').waitFor()
   await app.see('查看订单')
+})
+
+test('a proof that has not arrived may be sent again, and one that has is not said to tell what came later', async () => {
+  const send = 'tarvex.campaigntopic.publicreward.upload'
+  const proof = 'tarvex.campaigntopic.publicreward.get'
+  const app = await openApp('/page-gather/shirt-upload/shirt-upload?CampaignID=71', {
+    as: 'farmer',
+    answers: { [send]: { fault: 'broken', times: 1 } }
+  })
+  await fillProof(app, 2)
+  await sendProof(app)
+  await app.see('网络中断，上传没有成功，请重试')
+  await app.answer(send, { fault: 'lost', times: 1 })
+  // The next try begins with the question about the first.
+  await app.answer(proof, { times: 1 })
+  await app.answer(proof, { fault: 'broken', times: 6 })
+  await sendProof(app)
+  await app.see('没有收到结果')
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.screen.getByPlaceholder('请输入抖音账号').fill('dashan88')
+  await sendProof(app)
+  await app.see('之前的资料已经上传成功，后来的更改没有上传。')
+  await app.tap('查看进度')
+  await app.see('抖音账号：dashan')
+})
+
+test('a gift that has gone to the first address is not said to go to another', async () => {
+  const detail = 'tarvex.campaigntopic.privatereward.get'
+  const claim = 'tarvex.privatereward.order.create'
+  const app = await openApp('/page-gather/shirt-progress/receive-book?CampaignID=72', {
+    as: 'farmer',
+    answers: { [claim]: { fault: 'lost' } }
+  })
+  await app.see('王大山')
+  await app.answer(detail, { fault: 'broken' })
+  await app.tap('提交领取')
+  await app.see('没有收到结果')
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.tap('王大山')
+  await app.tap('王小海')
+  await app.screen.getByText('王小海').waitFor()
+  await app.answer(detail, { times: 1 })
+  await app.tap('提交领取')
+  await app.see('后来的修改没有提交')
+  await app.screen.getByText('王大山').waitFor()
+  expect(await app.received(claim)).toHaveLength(1)
 })
 
 test('a collector selects from several gifts, and comes back with exactly as many as he may have', async () => {

@@ -62,18 +62,22 @@ export const sendUseAccountAuthCode = action<{ Amount: string; Score: number }>(
   'tarvex.useaccount.authcode.send'
 )
 
-interface OrderSubmission extends CartRegion, InvoiceChoice {
+/** What an order says of its delivery where the service decides. */
+export const usualDelivery = {
+  CarrierID: 1,
+  SpreadID: '',
+  PerformID: '',
+  DeliveryModeID: '',
+  WaybillAmount: '',
+  DeliveryDays: '',
+  StoreCard: ''
+} as const
+export type UsualDelivery = typeof usualDelivery
+interface OrderSubmission extends CartRegion, InvoiceChoice, UsualDelivery {
   CartGoodsIDList: string[]
   AddressID?: number
   Score: number | ''
   Amount: string
-  SpreadID: ''
-  PerformID: ''
-  DeliveryModeID: ''
-  WaybillAmount: ''
-  DeliveryDays: ''
-  StoreCard: ''
-  CarrierID: 1
   CouponCodeID: number
   AuthCode: string
   GroupBuyRuleID?: string

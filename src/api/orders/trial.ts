@@ -1,6 +1,6 @@
 import { action, repeatable } from '../action'
 import type { CartRegion } from './cart'
-import type { CreatedOrder } from './checkout'
+import type { CreatedOrder, UsualDelivery } from './checkout'
 import type { MemberCoupon } from '../goods/coupon'
 import type { AttrGoodsEntry, AttrListReply, AttrQuery, GoodsBase } from '../goods/goods'
 import type { InvoiceChoice } from '../money/invoice'
@@ -88,19 +88,13 @@ export const getTrialSettlement = repeatable<
 export const addTrialOrder = action<
   TrialChoice &
     CartRegion &
-    InvoiceChoice & {
+    InvoiceChoice &
+    UsualDelivery & {
       AddressID?: number
       Score: number | ''
       Amount: string
       CouponCodeID: number
       AuthCode: string
-      CarrierID: 1
-      SpreadID: ''
-      PerformID: ''
-      DeliveryModeID: ''
-      WaybillAmount: ''
-      DeliveryDays: ''
-      StoreCard: ''
       TeacherID?: number
     },
   CreatedOrder

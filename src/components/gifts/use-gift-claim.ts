@@ -3,10 +3,9 @@ import type { Reply } from '../../api/action'
 import type { GiftClaim, GiftClaimDetail } from '../../api/farm/gifts'
 import { useOrderAddress } from '../../composables/checkout/use-order-address'
 import type { SkuSource } from '../../composables/shop/use-sku'
-import { useOldSubmission } from '../../composables/use-old-submission'
-import { onShow, thisPage } from '../../platform/page-life'
+import { useSubmission, type Question } from '../../composables/use-submission'
+import { keepFresh, onShow, thisPage } from '../../platform/page-life'
 import { state } from '../../store'
-import type { Known } from '../../utils/ask-until-known'
 import { Toast } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/member/session'
 import { putRow, useGiftChoice, type GiftRow } from './use-gift-choice'
@@ -42,17 +41,22 @@ export function useGiftClaim(
       ...selection
     })
 
-  const { addressInfo, showAddressList, getDefaultAddress } = useOrderAddress({ type: 'select' }, { isOwn: true })
+  const { addressInfo, showAddressList, getDefaultAddress } = useOrderAddress({ type: 'select' }, true)
+  // He may have changed or deleted it in his book.
+  keepFresh(() => {
+    if (addressInfo.value.AddressID) void getDefaultAddress()
+  })
 
   onShow(() => {
     if (!state.MemberID) toLoginFun('redirect')
   })
 
-  const { submit, isSubmitting, isDone } = useOldSubmission([], { lost })
+  const { submit, isSubmitting, isDone } = useSubmission({ lost })
   /** Gives nothing when no claim went out, otherwise the reply to one that succeeded: what can be had has changed. */
   async function submitReceive<Data>(
     create: (claim: GiftClaim) => Promise<Reply<Data>>,
-    ways: { refused?: (reply: Reply) => unknown; /** as of `useSubmission` */ has: () => Promise<Known<Data>> }
+    find: Question<GiftClaim, Data>['find'],
+    ways: { refused?: (reply: Reply) => unknown; arrived?: (claimed: Data) => unknown }
   ): Promise<{ reply?: Reply<Data> } | undefined> {
     if (isSubmitting.value) return undefined
     if (isDone.value) return {}
@@ -72,7 +76,7 @@ export function useGiftClaim(
             ? undefined
             : '请选择收货地址'
     if (told) return void (productState.value === 3 && !SelectGoods.length ? undefined : Toast(told))
-    const reply = await submit('提交中', () => create({ AddressID: AddressID!, SelectGoods }), ways)
+    const reply = await submit('提交中', { AddressID: AddressID!, SelectGoods }, create, { find }, ways)
     if (!reply) return {}
     Toast('领取成功')
     SelectedGoodsList.value = []

@@ -1,9 +1,13 @@
 import type { CoreOrder, OrderListEntry } from '../../api/orders/order'
+import { cents, yuan } from '../../utils/money'
 
 /** One that is paid in part waits for the rest, so it counts as one to be paid. */
 export const orderStatus = ({ CoreOrderStatusID }: Pick<CoreOrder, 'CoreOrderStatusID'>) =>
   Number(CoreOrderStatusID) === 10 ? 2 : Number(CoreOrderStatusID)
 export const isPaid = (order: CoreOrder) => orderStatus(order) > 2 && orderStatus(order) !== 7
+/** What is still to be paid of it. */
+export const dueOf = (order: CoreOrder) =>
+  yuan(isPaid(order) ? 0 : cents(order.PaymentAmount) - cents(order.RealPayAmount))
 /** An order says it itself, or its head does. */
 export const isCommented = (order: Pick<OrderListEntry, 'IsCommented' | 'CoreOrderDetail'>) =>
   Number(order.IsCommented ?? order.CoreOrderDetail.IsCommented) !== 0

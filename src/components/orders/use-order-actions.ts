@@ -6,7 +6,7 @@ import {
   type OrderInvoiceState,
   type OrderLine
 } from '../../api/orders/order'
-import { useOldSubmission } from '../../composables/use-old-submission'
+import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
 import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { orderStatus } from './order-status'
@@ -22,7 +22,7 @@ interface ActedOrder {
 /** What a member does with his orders, from their list and from each one's own screen. */
 export function useOrderActions() {
   const page = thisPage()
-  const { submit } = useOldSubmission([], { repeats: true })
+  const { submit } = useSubmission({ repeats: true })
 
   const toLogistics = ({ CoreOrderDetail: { CoreOrderID } }: ActedOrder) =>
     page.open('/page-mall/logistics-log/logistics-log', { CoreOrderID })
@@ -40,8 +40,8 @@ export function useOrderActions() {
   /** Completes with whether the service has taken it down, or with nothing when the person thinks better of it. */
   async function receiveGoods({ CoreOrderDetail: { CoreOrderID } }: ActedOrder): Promise<boolean | undefined> {
     if (!(await ask('确认收到货了吗?', '确认'))) return undefined
-    const has = async () => orderStatus((await getOrderDetail({ CoreOrderID })).Data.CoreOrderDetail) === 5
-    if (!(await submit('加载中...', () => confirmOrder({ CoreOrderID }), { has }))) return false
+    const find = async () => orderStatus((await getOrderDetail({ CoreOrderID })).Data.CoreOrderDetail) === 5
+    if (!(await submit('加载中...', { CoreOrderID }, confirmOrder, { find }))) return false
     Toast('收货成功')
     return true
   }

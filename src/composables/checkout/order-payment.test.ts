@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp } from '../../../test/app'
+import { openApp, type App } from '../../../test/app'
 import { routeText } from '../../platform/route-text'
 
 const confirmation = '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'
@@ -43,13 +43,97 @@ test.each([
   expect(await app.page.locator('.van-dialog:visible').count()).toBe(dialogs)
 })
 
+const trials = routeText('page-module/experience/experience-list', {
+  pageParams: { PromotionID: 1501, TopicTitle: '新品体验' }
+})
+const openTrial = (app: App) => app.screen.locator('.trial-card', { hasText: '苦参碱' }).getByLabel('体验').click()
+
+async function spendPoints(app: App): Promise<void> {
+  await app.tap('确认兑换')
+  await app.tap('获取验证码')
+  await app.see('已发送')
+  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.tap('确定')
+}
+
+test.each([
+  [
+    'tarvex.ordercreate.goods.add',
+    confirmation,
+    (app: App) => app.tap('去支付'),
+    ['/src/api/orders/checkout.ts', 'addGoodsOrder']
+  ],
+  [
+    'tarvex.trial.order.add',
+    trials,
+    async (app: App) => {
+      await openTrial(app)
+      await app.tap('去支付')
+    },
+    ['/src/api/orders/trial.ts', 'addTrialOrder']
+  ],
+  [
+    'tarvex.score.order.add',
+    '/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=5',
+    spendPoints,
+    ['/src/api/money/points.ts', 'addPointsOrder']
+  ]
+] as const)(
+  '%s: who picks another address after all is not led to pay what goes to the old one',
+  async (action, path, pay, late) => {
+    const app = await openApp(path, { as: 'farmer', answers: { [action]: { fault: 'broken', times: 1 } } })
+    await pay(app)
+    await app.see('网络中断，生成订单没有成功，请重试')
+    // Now it arrives, with its goods and points.
+    const { Sign: _sign, ...sent } = await app.sent(action)
+    await app.call(late[0], late[1], sent)
+    if (pay === spendPoints) await app.screen.locator('.popup').getByLabel('关闭').click()
+    await app.tap(/寿光市/)
+    await app.tap('王小海')
+    await app.screen.getByText('王小海').waitFor()
+    await app.tap(/去支付|确认兑换/)
+    await app.see('之前的订单已经生成，后来的更改不在其中')
+    await app.tap('查看订单')
+    await app.at('page-mall/order-detail/order-detail')
+    await app.see(/王大山/)
+    expect(await app.received(action)).toHaveLength(2)
+  }
+)
+
+test('a bulk order that names no amount has nothing to pay', async () => {
+  const Data = { ReachStandard: 1, CanDelivery: 1, TotalAmount: '100.00', NeedPayAmount: '0.00', GoodsList: [] }
+  const app = await openApp(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1402 } }), {
+    as: 'farmer',
+    answers: {
+      'tarvex.mass.settlement.get': { reply: { Data } },
+      'tarvex.mass.order.add': { reply: { Data: { CoreOrderID: 26120893 } } }
+    }
+  })
+  await app.tap('去支付')
+  expect(await app.at('page-mall/payment-success/payment-success')).toMatchObject({ transactionid: '0' })
+})
+
+test.each([
+  [{ CoreOrderStatusID: 10, PaymentAmount: '100.00', RealPayAmount: '40.00' }, '60.00'],
+  [{ CoreOrderStatusID: 3, PaymentAmount: '100.00', RealPayAmount: '100.00' }, undefined]
+])('an order found after a lost reply as %o is paid for what is due', async (CoreOrderDetail, due) => {
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    answers: {
+      ...wechatAlone,
+      'tarvex.ordercreate.goods.add': { fault: 'lost', times: 1 },
+      'tarvex.order.detail.get': { reply: { Data: { CoreOrderDetail } } }
+    }
+  })
+  await app.tap('去支付')
+  if (due) expect(await app.sent('tarvex.paymodes.change.query')).toMatchObject({ PayAmount: due })
+  else await app.at('page-mall/payment-success/payment-success')
+})
+
 test('a trial whose popup is closed while it is ordered is told of, and found among the trials', async () => {
   const order = 'tarvex.trial.order.add'
-  const list = routeText('page-module/experience/experience-list', {
-    pageParams: { PromotionID: 1501, TopicTitle: '新品体验' }
-  })
-  const app = await openApp(list, { as: 'farmer', answers: { [order]: { delay: 'held', times: 1 } } })
-  await app.screen.locator('.trial-card', { hasText: '苦参碱' }).getByLabel('体验').click()
+  const app = await openApp(trials, { as: 'farmer', answers: { [order]: { delay: 'held', times: 1 } } })
+  await openTrial(app)
   await app.tap('去支付')
   await app.sent(order)
   await app.page.goBack()

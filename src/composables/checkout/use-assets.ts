@@ -3,6 +3,7 @@ import { getBalanceAccount } from '../../api/money/account'
 import type { Reply } from '../../api/action'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { cents, yuan } from '../../utils/money'
+import { newestOnly } from '../reading'
 import { balanceOf, dueBeforeBalance, pointsOf, worthOfPoints, type Amounts } from './sums'
 
 export interface AssetQuote extends Amounts {
@@ -104,10 +105,10 @@ export function useAssets(
 
   /** A member whose account takes no money in or out sees it only while something is left there. */
   const isOpenAccount = ref(false)
-  async function getRecharge(): Promise<void> {
-    const { Data } = await getBalanceAccount()
+  const getRecharge = newestOnly(getBalanceAccount, ({ Data }) => {
     isOpenAccount.value = Number(Data.IsSupportMemberCharge) === 1 || Number(Data.IsSupportMemberWithdraw) === 1
-  }
+  })
+  void getRecharge()
   const hasBalance = computed(
     () => Number(terms.value.IsEnableBalancePay) === 1 && (isOpenAccount.value || usable.value > 0)
   )
@@ -123,7 +124,6 @@ export function useAssets(
     spendsPoints,
     spendsBalance,
     hasBalance,
-    getRecharge,
     showIntegral,
     scoreSignInfo,
     ScoreDeductAmount,

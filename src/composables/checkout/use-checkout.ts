@@ -4,11 +4,10 @@ import type { CartRegion } from '../../api/orders/cart'
 import { sendUseAccountAuthCode, setVirtualAssets, type CreatedOrder } from '../../api/orders/checkout'
 import type { MemberCoupon } from '../../api/goods/coupon'
 import type { InvoiceChoice } from '../../api/money/invoice'
-import { onReturn, usePresence } from '../../platform/page-life'
+import { keepFresh, usePresence } from '../../platform/page-life'
 import { open } from '../../platform/pages'
 import { Confirm, Toast, ask, tell } from '../../utils/dialog-helpers'
 import { cents, yuan } from '../../utils/money'
-import { getInvoiceStatistics } from '../../utils/shop/invoices'
 import { oneAtATime } from '../../utils/one-at-a-time'
 import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
 import { useInvoiceChoice } from './use-invoice-choice'
@@ -44,17 +43,17 @@ interface OrderChoices extends CartRegion, InvoiceChoice {
   Score: number | ''
   Amount: string
   CouponCodeID: number
-  AuthCode: string
 }
 
 /** What tells one kind of order from the others. */
-interface CheckoutSide<Quote extends CheckoutQuote> {
+interface CheckoutSide<Quote extends CheckoutQuote, Order> {
   /** how the address picker is opened */
   picker: Record<string, string>
   /** It lies over another screen, which stays: `close` ends it, and the address is its own. */
   popup?: Pick<PaymentHabits, 'close' | 'orders' | 'getOrders'>
   getQuote: (choices: QuoteChoices) => Promise<Reply<Quote>>
-  addOrder: (choices: OrderChoices, quote: Quote) => Promise<Reply<CreatedOrder>>
+  getOrder: (choices: OrderChoices, quote: Quote) => Order
+  addOrder: (order: Order & { AuthCode: string }) => Promise<Reply<CreatedOrder>>
   /** Keeps how much of his points or balance the member spends. */
   keepAssets?: (choice: AssetChoice) => Promise<Reply<unknown> | void>
   CartTypeID?: '1' | '2'
@@ -71,9 +70,8 @@ interface CheckoutSide<Quote extends CheckoutQuote> {
   toPay?: (quote: Quote) => string
 }
 
-export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quote>) {
-  // Every return prices the order anew, for which the book is read.
-  const address = useOrderAddress(side.picker, { onBack: () => {}, isOwn: Boolean(side.popup) })
+export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSide<Quote, Order>) {
+  const address = useOrderAddress(side.picker, Boolean(side.popup))
   const { addressInfo } = address
   const identity = useRealName()
   const invoice = useInvoiceChoice(Boolean(side.popup))
@@ -87,15 +85,12 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   const isLoading = ref(true)
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
-  let asksForAddress = false
   /** What the order comes to may no longer be what is shown: then its price is to be seen before it is paid. */
   let isDoubtful = false
 
   const { quote, settle, isSettled } = useQuote<Quote>(
     async () => {
-      const asks = asksForAddress
-      asksForAddress = false
-      await address.getDefaultAddress(asks)
+      await address.getDefaultAddress()
       try {
         return await side.getQuote({
           ...region(),
@@ -126,12 +121,32 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })),
     settle
   )
-  const { order, isCanPay, isMade } = useOrderPayment(() => side.goodDetailType ?? '', side.popup)
+  const { order, hasNone, isCanPay, isPriced } = useOrderPayment({
+    ...side.popup,
+    goodDetailType: side.goodDetailType,
+    getOrder: () =>
+      side.getOrder(
+        {
+          AddressID: addressInfo.value.AddressID,
+          ...region(),
+          Score: assets.spendsPoints.value ? assets.UseScoreAmount.value : '',
+          Amount: assets.amount.value,
+          CouponCodeID: CouponCodeID.value,
+          ...invoice.invoiceChoice()
+        },
+        quote.value!
+      ),
+    refused: tellRefusal,
+    onMade() {
+      code.done()
+      side.onMade?.()
+    }
+  })
   const code = useSpendCode(
     () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }),
     // He may have been away to read it.
     async AuthCode => {
-      if (await requireSeenPrice()) await submitOrder(AuthCode)
+      if (await mayOrder()) await submitOrder(AuthCode)
     },
     () => (assets.spendsPoints.value && !Number(quote.value?.MaxScoreAmount) ? '您当前暂无可用积分' : undefined)
   )
@@ -139,17 +154,17 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
 
-  /** True when the order comes to what he has seen when he tapped; when it no longer does, he is told. */
-  async function requireSeenPrice(): Promise<boolean> {
+  /** True when there is no order yet, and it comes to what he has seen when he tapped; when it no longer does, he is told. */
+  async function mayOrder(): Promise<boolean> {
     const shown = isDoubtful ? toPay.value : undefined
-    if (!isCanPay.value || !(await isSettled())) return false
+    if (!isCanPay.value || !(await hasNone()) || !(await isSettled())) return false
     if (shown === undefined || shown === toPay.value) return true
     Toast('订单金额有变化，请核对后再支付')
     return false
   }
 
   const orderPay = oneAtATime(async () => {
-    if (!(await requireSeenPrice())) return
+    if (!(await mayOrder())) return
     const priced = quote.value!
     if (side.refuseFirst?.(priced)) return
     if (!addressInfo.value.AddressID) {
@@ -176,26 +191,7 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
       if (await Confirm('请选择发票抬头', '提示')) invoice.openInvoice()
       return
     }
-    await order(
-      () =>
-        side.addOrder(
-          {
-            AddressID: addressInfo.value.AddressID,
-            ...region(),
-            Score: assets.spendsPoints.value ? assets.UseScoreAmount.value : '',
-            Amount: assets.amount.value,
-            CouponCodeID: CouponCodeID.value,
-            AuthCode,
-            ...invoice.invoiceChoice()
-          },
-          quote.value!
-        ),
-      tellRefusal,
-      () => {
-        code.done()
-        side.onMade?.()
-      }
-    )
+    await order(wanted => side.addOrder({ ...wanted, AuthCode }))
   }
 
   async function tellRefusal({ Reason, ErrMsg }: Reply): Promise<void> {
@@ -213,12 +209,14 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
   })
 
   // The cart, the book and the offers may have changed meanwhile, and the service orders what is there then.
-  onReturn(() => {
+  keepFresh(async () => {
     void identity.getIdentifyInfo()
-    // The goods of an order that is made, or on its way, are no longer there to be priced.
-    if (!isCanPay.value || isMade()) return
+    if (!isPriced()) return
     isDoubtful = true
-    void settle()
+    await settle().catch((error: unknown) => {
+      // Without an address there may be no price: the screen is complete, and asks for one.
+      if (isLoading.value && !side.popup) throw error
+    })
   })
 
   return {
@@ -235,18 +233,6 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
     isVerified,
     goIdentify,
     orderPay,
-    /** Begins: with what the service knows of invoices and the account, and the first price. */
-    async load(): Promise<void> {
-      void invoice.getInvoiceInfo()
-      void identity.getIdentifyInfo()
-      void assets.getRecharge()
-      asksForAddress = true
-      await settle().catch((error: unknown) => {
-        // Without an address there may be no price: the screen is complete, and asks for one.
-        if (isLoading.value) throw error
-      })
-      void getInvoiceStatistics()
-    },
     /** Applies a coupon, or gives up the one that is applied. */
     handlerRadioChange(coupon: MemberCoupon): void {
       CouponCodeID.value = coupon.CouponCodeID === CouponCodeID.value ? 0 : coupon.CouponCodeID
@@ -264,4 +250,4 @@ export function useCheckout<Quote extends CheckoutQuote>(side: CheckoutSide<Quot
     }
   }
 }
-export type Checkout = ReturnType<typeof useCheckout<CheckoutQuote>>
+export type Checkout = ReturnType<typeof useCheckout<CheckoutQuote, object>>

@@ -11,6 +11,7 @@ import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import {
   everyGoods,
+  getInvoiceStatistics,
   isFilled,
   isSpecial,
   mayHaveSpecial,
@@ -18,6 +19,7 @@ import {
   provedTitle,
   tellUnproved
 } from '../../utils/shop/invoices'
+import { newestOnly } from '../reading'
 import { useInvoiceTitle } from '../../page-invoice/invoice-create/use-invoice-title'
 
 const wishEntry = 'IsInvoicingOrder'
@@ -98,36 +100,37 @@ export function useInvoiceChoice(needsTitle = false) {
     IsInvoiceRequired.value = Number(quote.IsInvoiceRequired) || 0
   }
 
-  let known: Promise<unknown> = Promise.resolve()
   /** Begins with the invoice of the member's last order, if its title is still there. */
-  function getInvoiceInfo(): Promise<void> {
-    const loading = loadInvoiceInfo()
-    known = loading.catch(() => {})
-    return loading
-  }
-  async function loadInvoiceInfo(): Promise<void> {
-    const titles = (await queryInvoiceList()).Data.InvoiceList ?? []
-    if (!InvoicePhone.value) InvoicePhone.value = state.MobileNumber ?? ''
-    const { Data } = await queryAccountInvoice()
-    invoiceInfo.value = Data
-    // What he picked while this was on its way stands.
-    if (invoiceTitleInfo.value.InvoiceTitle) return
-    const last = Data.LastOrderInvoiceDetail ?? {}
-    if (needsTitle && !hasChosen && last.InvoiceTitle) isInvoice.value = lastWish
-    if (
-      isFilled(last) &&
-      (titles.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(Data.ProofData))
-    ) {
-      invoiceTitleInfo.value = { ...last }
-      InvoiceOrdinary.value = { ...last }
-      ShowInvoiceTypeID.value = Number(last.InvoiceShowTypeID) || 1
-      InvoicePhone.value = last.MobileNumber || InvoicePhone.value
-      InvoiceItemTypeID.value = last.InvoiceItemTypeID ?? ''
-      const { RealName, ProvinceID, CityID, CountyID, Address } = last
-      if (!needsTitle) recipient = { RealName, ProvinceID, CityID, CountyID, Address }
+  const getInvoiceInfo = newestOnly(
+    async () => {
+      const titles = (await queryInvoiceList()).Data.InvoiceList ?? []
+      return { titles, options: (await queryAccountInvoice()).Data }
+    },
+    ({ titles, options }) => {
+      invoiceInfo.value = options
+      if (!InvoicePhone.value) InvoicePhone.value = state.MobileNumber ?? ''
+      // What he picked while this was on its way stands.
+      if (invoiceTitleInfo.value.InvoiceTitle) return
+      const last = options.LastOrderInvoiceDetail ?? {}
+      if (needsTitle && !hasChosen && last.InvoiceTitle) isInvoice.value = lastWish
+      if (
+        isFilled(last) &&
+        (titles.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(options.ProofData))
+      ) {
+        invoiceTitleInfo.value = { ...last }
+        InvoiceOrdinary.value = { ...last }
+        ShowInvoiceTypeID.value = Number(last.InvoiceShowTypeID) || 1
+        InvoicePhone.value = last.MobileNumber || InvoicePhone.value
+        InvoiceItemTypeID.value = last.InvoiceItemTypeID ?? ''
+        const { RealName, ProvinceID, CityID, CountyID, Address } = last
+        if (!needsTitle) recipient = { RealName, ProvinceID, CityID, CountyID, Address }
+      }
+      if (InvoiceItemTypeID.value === '')
+        InvoiceItemTypeID.value = options.InvoiceItemTypeList?.[0]?.InvoiceItemTypeID ?? ''
     }
-    if (InvoiceItemTypeID.value === '') InvoiceItemTypeID.value = Data.InvoiceItemTypeList?.[0]?.InvoiceItemTypeID ?? ''
-  }
+  )
+  const known = getInvoiceInfo()
+  void newestOnly(getInvoiceStatistics, () => {})()
 
   function changeTypeID(kind: number): void {
     ShowInvoiceTypeID.value = kind
@@ -159,7 +162,6 @@ export function useInvoiceChoice(needsTitle = false) {
     isShowInput,
     isBarred,
     applyTerms,
-    getInvoiceInfo,
     ChangeInvoice,
     changeTypeID,
     invoiceRadio: wish,
@@ -200,7 +202,7 @@ export function useInvoiceChoice(needsTitle = false) {
     /** An invoice is wanted, and names nobody: also not as the last one did. */
     async lacksTitle(): Promise<boolean> {
       const lacks = () => InvoiceApplyNode.value === 1 && isInvoice.value === 1 && !invoiceTitleInfo.value.InvoiceTitle
-      if (lacks()) await known
+      if (lacks()) await known.catch(() => {})
       return lacks()
     },
     /** What goes along with the order: the invoice as it is shown. */

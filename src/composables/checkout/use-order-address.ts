@@ -1,35 +1,24 @@
 import { ref } from 'vue'
 import { getAdressInfo, type DeliveryAddress } from '../../api/orders/address'
-import { onReturn, thisPage } from '../../platform/page-life'
-import type { Path } from '../../routes'
+import { thisPage } from '../../platform/page-life'
 import { open } from '../../platform/pages'
 import { state } from '../../store'
 import { ask } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
 
-/** Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. */
-interface OrderHabits {
-  /** The person is back from his book, where he may have picked another address, but also changed or deleted this one. */
-  onBack?: () => unknown
-  /** the address that the shop's other screens use plays no part */
-  isOwn?: boolean
-}
-export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn = false }: OrderHabits = {}) {
+/**
+ * Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened; with
+ * `isOwn` the address that the shop's other screens use plays no part.
+ */
+export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
   const page = thisPage()
   const addressInfo = ref<Partial<DeliveryAddress>>({})
-
-  let hasSeenBook = false
-  onReturn(() => {
-    if (hasSeenBook) void (onBack ?? getDefaultAddress)()
-  })
-  function see(path: Path, query: Record<string, string | number>): void {
-    hasSeenBook = true
-    open(path, query)
-  }
-  const addAdressFun = () => see('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
+  const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
 
   /** The order's own as long as the book has it, else the one chosen last in the shop, else the default. */
+  let isKnown = false
   const readBook = newestOnly(getAdressInfo, ({ Data }) => {
+    isKnown = true
     const book = Data.AddressList ?? []
     const known = (id?: number) => book.find(({ AddressID }) => AddressID === id)
     addressInfo.value =
@@ -40,14 +29,18 @@ export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn 
       {}
   })
 
-  /** With `asks` it says so when he has looked around for another county. */
-  async function getDefaultAddress(asks = false): Promise<void> {
+  let hasAsked = isOwn
+  /** Once, it asks who has no address, or has looked around for another county, whether he wants a new one. */
+  async function getDefaultAddress(): Promise<void> {
     await readBook()
+    // A later reading may still be on its way.
+    if (hasAsked || !isKnown) return
+    hasAsked = true
     // An address that has left the book was no looking around.
     const browsed = state.adressRecordInfo.AddressID ? {} : state.adressRecordInfo
     const { AddressID, CountyID } = addressInfo.value
     // Who has gone on meanwhile is not asked there.
-    if (!asks || isOwn || !page.isOnTop || (AddressID && (!browsed.CountyID || browsed.CountyID === CountyID))) return
+    if (!page.isOnTop || (AddressID && (!browsed.CountyID || browsed.CountyID === CountyID))) return
     const names = [browsed.ProvinceName, browsed.CityName, browsed.CountyName].filter(Boolean).join('')
     void ask(names ? `您在浏览中选择了${names}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建').then(
       isWanted => isWanted && addAdressFun()
@@ -59,6 +52,6 @@ export function useOrderAddress(picker: Record<string, string>, { onBack, isOwn 
     getDefaultAddress,
     addAdressFun,
     showAddressList: () =>
-      see('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
+      open('/page-mall/address/address', { ...picker, AddressID: addressInfo.value.AddressID ?? '' })
   }
 }

@@ -1,16 +1,15 @@
 import { computed, ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { getCoreOrderPaying, type CreatedOrder } from '../../api/orders/checkout'
-import { getMyOrderList, getOrderDetail } from '../../api/orders/order'
+import { getMyOrderList } from '../../api/orders/order'
 import { showModal } from '../../platform/dialogs'
-import { TransportError } from '../../platform/network'
-import { onReturn, thisPage, usePresence } from '../../platform/page-life'
+import { thisPage, usePresence } from '../../platform/page-life'
 import type { Path } from '../../routes'
 import { open, redirect, refreshTop } from '../../platform/pages'
-import { quietly } from '../../request'
 import { Alert, Toast } from '../../utils/dialog-helpers'
-import { payOrder } from '../../utils/shop/payment'
-import { useOldSubmission } from '../use-old-submission'
+import { orderRoute, payOrder } from '../../utils/shop/payment'
+import { useSubmission } from '../use-submission'
+import { useNewOrder } from './use-new-order'
 
 const orderList: Path = '/page-mall/order-list/order-list'
 const getMallOrders = async () =>
@@ -49,6 +48,16 @@ export interface PaymentHabits {
   getOrders?: () => Promise<number[] | undefined>
   /** the query of the result, when no money is ever paid */
   result?: (order: CreatedOrder) => Record<string, unknown>
+  /** what kind of purchase it is, for the screens that follow */
+  goodDetailType?: string
+}
+interface OrderWays<Order> extends PaymentHabits {
+  /** all that he orders by now, but for the SMS code */
+  getOrder: () => Order
+  /** tells him of what the service has against the order */
+  refused: (reply: Reply) => unknown
+  /** runs once the order exists */
+  onMade: () => unknown
 }
 
 /**
@@ -56,42 +65,22 @@ export interface PaymentHabits {
  * leads to its payment, and after a lost reply it is looked for among the person's orders; he is led there himself when
  * they cannot be read. Who has left pays nothing: he is told of the order where he is.
  */
-export function useOrderPayment(
-  goodDetailType: () => string | number,
-  { close, orders = orderList, getOrders = getMallOrders, result }: PaymentHabits = {}
-) {
+export function useOrderPayment<Order>({
+  close,
+  orders = orderList,
+  getOrders = getMallOrders,
+  result,
+  goodDetailType = '',
+  getOrder,
+  refused,
+  onMade
+}: OrderWays<Order>) {
   const page = thisPage()
   const isHere = usePresence()
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
-  const { submit, isSubmitting } = useOldSubmission([], { tellsAway: true, lost: useLostOrder(orders, lead) })
-
-  /** The orders that there were before this one. They are read ahead: an order neither waits for them nor fails with them. */
-  let earlier: number[] | undefined
-  let readings = 0
-  /** No reply came to the last try: its order may stand there by now. */
-  let isLost = false
-  function lookAtOrders(): void {
-    if (isPaying.value || isLost) return
-    const reading = ++readings
-    earlier = undefined
-    void quietly(getOrders).then(list => {
-      if (reading === readings) earlier = list ?? []
-    })
-  }
-  lookAtOrders()
-  onReturn(lookAtOrders)
-
-  /** The order whose reply was lost, if there is one. A service that has just been asked for it may still be at work. */
-  async function find(begin = quietly): Promise<CreatedOrder | false> {
-    const known = earlier
-    if (!known) throw new Error('nobody knows which order is new')
-    const look = async () => (await begin(getOrders))?.find(id => !known.includes(id))
-    const CoreOrderID = (await look()) ?? (await new Promise(resolve => setTimeout(resolve, 2000)).then(look))
-    if (!CoreOrderID) return false
-    const { PaymentAmount } = (await begin(() => getOrderDetail({ CoreOrderID }))).Data.CoreOrderDetail
-    return { CoreOrderID, PaymentAmount }
-  }
+  const { submit, isSubmitting, isUnsure } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, lead) })
+  const question = useNewOrder(getOrders)
 
   /** Leaves the confirmation. A popup is closed behind the next screen. */
   function lead(route: Path, query?: Record<string, unknown>): void {
@@ -101,13 +90,19 @@ export function useOrderPayment(
     } else page.redirect(route, query)
   }
 
+  /** It is as he wanted it then: there he can pay it, change its address or give it up. */
+  async function leadToEarlier({ CoreOrderID }: CreatedOrder): Promise<void> {
+    onMade()
+    await Alert('之前的订单已经生成，后来的更改不在其中，请先查看订单。', '提示', '查看订单')
+    if (isHere()) lead(orderRoute(CoreOrderID))
+  }
+
   async function pay(made: CreatedOrder): Promise<void> {
     const { CoreOrderID, PaymentAmount } = made
-    const kind = goodDetailType()
     // An amount that cannot be read is no zero.
     const isDue = !result && !/^0+(\.0+)?$/.test(String(PaymentAmount))
     if (isHere() && !isDue) {
-      const paid = { CoreOrderID, transactionid: 0, goodDetailType: close ? kind : undefined }
+      const paid = { CoreOrderID, transactionid: 0, goodDetailType: close ? goodDetailType : undefined }
       return lead('/page-mall/payment-success/payment-success', result?.(made) ?? paid)
     }
     const askModes = () =>
@@ -121,7 +116,7 @@ export function useOrderPayment(
     if (modes && modes.length === 1 && modes[0]!.typeid === 1 && Number(PaymentAmount) > 0) {
       await payOrder(
         1,
-        { CoreOrderID, PaymentAmount, goodDetailType: kind },
+        { CoreOrderID, PaymentAmount, goodDetailType },
         {
           isHere,
           onward(route) {
@@ -137,36 +132,21 @@ export function useOrderPayment(
     }
     if (isOver) return
     // Where the wallet has not led on, he may choose how to pay.
-    if (isHere()) lead('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: close ? undefined : kind })
+    if (isHere())
+      lead('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: close ? undefined : goodDetailType })
     else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。', orders)
   }
 
-  /** `refused` tells him of what the service has against the order, `onMade` runs once it exists. */
-  async function order(
-    send: () => Promise<Reply<CreatedOrder>>,
-    refused: (reply: Reply) => unknown,
-    onMade: () => unknown = () => {}
-  ): Promise<void> {
+  /** Makes the order, if there is none yet, and leads on to its payment. */
+  async function order(send: (order: Order) => Promise<Reply<CreatedOrder> | undefined>): Promise<void> {
     if (isPaying.value || !isHere()) return
     if (isMaking) return Toast('上一个订单正在生成，请稍候')
     isPaying.value = true
     try {
       if (!created.value) {
         isMaking = true
-        // What is still being read may know the new one already.
-        readings++
-        const sendOnce = async (): Promise<Reply<CreatedOrder>> => {
-          const late = isLost && (await find(run => run()))
-          if (late) return { Status: 'Success', ErrCode: 0, ErrMsg: '', Reason: '', Data: late }
-          try {
-            isLost = false
-            return await send()
-          } catch (error) {
-            isLost = error instanceof TransportError && error.mayHaveArrived
-            throw error
-          }
-        }
-        const reply = await submit('正在生成订单...', sendOnce, { refused, has: () => find() }).finally(() => {
+        const ways = { refused, arrived: leadToEarlier }
+        const reply = await submit('正在生成订单...', getOrder(), send, question, ways).finally(() => {
           isMaking = false
         })
         if (!reply) return
@@ -179,9 +159,26 @@ export function useOrderPayment(
     }
   }
 
+  /**
+   * Whether there is no order yet. One that is made is paid, and one whose reply was lost is looked for: either has taken
+   * its goods, points and balance with it, so that this comes before anything else is asked.
+   */
+  async function hasNone(): Promise<boolean> {
+    let isNone = !created.value && !isUnsure()
+    if (!isNone)
+      await order(async () => {
+        isNone = true
+        return undefined
+      })
+    return isNone
+  }
+
+  const isCanPay = computed(() => !isPaying.value && !isSubmitting.value)
   return {
     order,
-    isCanPay: computed(() => !isPaying.value && !isSubmitting.value),
-    isMade: () => Boolean(created.value)
+    hasNone,
+    isCanPay,
+    /** The goods of an order that is made, or on its way, are no longer there to be priced. */
+    isPriced: () => isCanPay.value && !created.value
   }
 }

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { getIdentificationDetail, type RealNameStatus } from '../../api/member/identity'
+import { newestOnly } from '../reading'
 
 /** Goods such as pesticides are sold only to people whose identity is known to a certain rank. */
 export function useRealName() {
@@ -7,10 +8,9 @@ export function useRealName() {
   const IdentificationDetail = ref<Partial<RealNameStatus>>()
   return {
     IdentificationDetail,
-    async getIdentifyInfo(): Promise<void> {
-      const { Data } = await getIdentificationDetail()
+    getIdentifyInfo: newestOnly(getIdentificationDetail, ({ Data }) => {
       IdentificationDetail.value = Data.IdentificationDetail ?? {}
-    },
+    }),
     isVerifiedFor: (rank = 0) =>
       rank <= 0 ||
       (Number(IdentificationDetail.value?.IdentificationRankID) >= rank &&

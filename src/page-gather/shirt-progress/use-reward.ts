@@ -3,6 +3,7 @@ import type { Reply } from '../../api/action'
 import type { CampaignClaimDetail, GiftClaim } from '../../api/farm/gifts'
 import { campaignGifts } from '../../components/gifts/use-gift-choice'
 import { useGiftClaim } from '../../components/gifts/use-gift-claim'
+import { newestOnly } from '../../composables/reading'
 import { onLoad, thisPage } from '../../platform/page-life'
 
 /** Claims the gifts of the campaign that the screen was opened for, and then shows what was claimed. */
@@ -17,19 +18,22 @@ export function useReward<Detail extends CampaignClaimDetail>(
   })
   const claimed = computed(() => (Number(progressDetailData.value?.CoreOrderID) ? progressDetailData.value : undefined))
 
-  async function getProgressDetail(): Promise<void> {
-    progressDetailData.value = (await load({ CampaignID })).Data
-    if (!claimed.value) void form.getDefaultAddress()
-  }
+  const getProgressDetail = newestOnly(
+    () => load({ CampaignID }),
+    ({ Data }) => {
+      progressDetailData.value = Data
+      if (!claimed.value) void form.getDefaultAddress()
+    }
+  )
   onLoad(getProgressDetail)
 
   async function claim(
     create: (claim: GiftClaim) => Promise<Reply>,
     refused?: (reply: Reply) => unknown
   ): Promise<void> {
-    const has = async () => Number((await load({ CampaignID })).Data.CoreOrderID) > 0
-    // Also when no reply came: the claim may have arrived.
-    if (await form.submitReceive(create, { refused, has })) await getProgressDetail()
+    const find = async () => Number((await load({ CampaignID })).Data.CoreOrderID) > 0
+    // Also when no reply came: the claim may have arrived, and then stands here as it was sent.
+    if (await form.submitReceive(create, find, { refused })) await getProgressDetail()
   }
 
   return { CampaignID, progressDetailData, form, claimed, claim }

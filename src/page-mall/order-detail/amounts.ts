@@ -1,6 +1,6 @@
 import type { OrderDetailData } from '../../api/orders/order'
-import { isPaid, orderStatus } from '../../components/orders/order-status'
-import { cents, yuan } from '../../utils/money'
+import { dueOf, isPaid, orderStatus } from '../../components/orders/order-status'
+import { cents } from '../../utils/money'
 
 /** What an order's price is made of. What takes nothing off is left out. */
 export function amountRows({
@@ -26,6 +26,5 @@ export function amountRows({
 /** What was paid, or is still to be. */
 export function totalOf({ CoreOrderDetail: order }: OrderDetailData): { label: string; amount: string } {
   if (isPaid(order)) return { label: '实付金额', amount: order.PaymentAmount }
-  const paid = orderStatus(order) === 7 ? 0 : cents(order.RealPayAmount)
-  return { label: '应付金额', amount: yuan(cents(order.PaymentAmount) - paid) }
+  return { label: '应付金额', amount: orderStatus(order) === 7 ? order.PaymentAmount : dueOf(order) }
 }

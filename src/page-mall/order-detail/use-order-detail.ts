@@ -1,11 +1,12 @@
 import { computed, ref } from 'vue'
+import type { Reply } from '../../api/action'
 import { cancelOrder as sendCancel, getOrderDetail, type OrderDetailData } from '../../api/orders/order'
 import { orderStatus } from '../../components/orders/order-status'
 import { useGroupBuy } from '../../components/orders/use-group-buy'
 import { useOrderActions } from '../../components/orders/use-order-actions'
 import { useCountdown } from '../../composables/use-countdown'
-import { useOldSubmission } from '../../composables/use-old-submission'
-import { onLoad, onReturn, thisPage } from '../../platform/page-life'
+import { useSubmission } from '../../composables/use-submission'
+import { keepFresh, thisPage } from '../../platform/page-life'
 import type { Query } from '../../platform/route-text'
 import { parseDateTime } from '../../utils/dates'
 import { Confirm, Toast } from '../../utils/dialog-helpers'
@@ -26,7 +27,7 @@ export function useOrderDetail() {
   const { left: ExpireTime, start, stop } = useCountdown()
   const group = useGroupBuy(() => CoreOrderID)
   const actions = useOrderActions()
-  const { submit } = useOldSubmission([], { repeats: true })
+  const { submit } = useSubmission({ repeats: true })
 
   const load = newestOnly(
     () => getOrderDetail({ CoreOrderID }),
@@ -38,11 +39,8 @@ export function useOrderDetail() {
       else stop()
     }
   )
-  const loads = [load, ...(pageType === 'experience' || pageType === 'points' ? [] : [group.getSpellDetail])]
-  for (const each of CoreOrderID ? loads : []) {
-    onLoad(each)
-    onReturn(each)
-  }
+  if (CoreOrderID) keepFresh(load)
+  if (CoreOrderID && pageType !== 'experience' && pageType !== 'points') keepFresh(group.getSpellDetail)
 
   const isLocked = () => {
     const locked = Number(order.value?.DeliveryOrder?.IsLock) === 1
@@ -52,14 +50,11 @@ export function useOrderDetail() {
 
   /** Completes with whether the order has been cancelled. */
   async function cancelOrder(CancelReasonID: number): Promise<boolean> {
-    const id = order.value!.CoreOrderDetail.CoreOrderID
-    if (
-      !(await submit('取消中', () => sendCancel({ CoreOrderID: id, CancelReasonID }), {
-        refused: ({ ErrMsg }) => Toast(ErrMsg || '取消失败'),
-        has: async () => orderStatus((await getOrderDetail({ CoreOrderID: id })).Data.CoreOrderDetail) === 7
-      }))
-    )
-      return false
+    const wanted = { CoreOrderID: order.value!.CoreOrderDetail.CoreOrderID }
+    const send = (sent: typeof wanted) => sendCancel({ ...sent, CancelReasonID })
+    const find = async () => orderStatus((await getOrderDetail(wanted)).Data.CoreOrderDetail) === 7
+    const refused = ({ ErrMsg }: Reply) => Toast(ErrMsg || '取消失败')
+    if (!(await submit('取消中', wanted, send, { find }, { refused }))) return false
     Toast('取消订单成功')
     void load()
     return true
