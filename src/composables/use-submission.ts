@@ -104,14 +104,14 @@ export function useSubmission({
         mask.text = text
       }
       if (known === false) return false
+      const isSame = !last.isMixed && last.written === written
+      // When this is lost, it is still the earlier one that the next tap has to renew.
+      if (known !== undefined && !isSame) await renew?.(known as Found, wanted)
       // Where the service cannot be asked, who has been told decides himself.
       if (known !== undefined || !last.find) tries.delete(subject)
       if (known === undefined) void lost()
-      else if (!last.isMixed && last.written === written) return success(known as Found)
-      else if (renew) {
-        await renew(known as Found, wanted)
-        return success(known as Found)
-      } else if (isHere() && arrived) void arrived(known as Found)
+      else if (isSame || renew) return success(known as Found)
+      else if (isHere() && arrived) void arrived(known as Found)
       else void Alert(`之前的内容已经${deedOf(text)}成功，后来的修改没有提交。请确认后再操作。`)
       return undefined
     }
