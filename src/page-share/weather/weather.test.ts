@@ -84,6 +84,22 @@ test('a page that was left open in the evening asks anew in the morning', async 
   await app.sent(hourly, shown + 1)
 })
 
+test('what a lost line has kept from the places and their weather comes by itself', async () => {
+  const [places, daily] = ['tarvex.gridweather.subscribe.forecast', 'tarvex.daily.weather.get']
+  const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
+  const days = app.screen.locator('.van-swipe-item').first().locator('.chart')
+  await days.waitFor()
+  await app.answer(places, { fault: 'broken', times: 2 })
+  await app.answer(daily, { fault: 'broken', times: 4 })
+  const tabs = app.screen.locator('.tab-row')
+  const other = tabs.getByText((await app.state()).IsPositioning ? '城市天气' : '网格天气')
+  await other.click()
+  await app.see('重新加载')
+  await app.see('加载失败，点击重试')
+  await app.gone('加载失败，点击重试')
+  await days.waitFor()
+})
+
 test('a guest sees the weather where he is, and signs in for more', async () => {
   const app = await openApp('/page-share/weather/weather')
   await app.see('我的位置')
