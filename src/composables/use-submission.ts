@@ -39,7 +39,14 @@ interface Try {
   isMixed: boolean
 }
 
-const success = <Data>(Data: Data): Reply<Data> => ({ Status: 'Success', ErrCode: 0, ErrMsg: '', Reason: '', Data })
+/** What the service has already counts as done. */
+export const success = <Data>(Data: Data): Reply<Data> => ({
+  Status: 'Success',
+  ErrCode: 0,
+  ErrMsg: '',
+  Reason: '',
+  Data
+})
 
 /**
  * The way to have anything done: one try at a time, under a mask until its own reply, and the same form never again once
@@ -64,6 +71,8 @@ export function useSubmission({
   const isDone = ref(false)
   /** What was done last. */
   let done = ''
+  /** Its reply, when he had gone on before it came. */
+  let missed: Reply | undefined
   /** What is still open: of a form its last try, of things that are done one by one each by itself. */
   const tries = new Map<string, Try>()
   const page = thisPage()
@@ -83,7 +92,13 @@ export function useSubmission({
   ): Promise<Reply<Data> | undefined> {
     const wanted = copyOf(form)
     const written = text + textOf(wanted)
-    if (isSubmitting.value || (!repeats && done === written)) return undefined
+    if (isSubmitting.value) return undefined
+    if (!repeats && done === written) {
+      // Who has come back meanwhile is led on from here.
+      const reply = missed as Reply<Data> | undefined
+      missed = undefined
+      return reply
+    }
     isSubmitting.value = true
     isDone.value = false
     const mask = showLoading(text, page)
@@ -153,7 +168,9 @@ export function useSubmission({
       if (reply?.Status === 'Success') {
         done = written
         isDone.value = !repeats
+        missed = undefined
         if (!isHere()) {
+          missed = reply
           if (!tellsAway && deeds.test(text)) showToast(`${deedOf(text)}成功`)
           refreshTop()
         }

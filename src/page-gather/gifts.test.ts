@@ -145,7 +145,7 @@ test('a gift that has gone to the first address is not said to go to another', a
   await app.screen.getByText('王小海').waitFor()
   await app.answer(detail, { times: 1 })
   await app.tap('提交领取')
-  await app.see('后来的修改没有提交')
+  await app.see('可能与现在填写的不同')
   await app.screen.getByText('王大山').waitFor()
   expect(await app.received(claim)).toHaveLength(1)
 })

@@ -186,9 +186,9 @@ test.each(changes)(
     await app.gone(/请先确认/)
     await write(app, then)
     await app.tap(button)
-    await app.see(/后来的修改没有提交/)
+    await app.see(/可能与现在填写的不同/)
     await confirm(app)
-    await app.gone(/后来的修改没有提交/)
+    await app.gone(/可能与现在填写的不同/)
     await app.see(found)
     expect(await app.received(action)).toHaveLength(1)
   }

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import type { Reply } from '../../api/action'
 import {
   acceptTask,
   cancelTask,
@@ -8,12 +9,13 @@ import {
   type TaskRef,
   type TaskStatus
 } from '../../api/farm/gather'
-import { useOldSubmission } from '../../composables/use-old-submission'
+import { getMemberBasicInfo } from '../../api/member/member'
+import { useSubmission } from '../../composables/use-submission'
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { collectorNumber, isCollectorRequired, loadCollectorRights } from '../../utils/farm/gather'
+import { collectorNumber, isCollectorRequired, keepCollectorRights } from '../../utils/farm/gather'
 
 export type TaskNotice =
   | 'showSuccess'
@@ -43,6 +45,9 @@ type Way = keyof typeof ways
 const readStatus = async (CollectTaskID: TaskRef['CollectTaskID']) =>
   (await getTaskDetail({ CollectTaskID })).Data.TaskDetail?.StatusType
 
+/** Whoever has a task in such a state has not given it back, whatever has become of it meanwhile. */
+const held: (TaskStatus | undefined)[] = ['Waitlisted', 'InProgress', 'UnderReview', 'Completed']
+
 /** What the list of tasks offers to the requirements, which were opened from it. */
 export type TaskTaker = Record<Way, (task: TaskRef) => unknown>
 
@@ -55,7 +60,7 @@ type ShownTask = TaskRef & { StatusType?: TaskStatus }
 export function useTaskActions(reload: () => unknown, { asksReading = false } = {}) {
   const modelType = ref<TaskNotice>()
   const commonReason = ref('')
-  const { submit } = useOldSubmission([], { repeats: true })
+  const { submit } = useSubmission({ repeats: true })
 
   /** What the popup asks about. */
   let chosen: ShownTask = { CollectTaskID: 0 }
@@ -78,18 +83,17 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
         CollectTaskID
       })
     const { send, status, notice } = ways[way]
-    const taken = await submit('提交中', () => send({ CollectTaskID }), {
-      async has() {
-        if ((await readStatus(CollectTaskID)) !== status) return false
-        if (!collectorNumber()) await loadCollectorRights()
-        return { CollectorID: collectorNumber() }
-      },
-      refused: ({ Reason, ErrMsg }) => {
-        if (asksReading) setStorage('isRead', false)
-        commonReason.value = ErrMsg
-        showModel(refusals[Reason] ?? 'commonFile')
-      }
-    })
+    const find = async () => {
+      if ((await readStatus(CollectTaskID)) !== status) return false
+      if (!collectorNumber()) keepCollectorRights((await getMemberBasicInfo()).Data)
+      return { CollectorID: collectorNumber() }
+    }
+    const refused = ({ Reason, ErrMsg }: Reply) => {
+      if (asksReading) setStorage('isRead', false)
+      commonReason.value = ErrMsg
+      showModel(refusals[Reason] ?? 'commonFile')
+    }
+    const taken = await submit('提交中', { way, CollectTaskID }, () => send({ CollectTaskID }), { find }, { refused })
     if (!taken) return
     if (asksReading) setStorage('isRead', false)
     if (Number(taken.Data.CollectorID)) setState('CollectorRolePrivilege.CollectorID', taken.Data.CollectorID)
@@ -104,10 +108,9 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     const task = chosen
     modelType.value = undefined
     const { CollectTaskID } = task
-    const held = isWaiting ? 'Waitlisted' : 'InProgress'
-    const sent = await submit('取消中...', () => (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID }), {
-      has: async () => (await readStatus(CollectTaskID)) !== held
-    })
+    const giveUp = () => (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID })
+    const find = async () => !held.includes(await readStatus(CollectTaskID))
+    const sent = await submit('取消中...', { isWaiting, CollectTaskID }, giveUp, { find })
     if (sent) {
       task.StatusType = isWaiting ? 'Full' : 'Cancelled'
       Toast('取消成功', 0, 1000)

@@ -1,8 +1,9 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { getCropStat, getDiary, getDiaryList, type DiaryDetail, type DiaryListQuery } from '../../api/farm/diary'
 import type { DayMark } from '../../components/diary/LuncCalendar.vue'
 import { onReachBottom } from '../../platform/page-life'
 import { dateText, parseDateTime } from '../../utils/dates'
+import { newestOnly } from '../reading'
 import { usePagedList } from '../use-paged-list'
 
 /** What the screens of the planting diary share: the entries that `query` asks for, and the calendar's marks. */
@@ -19,32 +20,34 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
 
   const marks = reactive(new Map<number, DayMark[]>())
   /** The year that the calendar shows. */
-  const year = ref(Number(dateText().slice(0, 4)))
-  async function getCropDiary(Year = year.value): Promise<void> {
-    year.value = Year
-    const { Data } = await getCropStat({ Year })
-    if (Data?.DailyCropStat)
-      marks.set(
-        Year,
-        Data.DailyCropStat.map(({ DiaryDate, IconPath, CropCount }) => ({
-          date: DiaryDate,
-          icon: IconPath,
-          title: CropCount
-        }))
-      )
-  }
+  let year = Number(dateText().slice(0, 4))
+  const getCropDiary = newestOnly(
+    async (Year: number = year) => {
+      year = Year
+      return { Year, days: (await getCropStat({ Year })).Data?.DailyCropStat }
+    },
+    ({ Year, days }) => {
+      if (days)
+        marks.set(
+          Year,
+          days.map(({ DiaryDate, IconPath, CropCount }) => ({ date: DiaryDate, icon: IconPath, title: CropCount }))
+        )
+    }
+  )
 
-  /** The editor has changed an entry or added to it. */
-  async function noteModify({ id }: { id: number }): Promise<void> {
-    const { Data } = await getDiary({ DiaryID: id })
+  const readEntry = newestOnly(getDiary, ({ Data }) => {
     const entry = Data?.DiaryDetail
-    void getCropDiary()
+    if (!entry) return
+    const isIt = ({ DiaryID }: DiaryDetail) => Number(DiaryID) === Number(entry.DiaryID)
     const { SingleDate } = query()
     // It was moved to another day than the one that is shown.
-    if (entry && SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate)
-      list.remove(({ DiaryID }) => Number(DiaryID) === Number(id))
-    else if (entry)
-      list.items.value = list.items.value.map(shown => (Number(shown.DiaryID) === Number(id) ? entry : shown))
+    if (SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate) list.remove(isIt)
+    else list.items.value = list.items.value.map(shown => (isIt(shown) ? entry : shown))
+  })
+  /** The editor has changed an entry or added to it. */
+  function noteModify({ id }: { id: number }): void {
+    void readEntry({ DiaryID: id })
+    void getCropDiary()
   }
 
   function removeItem(entry: DiaryDetail, appended?: DiaryDetail): void {

@@ -1,5 +1,4 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { Reply } from '../../api/action'
 import type { CropCategory } from '../../api/farm/category'
 import { getShareSystemConfig, type ShareSystemConfig } from '../../api/member/config'
 import {
@@ -12,9 +11,10 @@ import {
   type DiaryContentItem,
   type DiaryRecord
 } from '../../api/farm/diary'
-import { addPost, getMyPost, getMyPosts, modifyPost, type PostContentItem } from '../../api/posts/post'
+import { addPost, getMyPost, getMyPosts, modifyPost, type PostContentItem, type PostRecord } from '../../api/posts/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
-import { useOldSubmission } from '../../composables/use-old-submission'
+import { newestOnly } from '../../composables/reading'
+import { useSubmission } from '../../composables/use-submission'
 import { now } from '../../platform/clock'
 import { askBeforeLeaving } from '../../platform/overlays'
 import { onLoad, thisPage } from '../../platform/page-life'
@@ -22,6 +22,7 @@ import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
 import { getStorage } from '../../platform/storage'
 import { setState } from '../../store'
+import { addedTo } from '../../utils/added-to'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, Toast, ask } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
@@ -80,15 +81,14 @@ export function useRecord() {
   }
 
   /** Begins where the member last worked on this crop, and leaves alone what he has filled in meanwhile. */
-  async function fillPlace(): Promise<void> {
-    const { Data } = await getLastPlace({ CategoryID: param!.CategoryID! })
+  const fillPlace = newestOnly(getLastPlace, ({ Data }) => {
     if (record.addressStr) return
     record.address ||= Data?.Location ?? ''
     const codes = [Data?.ProvinceID, Data?.CityID, Data?.CountyID].map(code => Number(code) || 0)
     const path = regionPath(readRegions(), codes)
     record.region = codes
     if (path.length && path.every(({ code }, depth) => code === codes[depth])) record.addressStr = regionText(path)
-  }
+  })
 
   function take(items: StoredItem[]): void {
     const texts: string[] = []
@@ -154,7 +154,7 @@ export function useRecord() {
 
   onLoad(async () => {
     if (!param) return
-    if (!isStored) void fillPlace()
+    if (!isStored) void fillPlace({ CategoryID: param.CategoryID! })
     await Promise.all([loadConfig(), isStored && !isReady.value && Loading(loadRecord())])
   })
 
@@ -187,58 +187,40 @@ export function useRecord() {
     ]
   }
 
-  /** `addedID`: of a new record that the service turned out to have already. */
-  function send(addedID?: number) {
+  const place = () => {
     const [ProvinceID, CityID, CountyID] = record.region as [number, number, number]
-    const place = { CategoryID: crop.value.CategoryID!, ProvinceID, CityID, CountyID, Location: record.address }
-    const goods = record.isRemind ? record.selectList.map(({ GoodsID }) => GoodsID) : undefined
-    if (isPost) {
-      const post = {
-        ...place,
-        PostTitle: record.PostTitle,
-        PostContentList: contents('PostContent'),
-        ...(goods && { GoodsIDList: goods })
-      }
-      const PostID = type === 'share' ? addedID : param!.PostID!
-      return PostID ? modifyPost({ ...post, PostID }) : addPost(post)
-    }
-    const entry: DiaryRecord = {
-      ...place,
-      DiaryTime: `${record.dateTime}:00`,
-      DiaryContentList: contents('DiaryContent'),
-      Latitude: '',
-      ...(goods && type !== 'append' && { OrderGoodsIDList: goods })
-    }
-    const DiaryID = type === 'noteEdit' ? param!.DiaryID! : addedID
-    if (DiaryID) return modifyDiary({ ...entry, DiaryID })
-    return type === 'append' ? appendDiary({ ...entry, ParentID: param!.DiaryID! }) : addDiary(entry)
+    return { CategoryID: crop.value.CategoryID!, ProvinceID, CityID, CountyID, Location: record.address }
   }
+  const goods = () => (record.isRemind ? record.selectList.map(({ GoodsID }) => GoodsID) : undefined)
+  const post = (): PostRecord => ({
+    ...place(),
+    PostTitle: record.PostTitle,
+    PostContentList: contents('PostContent'),
+    ...(goods() && { GoodsIDList: goods() })
+  })
+  const entry = (): DiaryRecord => ({
+    ...place(),
+    DiaryTime: `${record.dateTime}:00`,
+    DiaryContentList: contents('DiaryContent'),
+    Latitude: '',
+    ...(goods() && type !== 'append' && { OrderGoodsIDList: goods() })
+  })
 
-  /** The records among which a new one will stand. Those that are changed stay what they are, however often they are sent. */
-  async function readNeighbours(SingleDate: string): Promise<number[]> {
-    if (type === 'share')
-      return ((await getMyPosts({ PostStatusID: 0, PageID: 1, PageSize: 10 })).Data?.List ?? []).map(
-        ({ PostID }) => PostID
-      )
-    const entries =
-      type === 'append'
-        ? (await getDiary({ DiaryID: param!.DiaryID! })).Data?.DiaryDetail?.AppendedDiaryList
-        : (await getDiaryList({ PageID: 1, PageSize: 100, SingleDate })).Data?.DiaryList
-    return (entries ?? []).map(({ DiaryID }) => DiaryID)
-  }
-  const written = () => JSON.stringify([record, crop.value])
-  let before = { day: '', ids: [] as number[], text: '' }
-  async function sendNew(): Promise<Reply> {
-    const day = record.dateTime.slice(0, 10)
-    before = { day, ids: await readNeighbours(day), text: written() }
-    return send()
-  }
-  async function hasNew(): Promise<boolean> {
-    const addedID = (await readNeighbours(before.day)).find(id => !before.ids.includes(id))
-    // What he has written since its reply was lost belongs to it too.
-    if (addedID && before.text !== written()) await send(addedID)
-    return addedID !== undefined
-  }
+  const ownPosts = addedTo(
+    async () => (await getMyPosts({ PostStatusID: 0, PageID: 1, PageSize: 10 })).Data?.List,
+    ({ PostID }) => PostID
+  )
+  /** The entries among which a new one will stand: those of its day, or what was added to the same one. */
+  const neighbours = computed(() => {
+    const SingleDate = type === 'append' ? '' : record.dateTime.slice(0, 10)
+    return addedTo(
+      async () =>
+        type === 'append'
+          ? (await getDiary({ DiaryID: param!.DiaryID! })).Data?.DiaryDetail?.AppendedDiaryList
+          : (await getDiaryList({ PageID: 1, PageSize: 100, SingleDate })).Data?.DiaryList,
+      ({ DiaryID }) => DiaryID
+    )
+  })
 
   askBeforeLeaving(
     () => record.content !== storedText || [...record.fileList, ...record.AudioList].some(({ file }) => file),
@@ -246,13 +228,28 @@ export function useRecord() {
   )
 
   const { upload, isUploading } = useUploads(record, isPost)
-  const { submit } = useOldSubmission([() => record, crop])
+  const { submit } = useSubmission()
+  /** What he has written since the reply to a new record was lost belongs to that one too. */
+  function send() {
+    const [PostID, DiaryID] = [param!.PostID!, param!.DiaryID!]
+    if (type === 'shareEdit') return submit('保存中', post(), form => modifyPost({ ...form, PostID }))
+    if (type === 'noteEdit') return submit('保存中', entry(), form => modifyDiary({ ...form, DiaryID }))
+    if (type === 'share')
+      return submit('保存中', post(), addPost, ownPosts, {
+        renew: (added, form) => modifyPost({ ...form, PostID: added.PostID })
+      })
+    const add = (form: DiaryRecord) =>
+      type === 'append' ? appendDiary({ ...form, ParentID: DiaryID }) : addDiary(form)
+    return submit('保存中', entry(), add, neighbours.value, {
+      renew: (added, form) => modifyDiary({ ...form, DiaryID: added.DiaryID })
+    })
+  }
+
   async function save(): Promise<void> {
     const missing = problem()
     if (missing) return Toast(missing)
     if (!(await upload())) return
-    const saved = await (isStored ? submit('保存中', () => send()) : submit('保存中', sendNew, { has: hasNew }))
-    if (!saved || !page.isOnTop) return
+    if (!(await send()) || !page.isOnTop) return
     if (type === 'share' && param!.typeUrl !== 'mode-share') {
       page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })
       return

@@ -24,7 +24,8 @@ export interface Slide {
   place: WeatherLocationEntry
   /** it has been selected, or the one before it */
   isStarted: boolean
-  isLoading: boolean
+  /** what it shows is on its way */
+  filling?: Promise<void>
   hasFailed: boolean
   /** in which hour it was fetched: what it calls now, and today, has another meaning later */
   hour: string
@@ -69,7 +70,6 @@ export function useSlides() {
         slides[sort] = places.map(place => ({
           place,
           isStarted: false,
-          isLoading: false,
           hasFailed: false,
           hour: '',
           detail: {},
@@ -81,12 +81,8 @@ export function useSlides() {
     )
   const load = { 1: loader(1), 2: loader(2) }
 
-  /** Fetches what a slide shows, unless it is there for this hour or on its way. */
-  async function fill(sort: WeatherSort, index: number): Promise<void> {
-    const slide = slides[sort]?.[index]
-    const hour = $formatDateTimeS(now()).slice(0, 13)
-    if (!slide || slide.isLoading || (slide.hours.length && !slide.hasFailed && slide.hour === hour)) return
-    Object.assign(slide, { isStarted: true, isLoading: true, hasFailed: false, hour })
+  async function read(slide: Slide, sort: WeatherSort, hour: string): Promise<void> {
+    Object.assign(slide, { isStarted: true, hasFailed: false, hour })
     const { Longitude, Latitude } = isOwn(slide.place) ? ownPoint() : slide.place
     const where = { Longitude, Latitude, LocationTypeID: sort }
     const parts = await Promise.allSettled([
@@ -104,8 +100,22 @@ export function useSlides() {
           slide.warnings = warnings
         })
     ])
-    Object.assign(slide, { isLoading: false, hasFailed: parts.some(({ status }) => status === 'rejected') })
+    slide.filling = undefined
+    const failed = parts.find(({ status }) => status === 'rejected')
+    slide.hasFailed = Boolean(failed)
+    if (failed) throw (failed as PromiseRejectedResult).reason
   }
+  function fillOne(sort: WeatherSort, index: number): Promise<void> | undefined {
+    const slide = slides[sort]?.[index]
+    const hour = $formatDateTimeS(now()).slice(0, 13)
+    if (!slide || (slide.hours.length && !slide.hasFailed && slide.hour === hour)) return undefined
+    return (slide.filling ??= read(slide, sort, hour))
+  }
+  /** Fetches what a slide shows, and the one that a swipe brings next, unless it is there for this hour or on its way. */
+  const fill = newestOnly(
+    (sort: WeatherSort, index: number) => Promise.all([fillOne(sort, index), fillOne(sort, index + 1)]),
+    () => {}
+  )
 
   return { slides, load, fill }
 }

@@ -33,6 +33,31 @@ test('a farmer adds a field with a frost warning and finds it among his places',
   expect((await app.state()).IsWeatherOperate).toBe(false)
 })
 
+test('a field that is changed after a lost reply is added once, as it was changed', async () => {
+  const [add, list] = ['tarvex.gridweather.subscribe', 'tarvex.gridweather.subscribe.list']
+  const app = await openApp('/page-share/subscribe-weather/subscribe-weather', { as: 'newcomer' })
+  await app.tap('添加')
+  const name = app.screen.getByPlaceholder('请输入网格名称')
+  await name.fill('新番茄棚')
+  await app.tap('请选择网格位置')
+  await app.tap('确定')
+  await app.screen.getByPlaceholder('请输入详细地址').fill('村北')
+  await app.screen.getByRole('switch', { name: '定制天气预警' }).click()
+  await app.tap('确定')
+  await app.answer(add, { fault: 'lost', times: 1 })
+  await app.answer(list, { delay: 0, times: 1 })
+  await app.answer(list, { fault: 'broken', times: 6 })
+  await app.tap('保存')
+  await app.see(/没有收到结果/)
+  await app.tap('确定')
+  await name.fill('新黄瓜棚')
+  await app.tap('保存')
+  await app.at('page-share/subscribe-weather/subscribe-weather')
+  await app.see('新黄瓜棚')
+  await app.gone('新番茄棚')
+  expect(await app.received(add)).toHaveLength(1)
+})
+
 test('a search hands over the place itself, not its position', async () => {
   const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
   await app.see('24小时预报')
@@ -57,6 +82,22 @@ test('a page that was left open in the evening asks anew in the morning', async 
   await app.page.clock.install({ time: Date.now() + 10 * 3600000 })
   await app.page.goBack()
   await app.sent(hourly, shown + 1)
+})
+
+test('what a lost line has kept from the places and their weather comes by itself', async () => {
+  const [places, daily] = ['tarvex.gridweather.subscribe.forecast', 'tarvex.daily.weather.get']
+  const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
+  const days = app.screen.locator('.van-swipe-item').first().locator('.chart')
+  await days.waitFor()
+  await app.answer(places, { fault: 'broken', times: 2 })
+  await app.answer(daily, { fault: 'broken', times: 4 })
+  const tabs = app.screen.locator('.tab-row')
+  const other = tabs.getByText((await app.state()).IsPositioning ? '城市天气' : '网格天气')
+  await other.click()
+  await app.see('重新加载')
+  await app.see('加载失败，点击重试')
+  await app.gone('加载失败，点击重试')
+  await days.waitFor()
 })
 
 test('a guest sees the weather where he is, and signs in for more', async () => {
@@ -130,10 +171,17 @@ test('a warning opened from elsewhere is shown and read, and the rest are marked
   await app.tap('我知道了')
   await app.tap('全部')
   await app.see('寿光市气象台发布寒潮蓝色预警')
-  await app.screen.getByRole('button', { name: '全部标为已读' }).click()
-  await app.tap('确定')
-  await app.sent('tarvex.warningnotice.readall')
-  await app.sent('tarvex.weatherwarning.list.get', 3)
+  const readAll = async () => {
+    await app.screen.getByRole('button', { name: '全部标为已读' }).click()
+    await app.tap('确定')
+  }
+  // The list that follows is lost: the button still works.
+  await app.answer('tarvex.weatherwarning.list.get', { fault: 'broken', times: 2 })
+  await readAll()
+  await app.see('加载失败，点击重试')
+  await readAll()
+  await app.sent('tarvex.warningnotice.readall', 2)
+  await app.gone('加载失败，点击重试')
   await app.screen.getByRole('button', { name: '全部标为已读' }).click()
   await app.see('暂无新的未读预警')
 })

@@ -1,4 +1,4 @@
-import { getMemberBasicInfo, type CollectorRolePrivilege } from '../../api/member/member'
+import type { CollectorRolePrivilege, MemberBasicInfo } from '../../api/member/member'
 import { open } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
@@ -29,7 +29,6 @@ export const withCollectorNumber = (rights: Partial<CollectorRolePrivilege>) => 
   CollectorID: Number(rights.CollectorID) || collectorNumber()
 })
 
-export async function loadCollectorRights(): Promise<void> {
-  const { CollectorRolePrivilege } = (await getMemberBasicInfo()).Data
+export function keepCollectorRights({ CollectorRolePrivilege }: Partial<MemberBasicInfo>): void {
   if (CollectorRolePrivilege) setState('CollectorRolePrivilege', withCollectorNumber(CollectorRolePrivilege))
 }
