@@ -4,6 +4,8 @@ import { reportPosition, startMedia, type FollowingPosts } from '../../api/posts
 import { getListedPost, type PostContentItem, type PostDetail } from '../../api/posts/post'
 import { state } from '../../store'
 import { usePagedList, type ListPage } from '../use-paged-list'
+import { marked } from '../use-toggle'
+import { marksOfPost } from './marks'
 import { followChanges } from './use-post-list'
 
 type Ask = (after: number | '') => Promise<Reply<FollowingPosts>>
@@ -31,6 +33,10 @@ export function usePlayerPosts(
   }: { pageSize?: number; getPost?: (post: { PostID: number }) => ReturnType<typeof getListedPost> } = {}
 ) {
   let opened = 0
+  async function openedPost(): Promise<ListPage<PostDetail>> {
+    const { Data } = await getPost({ PostID: opened })
+    return { items: Data?.Detail && [Data.Detail] }
+  }
   const {
     items: dataList,
     isLoading,
@@ -39,9 +45,10 @@ export function usePlayerPosts(
     restart
   } = usePagedList<PostDetail>(
     async (PageID): Promise<ListPage<PostDetail>> => {
-      if (PageID > 1) return postsAfter(ask, dataList.value.at(-1)?.PostID ?? opened, pageSize)
-      const { Data } = await getPost({ PostID: opened })
-      return { items: Data?.Detail && [Data.Detail] }
+      const after = dataList.value.at(-1)?.PostID ?? opened
+      return marked(PageID > 1 ? postsAfter(ask, after, pageSize) : openedPost(), ({ items }) =>
+        items?.flatMap(marksOfPost)
+      )
     },
     ({ PostID }) => PostID
   )
