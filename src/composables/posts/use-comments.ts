@@ -10,9 +10,12 @@ import {
 } from '../../api/posts/post'
 import { showToast } from '../../platform/dialogs'
 import { state } from '../../store'
+import { Alert } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/member/session'
 import { usePagedList } from '../use-paged-list'
-import { useOldSubmission } from '../use-old-submission'
+import { useSubmission } from '../use-submission'
+import { marked, showMarks } from '../use-toggle'
+import { commentLikeOf } from './marks'
 
 /** The replies under a comment, as far as they are loaded, and apart from them those just written here. */
 interface Thread {
@@ -21,6 +24,17 @@ interface Thread {
   isLoading: boolean
   isComplete: boolean
   nextPage: number
+}
+
+/** What he writes, on the post or under one of its comments. */
+interface Draft {
+  draft: number
+  PostID: number
+  CommentContent: string
+  /** the comment that he answers */
+  answered?: number
+  /** the one under which that stands */
+  root?: number
 }
 
 const without = (own: PostComment[], loaded: PostComment[]) =>
@@ -44,23 +58,26 @@ export function useComments(
 
   const list = usePagedList<PostComment>(
     async PageID => {
-      const { Data } = await getComments({
-        PostID: PostID(),
-        PageID,
-        PageSize: pageSize,
-        ...except(ownAbove(), PageID)
-      })
+      const query = { PostID: PostID(), PageID, PageSize: pageSize, ...except(ownAbove(), PageID) }
+      const { Data } = await marked(getComments(query), reply => reply.Data?.List?.map(commentLikeOf))
       return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < pageSize }
     },
     ({ PostCommentID }) => PostCommentID
   )
   const ownAbove = (): PostComment[] => without(own.value, list.items.value)
   const comments = computed(() => [...ownAbove(), ...list.items.value])
+  /** With the replies. */
+  const all = () => [
+    ...comments.value,
+    ...[...threads.values()].flatMap(({ loaded, own: written }) => [...loaded, ...written])
+  ]
+  showMarks(() => all().map(commentLikeOf))
 
   function forget(): void {
     own.value = []
     threads.clear()
     giveUp()
+    replyItem.value = undefined
   }
   watch(
     PostID,
@@ -100,13 +117,16 @@ export function useComments(
     const PageID = again ? 1 : thread.nextPage
     const ownBelow = without(thread.own, thread.loaded)
     try {
-      const { Data } = await getReplies({
+      const query = {
         PostID: PostID(),
         PostCommentID: comment.PostCommentID,
         PageID,
         PageSize: replyPageSize,
         ...except(ownBelow, PageID)
-      })
+      }
+      const { Data } = await marked(getReplies(query), reply =>
+        [reply.Data?.CommentDetail ?? [], reply.Data?.ReplyList ?? []].flat().map(commentLikeOf)
+      )
       const page = Data?.ReplyList ?? []
       thread.loaded = PageID === 1 ? page : [...thread.loaded, ...without(page, thread.loaded)]
       thread.isComplete = page.length < replyPageSize
@@ -123,25 +143,11 @@ export function useComments(
   /** Whom he answers; nobody when he writes about the post. */
   const replyItem = ref<PostComment>()
   const placeholder = computed(() => (replyItem.value ? `回复：${replyItem.value.Nickname}` : '说点什么'))
-  const { submit } = useOldSubmission(speackContent)
 
-  /** Opens the input: for an answer, or else for a comment on the post. */
-  function write(answered?: PostComment): void {
-    if (!state.MemberID) return toLoginFun()
-    replyItem.value = answered
-    Focus.value = true
-  }
-
-  function giveUp(): void {
-    Focus.value = false
-    replyItem.value = undefined
-  }
-
-  /** Completes with whether the comment was accepted. */
-  async function send(): Promise<boolean> {
-    const CommentContent = speackContent.value
-    if (!CommentContent.trim()) return false
-    const [post, answered] = [PostID(), replyItem.value]
+  const { submit } = useSubmission()
+  /** Which one he is writing: the same words may be written again once they are out. */
+  let draft = 0
+  const publish = ({ PostID: post, answered, CommentContent }: Draft) => {
     const { ProvinceID, CityID, CountyID, Address } = state.PositionData ?? {}
     const place: CommentPlace = {
       ProvinceID: ProvinceID ?? '',
@@ -149,11 +155,17 @@ export function useComments(
       CountyID: CountyID ?? '',
       Location: Address ?? ''
     }
-    /** Under which comment it will stand, and what is there already. */
-    const root = answered && (answered.RootID > 0 ? answered.RootID : answered.PostCommentID)
-    const { loaded = [], own: written = [] } = root ? threadOf(root) : {}
-    const newest = Math.max(0, ...[...comments.value, ...loaded, ...written].map(({ PostCommentID }) => PostCommentID))
-    async function has(): Promise<CommentVerdict | false> {
+    return answered
+      ? reply({ ...place, CommentContent, PostCommentID: answered })
+      : add({ ...place, CommentContent, PostID: post })
+  }
+  /** The newest comment that was there before his own. */
+  let newest = 0
+  const question = {
+    async look() {
+      newest = Math.max(0, ...all().map(({ PostCommentID }) => PostCommentID))
+    },
+    async find({ PostID: post, root, CommentContent }: Draft): Promise<CommentVerdict | false> {
       const query = { PostID: post, PageID: 1, PageSize: 50 }
       const entries = root
         ? (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList
@@ -164,27 +176,54 @@ export function useComments(
       )
       return CommentDetail ? { MessageBody: { result: 1, reason: '' }, CommentDetail } : false
     }
-    const sent = await submit(
-      '发表中',
-      () =>
-        answered
-          ? reply({ ...place, CommentContent, PostCommentID: answered.PostCommentID })
-          : add({ ...place, CommentContent, PostID: post }),
-      { has }
-    )
+  }
+  /** Shows what he has written, under the comment `root` or among those on the post. */
+  function show(entry: PostComment, root = 0): void {
+    if (root) threadOf(root).own.push(entry)
+    else own.value.unshift(entry)
+  }
+
+  /** Opens the input: for an answer, or else for a comment on the post. */
+  function write(answered?: PostComment): void {
+    if (!state.MemberID) return toLoginFun()
+    replyItem.value = answered ?? replyItem.value
+    Focus.value = true
+  }
+
+  function giveUp(): void {
+    Focus.value = false
+    // What he has begun as an answer goes out as one.
+    if (!speackContent.value.trim()) replyItem.value = undefined
+  }
+
+  /** Completes with whether the comment was accepted. */
+  async function send(): Promise<boolean> {
+    const CommentContent = speackContent.value
+    if (!CommentContent.trim()) return false
+    const answered = replyItem.value
+    const form: Draft = {
+      draft,
+      PostID: PostID(),
+      CommentContent,
+      answered: answered?.PostCommentID,
+      root: answered && (answered.RootID > 0 ? answered.RootID : answered.PostCommentID)
+    }
+    const sent = await submit('发表中', form, publish, question, {
+      arrived({ CommentDetail }) {
+        if (CommentDetail) show(CommentDetail, CommentDetail.RootID)
+        void Alert('之前的评论已经发表，这次的还没有发表。')
+      }
+    })
     if (!sent) return false
+    draft++
     const { MessageBody, CommentDetail } = sent.Data ?? {}
     const isRefused = Number(MessageBody?.result) === 2
     if (isRefused) showToast(MessageBody.reason)
-    if (post !== PostID()) return !isRefused
+    if (form.PostID !== PostID()) return !isRefused
     speackContent.value = ''
     giveUp()
     if (isRefused) return false
-    if (CommentDetail) {
-      const entry: PostComment = { ...CommentDetail, IsLike: 0, LikeCount: 0 }
-      if (root) threadOf(root).own.push(entry)
-      else own.value.unshift(entry)
-    }
+    if (CommentDetail) show({ ...CommentDetail, IsLike: 0, LikeCount: 0 }, form.root)
     return true
   }
 
