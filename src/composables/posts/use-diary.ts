@@ -3,6 +3,7 @@ import { getCropStat, getDiary, getDiaryList, type DiaryDetail, type DiaryListQu
 import type { DayMark } from '../../components/diary/LuncCalendar.vue'
 import { onReachBottom } from '../../platform/page-life'
 import { dateText, parseDateTime } from '../../utils/dates'
+import { newestOnly } from '../reading'
 import { usePagedList } from '../use-paged-list'
 
 /** What the screens of the planting diary share: the entries that `query` asks for, and the calendar's marks. */
@@ -20,31 +21,38 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
   const marks = reactive(new Map<number, DayMark[]>())
   /** The year that the calendar shows. */
   const year = ref(Number(dateText().slice(0, 4)))
-  async function getCropDiary(Year = year.value): Promise<void> {
+  const readMarks = newestOnly(
+    async (Year: number) => ({ Year, stat: (await getCropStat({ Year })).Data?.DailyCropStat }),
+    ({ Year, stat }) => {
+      if (!stat) return
+      const found = stat.map(({ DiaryDate, IconPath, CropCount }) => ({
+        date: DiaryDate,
+        icon: IconPath,
+        title: CropCount
+      }))
+      marks.set(Year, found)
+    }
+  )
+  function getCropDiary(Year = year.value): Promise<void> {
     year.value = Year
-    const { Data } = await getCropStat({ Year })
-    if (Data?.DailyCropStat)
-      marks.set(
-        Year,
-        Data.DailyCropStat.map(({ DiaryDate, IconPath, CropCount }) => ({
-          date: DiaryDate,
-          icon: IconPath,
-          title: CropCount
-        }))
-      )
+    return readMarks(Year)
   }
 
   /** The editor has changed an entry or added to it. */
+  const readEntry = newestOnly(
+    (DiaryID: number) => getDiary({ DiaryID }),
+    ({ Data }) => {
+      const entry = Data?.DiaryDetail
+      if (!entry) return
+      const isIt = ({ DiaryID }: DiaryDetail) => Number(DiaryID) === Number(entry.DiaryID)
+      const { SingleDate } = query()
+      // It was moved to another day than the one that is shown.
+      if (SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate) list.remove(isIt)
+      else list.items.value = list.items.value.map(shown => (isIt(shown) ? entry : shown))
+    }
+  )
   async function noteModify({ id }: { id: number }): Promise<void> {
-    const { Data } = await getDiary({ DiaryID: id })
-    const entry = Data?.DiaryDetail
-    void getCropDiary()
-    const { SingleDate } = query()
-    // It was moved to another day than the one that is shown.
-    if (entry && SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate)
-      list.remove(({ DiaryID }) => Number(DiaryID) === Number(id))
-    else if (entry)
-      list.items.value = list.items.value.map(shown => (Number(shown.DiaryID) === Number(id) ? entry : shown))
+    await Promise.all([readEntry(id), getCropDiary()])
   }
 
   function removeItem(entry: DiaryDetail, appended?: DiaryDetail): void {
