@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import {
   addComment,
   addReply,
@@ -17,18 +17,9 @@ import { useSubmission } from '../use-submission'
 import { marked, showMarks } from '../use-toggle'
 import { commentLikeOf } from './marks'
 
-/** The replies under a comment, as far as they are loaded, and apart from them those just written here. */
-interface Thread {
-  loaded: PostComment[]
-  own: PostComment[]
-  isLoading: boolean
-  isComplete: boolean
-  nextPage: number
-}
-
 /** What he writes, on the post or under one of its comments. */
 interface Draft {
-  draft: number
+  number: number
   PostID: number
   CommentContent: string
   /** the comment that he answers */
@@ -37,24 +28,24 @@ interface Draft {
   root?: number
 }
 
-const without = (own: PostComment[], loaded: PostComment[]) =>
+export const without = (own: PostComment[], loaded: PostComment[]) =>
   own.filter(({ PostCommentID: id }) => !loaded.some(({ PostCommentID }) => PostCommentID === id))
+/** The first page may bring what he has written, the others leave it out. */
+export const except = (written: PostComment[], PageID: number) =>
+  written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {}
 
 /**
- * The comments on a post, with their replies, and what the member writes. His new ones show at once; they don't count
- * as loaded, so that none of the older ones is missed. `restart` begins, also for another post. The player's comments
- * are written by actions of their own.
+ * The comments on a post, and what the member writes. His new ones show at once; they don't count as loaded, so that none
+ * of the older ones is missed. `restart` begins, also for another post. The player's comments are written by actions of
+ * their own. `useReplies` has what stands under a comment.
  */
 export function useComments(
   PostID: () => number,
-  { replyPageSize = 6, add = addComment, reply = addReply, speackContent = ref('') } = {}
+  { add = addComment, reply = addReply, speackContent = ref('') } = {}
 ) {
   const pageSize = 10
+  /** What he has written here: on the post the newest first, under a comment in its order. */
   const own = ref<PostComment[]>([])
-  const threads = reactive(new Map<number, Thread>())
-  /** The first page may bring what he has written, the others leave it out. */
-  const except = (written: PostComment[], PageID: number) =>
-    written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {}
 
   const list = usePagedList<PostComment>(
     async PageID => {
@@ -64,18 +55,16 @@ export function useComments(
     },
     ({ PostCommentID }) => PostCommentID
   )
-  const ownAbove = (): PostComment[] => without(own.value, list.items.value)
+  const ownAbove = (): PostComment[] =>
+    without(
+      own.value.filter(({ RootID }) => !RootID),
+      list.items.value
+    )
   const comments = computed(() => [...ownAbove(), ...list.items.value])
-  /** With the replies. */
-  const all = () => [
-    ...comments.value,
-    ...[...threads.values()].flatMap(({ loaded, own: written }) => [...loaded, ...written])
-  ]
-  showMarks(() => all().map(commentLikeOf))
+  showMarks(() => [...own.value, ...list.items.value].map(commentLikeOf))
 
   function forget(): void {
     own.value = []
-    threads.clear()
     giveUp()
     replyItem.value = undefined
   }
@@ -94,49 +83,6 @@ export function useComments(
     return list.restart()
   }
 
-  function threadOf(PostCommentID: number): Thread {
-    if (!threads.has(PostCommentID))
-      threads.set(PostCommentID, { loaded: [], own: [], isLoading: false, isComplete: false, nextPage: 1 })
-    return threads.get(PostCommentID)!
-  }
-  const repliesOf = ({ PostCommentID }: PostComment) => {
-    const { loaded, own: written } = threadOf(PostCommentID)
-    return [...loaded, ...without(written, loaded)]
-  }
-  const hasMoreReplies = ({ PostCommentID, ReplyCount }: PostComment) => {
-    const { loaded, isComplete } = threadOf(PostCommentID)
-    return !isComplete && loaded.length < ReplyCount
-  }
-  const isUnfolded = ({ PostCommentID }: PostComment) => threadOf(PostCommentID).nextPage > 1
-
-  /** The next page of replies; `again` begins with the first one, and renews the comment itself. */
-  async function loadReplies(comment: PostComment, again = false): Promise<void> {
-    const thread = threadOf(comment.PostCommentID)
-    if (thread.isLoading || (!again && thread.isComplete)) return
-    thread.isLoading = true
-    const PageID = again ? 1 : thread.nextPage
-    const ownBelow = without(thread.own, thread.loaded)
-    try {
-      const query = {
-        PostID: PostID(),
-        PostCommentID: comment.PostCommentID,
-        PageID,
-        PageSize: replyPageSize,
-        ...except(ownBelow, PageID)
-      }
-      const { Data } = await marked(getReplies(query), reply =>
-        [reply.Data?.CommentDetail ?? [], reply.Data?.ReplyList ?? []].flat().map(commentLikeOf)
-      )
-      const page = Data?.ReplyList ?? []
-      thread.loaded = PageID === 1 ? page : [...thread.loaded, ...without(page, thread.loaded)]
-      thread.isComplete = page.length < replyPageSize
-      thread.nextPage = PageID + 1
-      if (again) Object.assign(comment, Data?.CommentDetail)
-    } finally {
-      thread.isLoading = false
-    }
-  }
-
   // Writing
 
   const Focus = ref(false)
@@ -146,7 +92,7 @@ export function useComments(
 
   const { submit } = useSubmission()
   /** Which one he is writing: the same words may be written again once they are out. */
-  let draft = 0
+  let drafts = 0
   const publish = ({ PostID: post, answered, CommentContent }: Draft) => {
     const { ProvinceID, CityID, CountyID, Address } = state.PositionData ?? {}
     const place: CommentPlace = {
@@ -159,27 +105,33 @@ export function useComments(
       ? reply({ ...place, CommentContent, PostCommentID: answered })
       : add({ ...place, CommentContent, PostID: post })
   }
-  /** The newest comment that was there before his own. */
-  let newest = 0
-  const question = {
+  /** What stands where this one will. */
+  async function readPlace({ PostID: post, root }: Draft): Promise<PostComment[]> {
+    const query = { PostID: post, PageID: 1, PageSize: 50 }
+    if (!root) return (await getComments(query)).Data?.List ?? []
+    return (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList ?? []
+  }
+  let before: Set<number> | undefined
+  const questionFor = (form: Draft) => ({
     async look() {
-      newest = Math.max(0, ...all().map(({ PostCommentID }) => PostCommentID))
+      before = undefined
+      before = new Set((await readPlace(form)).map(({ PostCommentID }) => PostCommentID))
     },
-    async find({ PostID: post, root, CommentContent }: Draft): Promise<CommentVerdict | false> {
-      const query = { PostID: post, PageID: 1, PageSize: 50 }
-      const entries = root
-        ? (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList
-        : (await getComments(query)).Data?.List
-      const CommentDetail = entries?.find(
-        ({ PostCommentID, MemberID, CommentContent: text }) =>
-          PostCommentID > newest && MemberID === Number(state.MemberID) && text.trim() === CommentContent.trim()
+    async find(sent: Draft): Promise<CommentVerdict | false> {
+      const known = before
+      if (!known) throw new Error('nobody knows which comment is new')
+      const CommentDetail = (await readPlace(sent)).find(
+        ({ PostCommentID, MemberID, CommentContent }) =>
+          !known.has(PostCommentID) &&
+          MemberID === Number(state.MemberID) &&
+          CommentContent.trim() === sent.CommentContent.trim()
       )
       return CommentDetail ? { MessageBody: { result: 1, reason: '' }, CommentDetail } : false
     }
-  }
-  /** Shows what he has written, under the comment `root` or among those on the post. */
-  function show(entry: PostComment, root = 0): void {
-    if (root) threadOf(root).own.push(entry)
+  })
+  /** Shows what he has written, under the comment `RootID` or among those on the post. */
+  function show(entry: PostComment, RootID = 0): void {
+    if (RootID) own.value.push({ ...entry, RootID })
     else own.value.unshift(entry)
   }
 
@@ -202,20 +154,20 @@ export function useComments(
     if (!CommentContent.trim()) return false
     const answered = replyItem.value
     const form: Draft = {
-      draft,
+      number: drafts,
       PostID: PostID(),
       CommentContent,
       answered: answered?.PostCommentID,
       root: answered && (answered.RootID > 0 ? answered.RootID : answered.PostCommentID)
     }
-    const sent = await submit('发表中', form, publish, question, {
+    const sent = await submit('发表中', form, publish, questionFor(form), {
       arrived({ CommentDetail }) {
         if (CommentDetail) show(CommentDetail, CommentDetail.RootID)
         void Alert('之前的评论已经发表，这次的还没有发表。')
       }
     })
     if (!sent) return false
-    draft++
+    drafts++
     const { MessageBody, CommentDetail } = sent.Data ?? {}
     const isRefused = Number(MessageBody?.result) === 2
     if (isRefused) showToast(MessageBody.reason)
@@ -229,12 +181,10 @@ export function useComments(
 
   return {
     ...list,
+    PostID,
+    own,
     comments,
     restart,
-    repliesOf,
-    hasMoreReplies,
-    isUnfolded,
-    loadReplies,
     speackContent,
     placeholder,
     Focus,
@@ -243,3 +193,4 @@ export function useComments(
     send
   }
 }
+export type Comments = ReturnType<typeof useComments>

@@ -74,9 +74,11 @@ test('an answer whose reply was lost is asked for first, and what he has changed
   const answer = 'tarvex.post.replycomment.query'
   const app = await openApp(discussion, { as: 'farmer' })
   await row(app, '学习了').getByText('回复', { exact: true }).click()
-  await app.answer(answer, { fault: 'lost', times: 1 })
-  await app.answer('tarvex.postcomment.detail.get', { fault: 'broken', times: 6 })
+  await app.answer(answer, { fault: 'lost', delay: 'held', times: 1 })
   await write(app, '不客气')
+  await app.sent(answer)
+  await app.answer('tarvex.postcomment.detail.get', { fault: 'broken', times: 6 })
+  await app.control({ release: answer })
   await app.see(/没有收到结果/)
   await app.tap('确定')
 
