@@ -24,13 +24,17 @@ export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Pr
   }
 }
 
+interface PlayerList {
+  pageSize?: number
+  getPost?: (post: { PostID: number }) => ReturnType<typeof getListedPost>
+  /** Whether the service still has a post in its list: those that follow are asked for after the last such one. */
+  isListed?: (post: PostDetail) => boolean
+}
+
 /** The posts that a player goes through: the one it is opened at, then those that `ask` finds after it. */
 export function usePlayerPosts(
   ask: Ask,
-  {
-    pageSize,
-    getPost = getListedPost
-  }: { pageSize?: number; getPost?: (post: { PostID: number }) => ReturnType<typeof getListedPost> } = {}
+  { pageSize, getPost = getListedPost, isListed = () => true }: PlayerList = {}
 ) {
   let opened = 0
   async function openedPost(): Promise<ListPage<PostDetail>> {
@@ -45,7 +49,7 @@ export function usePlayerPosts(
     restart
   } = usePagedList<PostDetail>(
     async (PageID): Promise<ListPage<PostDetail>> => {
-      const after = dataList.value.at(-1)?.PostID ?? opened
+      const after = dataList.value.findLast(isListed)?.PostID ?? opened
       return marked(PageID > 1 ? postsAfter(ask, after, pageSize) : openedPost(), ({ items }) =>
         items?.flatMap(marksOfPost)
       )

@@ -6,6 +6,7 @@ import { scrollPageTo } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
 import { newestOnly } from '../reading'
+import { isStillIn } from '../../utils/posts/feed-filter'
 import { $getNotReadCount } from '../../utils/talk/unread'
 import { postsPerPage, usePostList } from './use-post-list'
 
@@ -36,7 +37,7 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
       // A feed ends with a short page, whatever it counts.
       return { Data: { List: Data?.List, Count: 0 } }
     },
-    { isListed: post => filter.ShareType !== 'follow' || post.IsFollowed }
+    { isListed: post => isStillIn(filter.ShareType, post) }
   )
 
   /** Shows the posts of another menu or filter. */
