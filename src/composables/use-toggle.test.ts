@@ -23,3 +23,45 @@ test('a mark whose reply was lost is read anew, and the next tap takes off what 
   await app.page.reload()
   await expect.poll(isOn).toBe('false')
 })
+
+test('what is marked on one screen is so on every other, and a tap does what the control says', async () => {
+  const [like, follow] = ['tarvex.post.like.query', 'tarvex.member.follow.query']
+  const app = await openApp('/pages/share/share', { as: 'farmer' })
+  const card = app.screen.locator('.post-card', { hasText: '第一次直播' }).locator('.like')
+  await expect.poll(() => card.innerText()).toBe('19')
+  const detail = '/page-share/share-detail/share-detail?PostID=3035'
+
+  // On a slow line he is back before the reply is there.
+  await app.answer(like, { delay: 'held', times: 1 })
+  await app.open(detail)
+  await app.screen.locator('footer .mark').last().click()
+  await app.sent(like)
+  await app.page.goBack()
+  await app.at('pages/share/share')
+  expect(await card.innerText()).toBe('20')
+  await card.click()
+  expect(await card.innerText()).toBe('19')
+  await app.release(like)
+  await app.sent(like, 2)
+
+  // Another phone of his has liked it meanwhile: what was loaded last holds.
+  await app.call('/src/api/posts/post.ts', 'likePost', { PostID: 3035 })
+  await app.open(detail)
+  await expect.poll(() => app.screen.locator('footer .mark').last().innerText()).toBe('20')
+  await app.page.goBack()
+  await app.at('pages/share/share')
+  await expect.poll(() => card.innerText()).toBe('20')
+  await card.click()
+  await app.sent(like, 4)
+  expect(await card.innerText()).toBe('19')
+
+  await app.open('/page-person/my-group/my-group?pageType=follow')
+  const row = app.screen.getByRole('listitem').filter({ hasText: '周教授' })
+  await row.click()
+  await app.screen.locator('.buttons .follow-button').click()
+  await app.see('已取消关注')
+  await app.page.goBack()
+  await row.getByRole('button', { name: '关注', exact: true }).click()
+  await app.see('关注成功')
+  expect(await app.received(follow)).toHaveLength(2)
+})

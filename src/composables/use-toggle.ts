@@ -1,35 +1,22 @@
+import { onScopeDispose, watch } from 'vue'
 import type { Reply } from '../api/action'
-import { toggleCrop } from '../api/farm/category'
-import { getGroupSettings, toggleTop, type GroupInfo } from '../api/talk/chatgroup'
-import { toggleFollow } from '../api/member/follow'
 import { getMemberBasicInfo } from '../api/member/member'
-import {
-  favoritePost,
-  getCropHome,
-  getMemberPosts,
-  getPostDetail,
-  getReplies,
-  likeComment,
-  likePost,
-  type PostComment,
-  type PostDetail
-} from '../api/posts/post'
+import { getGroupSettings, toggleTop, type GroupInfo } from '../api/talk/chatgroup'
 import { closeTeacherWork, openTeacherWork } from '../api/talk/teacher'
 import { showToast } from '../platform/dialogs'
 import { takeFailure } from '../platform/failures'
 import { TransportError } from '../platform/network'
-import { setState, state } from '../store'
+import { state } from '../store'
 import { askUntilKnown } from '../utils/ask-until-known'
-import { flipFavorite, flipLike } from '../utils/posts/likes'
 import { toLoginFun } from '../utils/member/session'
 
 /**
- * Likes, favourites, follows, pinned groups, and whether a teacher takes consultations. On a tap the screen calls the one
- * it needs with the entry that it shows, as in `changeLike(post)`; whatever else is turned on and off goes by `toggle`.
- * The entry changes at once; when the service refuses, or cannot be reached, it is as before. Each completes with whether
- * the change stands. A guest signs in first.
+ * What a member turns on and off by one action: a like, a follow, a pinned group. On a tap the entry changes at once; when
+ * the service refuses, or cannot be reached, it is as before. A guest signs in first.
+ *
+ * What more than one screen may show is loaded through `marked`, and named by `showMarks` while it is shown: then it is
+ * the same everywhere, and a tap does what the control says.
  */
-
 export interface Mark {
   /** the same for every place that shows it */
   name: string
@@ -41,94 +28,104 @@ export interface Mark {
   read: () => Promise<unknown>
 }
 
-/** What is being sent. A tap meanwhile shows at once too, and is sent in its turn. */
-const underWay = new Set<string>()
-/** A reply was lost, and the service could not be asked what it has. */
-const unsure = new Set<string>()
-/** When the last reply to it came. */
-const replied = new Map<string, number>()
+/** What is known of a mark. */
+interface Known {
+  isOn: boolean
+  /** What was asked for earlier may not know it yet. Endless while a change is being sent. */
+  since: number
+  /** A reply was lost, and the service could not be asked what it has. */
+  isUnsure?: boolean
+}
+const known = new Map<string, Known>()
+watch(
+  () => state.MemberID,
+  () => known.clear(),
+  { flush: 'sync' }
+)
 
-export async function toggle({ name, isOn, flip, send, read }: Mark): Promise<boolean> {
+const turn = (mark: Mark, isOn: boolean) => {
+  if (Boolean(mark.isOn()) !== isOn) mark.flip()
+}
+
+/** The marks that are shown, on top or below. */
+const shown = new Set<() => Mark[]>()
+function showKnown(): void {
+  for (const mark of [...shown].flatMap(marks => marks())) {
+    const last = known.get(mark.name)
+    if (last) turn(mark, last.isOn)
+  }
+}
+
+/** Keeps these marks as they are known, wherever they are changed. */
+export function showMarks(marks: () => Mark[]): void {
+  shown.add(marks)
+  onScopeDispose(() => shown.delete(marks))
+}
+
+/** Completes with what is asked for here, whose marks are as the member has left them meanwhile. */
+export async function marked<Result>(
+  asked: Promise<Result>,
+  marksOf: (result: Result) => Mark[] | undefined
+): Promise<Result> {
+  const since = performance.now()
+  const result = await asked
+  for (const mark of marksOf(result) ?? []) {
+    const last = known.get(mark.name)
+    if (last && last.since > since) turn(mark, last.isOn)
+    else known.set(mark.name, { isOn: Boolean(mark.isOn()), since })
+  }
+  showKnown()
+  return result
+}
+
+/** Completes with whether the change stands. */
+export async function toggle(mark: Mark): Promise<boolean> {
   if (!state.MemberID) {
     toLoginFun()
     return false
   }
-  const before = Boolean(isOn())
-  flip()
-  if (underWay.has(name)) return false
-  underWay.add(name)
+  const { name, send, read } = mark
+  const before = Boolean(mark.isOn())
+  const last = known.get(name)
+  const isUnderWay = last?.since === Infinity
+  const now: Known = isUnderWay ? last : { isOn: before, since: Infinity }
+  const show = (isOn: boolean) => {
+    now.isOn = isOn
+    turn(mark, isOn)
+    showKnown()
+  }
+  known.set(name, now)
+  show(!before)
+  // A tap meanwhile shows at once too, and is sent in its turn.
+  if (isUnderWay) return false
   /** What the service has. Nobody knows after a lost reply: then it is asked before anything else is sent. */
-  let known = unsure.has(name) ? undefined : before
+  let held = last?.isUnsure ? undefined : before
   const ask = async () => {
-    const held = await askUntilKnown(read)
-    known = held === undefined || held === null ? undefined : Number(held) === 1
-    return known !== undefined
+    const found = await askUntilKnown(read)
+    held = found === undefined || found === null ? undefined : Number(found) === 1
+    return held !== undefined
   }
   try {
     for (let sent = 0; sent < 10; sent++) {
-      if (known === undefined && !(await ask())) break
-      const wanted = Boolean(isOn())
-      if (known === wanted) break
+      if (held === undefined && !(await ask())) break
+      const wanted = now.isOn
+      if (held === wanted) break
       try {
         if ((await send()).Status !== 'Success') break
-        known = wanted
+        held = wanted
       } catch (error) {
         if (!(error instanceof TransportError) || !error.mayHaveArrived) throw error
         takeFailure()
-        known = undefined
+        held = undefined
       }
     }
   } finally {
-    underWay.delete(name)
-    replied.set(name, performance.now())
-    if (known === undefined) {
-      unsure.add(name)
-      showToast('未连接到服务器')
-    } else unsure.delete(name)
-    if (Boolean(isOn()) !== (known ?? before)) flip()
+    now.since = performance.now()
+    now.isUnsure = held === undefined
+    if (now.isUnsure) showToast('未连接到服务器')
+    show(held ?? before)
   }
-  return known !== undefined && known !== before
-}
-
-export const changeLike = (post: Pick<PostDetail, 'PostID' | 'IsLike' | 'LikeCount'>) =>
-  toggle({
-    name: `like ${post.PostID}`,
-    isOn: () => post.IsLike,
-    flip: () => flipLike(post),
-    send: () => likePost({ PostID: post.PostID }),
-    read: async () => (await getPostDetail({ PostID: post.PostID })).Data.Detail?.IsLike
-  })
-
-export const changeFavorite = (post: Pick<PostDetail, 'PostID' | 'IsFavorite' | 'FavoriteCount'>) =>
-  toggle({
-    name: `favorite ${post.PostID}`,
-    isOn: () => post.IsFavorite,
-    flip: () => flipFavorite(post),
-    send: () => favoritePost({ PostID: post.PostID }),
-    read: async () => (await getPostDetail({ PostID: post.PostID })).Data.Detail?.IsFavorite
-  })
-
-export const changeCommentLike = (comment: Pick<PostComment, 'PostID' | 'PostCommentID' | 'IsLike' | 'LikeCount'>) => {
-  const { PostID, PostCommentID } = comment
-  return toggle({
-    name: `comment ${PostCommentID}`,
-    isOn: () => comment.IsLike,
-    flip: () => flipLike(comment),
-    send: () => likeComment({ PostCommentID }),
-    read: async () => (await getReplies({ PostID, PostCommentID, PageID: 1, PageSize: 1 })).Data.CommentDetail?.IsLike
-  })
-}
-
-/** What was asked for at `since` may not know yet how the member has marked a post meanwhile: one that is shown keeps its marks. */
-export function keepMarks(post: PostDetail, shown: () => PostDetail[], since: number): PostDetail {
-  const isNews = (name: string) => underWay.has(name) || (replied.get(name) ?? 0) > since
-  const entry = [`like ${post?.PostID}`, `favorite ${post?.PostID}`].some(isNews)
-    ? shown().find(({ PostID }) => PostID === post.PostID)
-    : undefined
-  if (!entry) return post
-  const { IsLike, LikeCount, IsFavorite, FavoriteCount } = entry
-  // The same entry, so that a refusal takes back what is seen.
-  return Object.assign(entry, post, { IsLike, LikeCount, IsFavorite, FavoriteCount })
+  return held !== undefined && held !== before
 }
 
 export const changeGroupTop = (group: Pick<GroupInfo, 'IsTop'>, ChatGroupID: string) =>
@@ -142,21 +139,6 @@ export const changeGroupTop = (group: Pick<GroupInfo, 'IsTop'>, ChatGroupID: str
     read: async () => (await getGroupSettings({ ChatGroupID })).Data.IsTop
   })
 
-/** What is followed, in an entry of its own. */
-const following = (entry: { IsFollowed: 0 | 1 }) => ({
-  isOn: () => entry.IsFollowed,
-  flip: () => {
-    entry.IsFollowed = entry.IsFollowed ? 0 : 1
-  }
-})
-export const changeCropFollow = (entry: { IsFollowed: 0 | 1 }, CategoryID: number) =>
-  toggle({
-    name: `crop ${CategoryID}`,
-    ...following(entry),
-    send: () => toggleCrop({ CategoryID }),
-    read: async () => (await getCropHome({ SharePostCategoryID: CategoryID })).Data.CategoryInfo?.CategoryIsFollowed
-  })
-
 export const changeWork = (teacher: { IsWork?: 0 | 1 }, TeacherID: number) =>
   toggle({
     name: `work ${TeacherID}`,
@@ -167,28 +149,3 @@ export const changeWork = (teacher: { IsWork?: 0 | 1 }, TeacherID: number) =>
     send: () => (teacher.IsWork ? openTeacherWork : closeTeacherWork)({ TeacherID }),
     read: async () => (await getMemberBasicInfo()).Data.TeacherInfo?.IsWork
   })
-
-/** Whom the member has followed or left, and when. */
-const followed = new Map<number, { IsFollowed: 0 | 1; time: number }>()
-/** What was asked for at `since` may not know yet whom he has followed meanwhile. */
-export function knowFollow(entry: { IsFollowed: 0 | 1; MemberID: number } | undefined, since: number): void {
-  const last = entry && followed.get(entry.MemberID)
-  if (last && last.time > since) entry.IsFollowed = last.IsFollowed
-}
-
-/** Follows a member, or stops following him. Lists that show him elsewhere learn of it by `followShare`. */
-export async function changeFollow(entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): Promise<boolean> {
-  const isDone = await toggle({
-    name: `follow ${FollowMemberID}`,
-    ...following(entry),
-    send: () => toggleFollow({ FollowMemberID }),
-    read: async () => {
-      const ofMember = { PublishMemberID: FollowMemberID, RecommendType: '', PageID: 1, PageSize: 1 }
-      return (await getMemberPosts(ofMember)).Data.PublisherDetail?.IsFollowed
-    }
-  })
-  if (!isDone) return false
-  followed.set(FollowMemberID, { IsFollowed: entry.IsFollowed, time: performance.now() })
-  setState('followShare', { id: FollowMemberID, type: entry.IsFollowed })
-  return true
-}

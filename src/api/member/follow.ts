@@ -1,6 +1,6 @@
 import { action, repeatable } from '../action'
 
-interface FollowedTeacher {
+export interface FollowedTeacher {
   FollowMemberID: number
   Nickname: string
   ImagePath: string

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import {
   addComment,
   addReply,
@@ -10,57 +10,63 @@ import {
 } from '../../api/posts/post'
 import { showToast } from '../../platform/dialogs'
 import { state } from '../../store'
+import { Alert } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/member/session'
 import { usePagedList } from '../use-paged-list'
-import { useOldSubmission } from '../use-old-submission'
+import { useSubmission } from '../use-submission'
+import { marked, showMarks } from '../use-toggle'
+import { commentLikeOf } from './marks'
 
-/** The replies under a comment, as far as they are loaded, and apart from them those just written here. */
-interface Thread {
-  loaded: PostComment[]
-  own: PostComment[]
-  isLoading: boolean
-  isComplete: boolean
-  nextPage: number
+/** What he writes, on the post or under one of its comments. */
+interface Draft {
+  number: number
+  PostID: number
+  CommentContent: string
+  /** the comment that he answers */
+  answered?: number
+  /** the one under which that stands */
+  root?: number
 }
 
-const without = (own: PostComment[], loaded: PostComment[]) =>
+export const without = (own: PostComment[], loaded: PostComment[]) =>
   own.filter(({ PostCommentID: id }) => !loaded.some(({ PostCommentID }) => PostCommentID === id))
+/** The first page may bring what he has written, the others leave it out. */
+export const except = (written: PostComment[], PageID: number) =>
+  written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {}
 
 /**
- * The comments on a post, with their replies, and what the member writes. His new ones show at once; they don't count
- * as loaded, so that none of the older ones is missed. `restart` begins, also for another post. The player's comments
- * are written by actions of their own.
+ * The comments on a post, and what the member writes. His new ones show at once; they don't count as loaded, so that none
+ * of the older ones is missed. `restart` begins, also for another post. The player's comments are written by actions of
+ * their own. `useReplies` has what stands under a comment.
  */
 export function useComments(
   PostID: () => number,
-  { replyPageSize = 6, add = addComment, reply = addReply, speackContent = ref('') } = {}
+  { add = addComment, reply = addReply, speackContent = ref('') } = {}
 ) {
   const pageSize = 10
+  /** What he has written here: on the post the newest first, under a comment in its order. */
   const own = ref<PostComment[]>([])
-  const threads = reactive(new Map<number, Thread>())
-  /** The first page may bring what he has written, the others leave it out. */
-  const except = (written: PostComment[], PageID: number) =>
-    written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {}
 
   const list = usePagedList<PostComment>(
     async PageID => {
-      const { Data } = await getComments({
-        PostID: PostID(),
-        PageID,
-        PageSize: pageSize,
-        ...except(ownAbove(), PageID)
-      })
+      const query = { PostID: PostID(), PageID, PageSize: pageSize, ...except(ownAbove(), PageID) }
+      const { Data } = await marked(getComments(query), reply => reply.Data?.List?.map(commentLikeOf))
       return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < pageSize }
     },
     ({ PostCommentID }) => PostCommentID
   )
-  const ownAbove = (): PostComment[] => without(own.value, list.items.value)
+  const ownAbove = (): PostComment[] =>
+    without(
+      own.value.filter(({ RootID }) => !RootID),
+      list.items.value
+    )
   const comments = computed(() => [...ownAbove(), ...list.items.value])
+  showMarks(() => [...own.value, ...list.items.value].map(commentLikeOf))
 
   function forget(): void {
     own.value = []
-    threads.clear()
     giveUp()
+    replyItem.value = undefined
   }
   watch(
     PostID,
@@ -77,71 +83,17 @@ export function useComments(
     return list.restart()
   }
 
-  function threadOf(PostCommentID: number): Thread {
-    if (!threads.has(PostCommentID))
-      threads.set(PostCommentID, { loaded: [], own: [], isLoading: false, isComplete: false, nextPage: 1 })
-    return threads.get(PostCommentID)!
-  }
-  const repliesOf = ({ PostCommentID }: PostComment) => {
-    const { loaded, own: written } = threadOf(PostCommentID)
-    return [...loaded, ...without(written, loaded)]
-  }
-  const hasMoreReplies = ({ PostCommentID, ReplyCount }: PostComment) => {
-    const { loaded, isComplete } = threadOf(PostCommentID)
-    return !isComplete && loaded.length < ReplyCount
-  }
-  const isUnfolded = ({ PostCommentID }: PostComment) => threadOf(PostCommentID).nextPage > 1
-
-  /** The next page of replies; `again` begins with the first one, and renews the comment itself. */
-  async function loadReplies(comment: PostComment, again = false): Promise<void> {
-    const thread = threadOf(comment.PostCommentID)
-    if (thread.isLoading || (!again && thread.isComplete)) return
-    thread.isLoading = true
-    const PageID = again ? 1 : thread.nextPage
-    const ownBelow = without(thread.own, thread.loaded)
-    try {
-      const { Data } = await getReplies({
-        PostID: PostID(),
-        PostCommentID: comment.PostCommentID,
-        PageID,
-        PageSize: replyPageSize,
-        ...except(ownBelow, PageID)
-      })
-      const page = Data?.ReplyList ?? []
-      thread.loaded = PageID === 1 ? page : [...thread.loaded, ...without(page, thread.loaded)]
-      thread.isComplete = page.length < replyPageSize
-      thread.nextPage = PageID + 1
-      if (again) Object.assign(comment, Data?.CommentDetail)
-    } finally {
-      thread.isLoading = false
-    }
-  }
-
   // Writing
 
   const Focus = ref(false)
   /** Whom he answers; nobody when he writes about the post. */
   const replyItem = ref<PostComment>()
   const placeholder = computed(() => (replyItem.value ? `回复：${replyItem.value.Nickname}` : '说点什么'))
-  const { submit } = useOldSubmission(speackContent)
 
-  /** Opens the input: for an answer, or else for a comment on the post. */
-  function write(answered?: PostComment): void {
-    if (!state.MemberID) return toLoginFun()
-    replyItem.value = answered
-    Focus.value = true
-  }
-
-  function giveUp(): void {
-    Focus.value = false
-    replyItem.value = undefined
-  }
-
-  /** Completes with whether the comment was accepted. */
-  async function send(): Promise<boolean> {
-    const CommentContent = speackContent.value
-    if (!CommentContent.trim()) return false
-    const [post, answered] = [PostID(), replyItem.value]
+  const { submit } = useSubmission()
+  /** Which one he is writing: the same words may be written again once they are out. */
+  let drafts = 0
+  const publish = ({ PostID: post, answered, CommentContent }: Draft) => {
     const { ProvinceID, CityID, CountyID, Address } = state.PositionData ?? {}
     const place: CommentPlace = {
       ProvinceID: ProvinceID ?? '',
@@ -149,53 +101,90 @@ export function useComments(
       CountyID: CountyID ?? '',
       Location: Address ?? ''
     }
-    /** Under which comment it will stand, and what is there already. */
-    const root = answered && (answered.RootID > 0 ? answered.RootID : answered.PostCommentID)
-    const { loaded = [], own: written = [] } = root ? threadOf(root) : {}
-    const newest = Math.max(0, ...[...comments.value, ...loaded, ...written].map(({ PostCommentID }) => PostCommentID))
-    async function has(): Promise<CommentVerdict | false> {
-      const query = { PostID: post, PageID: 1, PageSize: 50 }
-      const entries = root
-        ? (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList
-        : (await getComments(query)).Data?.List
-      const CommentDetail = entries?.find(
-        ({ PostCommentID, MemberID, CommentContent: text }) =>
-          PostCommentID > newest && MemberID === Number(state.MemberID) && text.trim() === CommentContent.trim()
+    return answered
+      ? reply({ ...place, CommentContent, PostCommentID: answered })
+      : add({ ...place, CommentContent, PostID: post })
+  }
+  /** What stands where this one will. */
+  async function readPlace({ PostID: post, root }: Draft): Promise<PostComment[]> {
+    const query = { PostID: post, PageID: 1, PageSize: 50 }
+    if (!root) return (await getComments(query)).Data?.List ?? []
+    return (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList ?? []
+  }
+  let before: Set<number> | undefined
+  const questionFor = (form: Draft) => ({
+    async look() {
+      before = undefined
+      before = new Set((await readPlace(form)).map(({ PostCommentID }) => PostCommentID))
+    },
+    async find(sent: Draft): Promise<CommentVerdict | false> {
+      const known = before
+      if (!known) throw new Error('nobody knows which comment is new')
+      const CommentDetail = (await readPlace(sent)).find(
+        ({ PostCommentID, MemberID, CommentContent }) =>
+          !known.has(PostCommentID) &&
+          MemberID === Number(state.MemberID) &&
+          CommentContent.trim() === sent.CommentContent.trim()
       )
       return CommentDetail ? { MessageBody: { result: 1, reason: '' }, CommentDetail } : false
     }
-    const sent = await submit(
-      '发表中',
-      () =>
-        answered
-          ? reply({ ...place, CommentContent, PostCommentID: answered.PostCommentID })
-          : add({ ...place, CommentContent, PostID: post }),
-      { has }
-    )
+  })
+  /** Shows what he has written, under the comment `RootID` or among those on the post. */
+  function show(entry: PostComment, RootID = 0): void {
+    if (RootID) own.value.push({ ...entry, RootID })
+    else own.value.unshift(entry)
+  }
+
+  /** Opens the input: for an answer, or else for a comment on the post. */
+  function write(answered?: PostComment): void {
+    if (!state.MemberID) return toLoginFun()
+    replyItem.value = answered ?? replyItem.value
+    Focus.value = true
+  }
+
+  function giveUp(): void {
+    Focus.value = false
+    // What he has begun as an answer goes out as one.
+    if (!speackContent.value.trim()) replyItem.value = undefined
+  }
+
+  /** Completes with whether the comment was accepted. */
+  async function send(): Promise<boolean> {
+    const CommentContent = speackContent.value
+    if (!CommentContent.trim()) return false
+    const answered = replyItem.value
+    const form: Draft = {
+      number: drafts,
+      PostID: PostID(),
+      CommentContent,
+      answered: answered?.PostCommentID,
+      root: answered && (answered.RootID > 0 ? answered.RootID : answered.PostCommentID)
+    }
+    const sent = await submit('发表中', form, publish, questionFor(form), {
+      arrived({ CommentDetail }) {
+        if (CommentDetail) show(CommentDetail, CommentDetail.RootID)
+        void Alert('之前的评论已经发表，这次的还没有发表。')
+      }
+    })
     if (!sent) return false
+    drafts++
     const { MessageBody, CommentDetail } = sent.Data ?? {}
     const isRefused = Number(MessageBody?.result) === 2
     if (isRefused) showToast(MessageBody.reason)
-    if (post !== PostID()) return !isRefused
+    if (form.PostID !== PostID()) return !isRefused
     speackContent.value = ''
     giveUp()
     if (isRefused) return false
-    if (CommentDetail) {
-      const entry: PostComment = { ...CommentDetail, IsLike: 0, LikeCount: 0 }
-      if (root) threadOf(root).own.push(entry)
-      else own.value.unshift(entry)
-    }
+    if (CommentDetail) show({ ...CommentDetail, IsLike: 0, LikeCount: 0 }, form.root)
     return true
   }
 
   return {
     ...list,
+    PostID,
+    own,
     comments,
     restart,
-    repliesOf,
-    hasMoreReplies,
-    isUnfolded,
-    loadReplies,
     speackContent,
     placeholder,
     Focus,
@@ -204,3 +193,4 @@ export function useComments(
     send
   }
 }
+export type Comments = ReturnType<typeof useComments>

@@ -4,6 +4,8 @@ import { reportPosition, startMedia, type FollowingPosts } from '../../api/posts
 import { getListedPost, type PostContentItem, type PostDetail } from '../../api/posts/post'
 import { state } from '../../store'
 import { usePagedList, type ListPage } from '../use-paged-list'
+import { marked } from '../use-toggle'
+import { marksOfPost } from './marks'
 import { followChanges } from './use-post-list'
 
 type Ask = (after: number | '') => Promise<Reply<FollowingPosts>>
@@ -22,15 +24,23 @@ export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Pr
   }
 }
 
+interface PlayerList {
+  pageSize?: number
+  getPost?: (post: { PostID: number }) => ReturnType<typeof getListedPost>
+  /** Whether the service still has a post in its list: those that follow are asked for after the last such one. */
+  isListed?: (post: PostDetail) => boolean
+}
+
 /** The posts that a player goes through: the one it is opened at, then those that `ask` finds after it. */
 export function usePlayerPosts(
   ask: Ask,
-  {
-    pageSize,
-    getPost = getListedPost
-  }: { pageSize?: number; getPost?: (post: { PostID: number }) => ReturnType<typeof getListedPost> } = {}
+  { pageSize, getPost = getListedPost, isListed = () => true }: PlayerList = {}
 ) {
   let opened = 0
+  async function openedPost(): Promise<ListPage<PostDetail>> {
+    const { Data } = await getPost({ PostID: opened })
+    return { items: Data?.Detail && [Data.Detail] }
+  }
   const {
     items: dataList,
     isLoading,
@@ -39,9 +49,10 @@ export function usePlayerPosts(
     restart
   } = usePagedList<PostDetail>(
     async (PageID): Promise<ListPage<PostDetail>> => {
-      if (PageID > 1) return postsAfter(ask, dataList.value.at(-1)?.PostID ?? opened, pageSize)
-      const { Data } = await getPost({ PostID: opened })
-      return { items: Data?.Detail && [Data.Detail] }
+      const after = dataList.value.findLast(isListed)?.PostID ?? opened
+      return marked(PageID > 1 ? postsAfter(ask, after, pageSize) : openedPost(), ({ items }) =>
+        items?.flatMap(marksOfPost)
+      )
     },
     ({ PostID }) => PostID
   )

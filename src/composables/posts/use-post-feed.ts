@@ -6,6 +6,7 @@ import { scrollPageTo } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
 import { newestOnly } from '../reading'
+import { isStillIn } from '../../utils/posts/feed-filter'
 import { $getNotReadCount } from '../../utils/talk/unread'
 import { postsPerPage, usePostList } from './use-post-list'
 
@@ -29,12 +30,15 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
   )
 
   const KnowledgeCategoryList = ref<CropCategory[]>([])
-  const posts = usePostList(async PageID => {
-    const { Data } = await getPosts({ PageID, PageSize: postsPerPage, Keywords: '', ...filter, ...narrow() })
-    if (Data?.KnowledgeCategoryList) KnowledgeCategoryList.value = Data.KnowledgeCategoryList
-    // A feed ends with a short page, whatever it counts.
-    return { Data: { List: Data?.List, Count: 0 } }
-  })
+  const posts = usePostList(
+    async PageID => {
+      const { Data } = await getPosts({ PageID, PageSize: postsPerPage, Keywords: '', ...filter, ...narrow() })
+      if (Data?.KnowledgeCategoryList) KnowledgeCategoryList.value = Data.KnowledgeCategoryList
+      // A feed ends with a short page, whatever it counts.
+      return { Data: { List: Data?.List, Count: 0 } }
+    },
+    { isListed: post => isStillIn(filter.ShareType, post) }
+  )
 
   /** Shows the posts of another menu or filter. */
   function restart(changed: Partial<FeedFilter> = {}): void {
@@ -58,7 +62,7 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
       restart({ ShareType: 'follow', RecommendType: 'all' })
       void getTabsList()
     } else {
-      if (getStorage('IsBlockFun')) void posts.reload()
+      if (getStorage('IsBlockFun')) void posts.refresh()
       if (MenuList.value.length) void getTabsList()
     }
     setStorage('IsBlockFun', false)

@@ -8,10 +8,13 @@ import {
   type PostPage
 } from '../../api/posts/post'
 import { onShow } from '../../platform/page-life'
+import { RefusedError } from '../../request'
 import { setState, state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
+import { newestOnly } from '../reading'
 import { usePagedList, type ListPage } from '../use-paged-list'
-import { keepMarks, knowFollow } from '../use-toggle'
+import { marked, showMarks } from '../use-toggle'
+import { marksOfPost } from './marks'
 
 export const postsPerPage = 10
 
@@ -25,84 +28,96 @@ export async function blockFromLists(what: Block): Promise<void> {
   Toast('屏蔽成功')
 }
 
-/** A list of posts that is open takes in at once whom the member follows, and drops what he blocks. */
+/** A list of posts that is open takes in at once what the member marks anywhere, and drops what he blocks. */
 export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: PostDetail) => boolean) => void): void {
   const drop = ({ BlockTypeID, SourceID }: Block) =>
     remove(post => SourceID === (BlockTypeID === 1 ? post.PostID : post.MemberID))
   openLists.add(drop)
   onUnmounted(() => openLists.delete(drop))
 
-  showFollows(() => items.value)
+  showMarks(() => items.value.flatMap(marksOfPost))
 }
 
-/** Whoever is shown here shows at once that the member follows him, wherever that was changed. */
-export function showFollows(entries: () => (Pick<PostDetail, 'MemberID' | 'IsFollowed'> | undefined)[]): void {
-  watch(
-    () => state.followShare,
-    followed => {
-      for (const entry of entries())
-        if (followed && entry?.MemberID === Number(followed.id)) entry.IsFollowed = Number(followed.type) ? 1 : 0
-    },
-    { flush: 'sync' }
-  )
+/** What the service refuses to give changes nothing. */
+const unlessRefused = <Result>(asked: Promise<Result>) =>
+  asked.catch((error: unknown) => {
+    if (!(error instanceof RefusedError)) throw error
+  })
+
+interface Habits {
+  /** loads a post again */
+  getPost?: typeof getListedPost
+  /** whether a post that stays here is still in the service's list */
+  isListed?: (post: PostDetail) => unknown
 }
 
 /**
- * Posts, page by page. What changes elsewhere while the list is open shows in it: a follow and a block at once, a post
- * that was liked or commented on when the person comes back. `getPost` loads such a post again.
+ * Posts, page by page. What changes elsewhere while the list is open shows in it: a mark and a block at once, a post that
+ * was commented on when the person comes back.
  */
 export function usePostList(
   loadPage: (PageID: number) => Promise<{ Data?: PostPage }>,
-  getPost: typeof getListedPost = getListedPost
+  { getPost = getListedPost, isListed }: Habits = {}
 ) {
-  /** What was there before the list began anew. */
-  let left: PostDetail[] = []
   const list = usePagedList<PostDetail>(
     async (PageID): Promise<ListPage<PostDetail>> => {
-      const since = performance.now()
-      const { Data } = await loadPage(PageID)
-      const posts = (Data?.List ?? []).map(post => keepMarks(post, () => [...items.value, ...left], since))
-      for (const post of posts) knowFollow(post, since)
-      return { items: posts, count: Data?.Count, isLast: posts.length < postsPerPage }
+      const { Data } = await marked(loadPage(PageID), reply => reply.Data?.List?.flatMap(marksOfPost))
+      return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < postsPerPage }
     },
-    ({ PostID }) => PostID
+    ({ PostID }) => PostID,
+    { isListed }
   )
   const { items } = list
-  watch(
-    items,
-    (_now, before) => {
-      if (before.length) left = before
-    },
-    { flush: 'sync' }
-  )
-
   followChanges(items, list.remove)
 
-  async function refreshPost(PostID: number): Promise<void> {
-    const findPlace = () => items.value.findIndex(post => post.PostID === PostID)
-    if (findPlace() < 0) return
-    const { Data } = await getPost({ PostID })
-    const place = findPlace()
-    if (!Data?.Detail || place < 0) return
-    items.value[place] = { ...Data.Detail, PublishShowTime: Data.Detail.ShowTime }
-    const post = items.value[place]
-    const comments = await getComments({ PostID, PageID: 1, PageSize: 2 })
-    post.PostCommentList = comments.Data?.List ?? []
+  async function getWhole(PostID: number): Promise<PostDetail | undefined> {
+    const [post, comments] = await Promise.all([
+      unlessRefused(getPost({ PostID })),
+      unlessRefused(getComments({ PostID, PageID: 1, PageSize: 2 }))
+    ])
+    const Detail = post?.Data?.Detail
+    if (!Detail) return undefined
+    return {
+      ...Detail,
+      PublishShowTime: Detail.ShowTime,
+      PostCommentList: comments?.Data?.List ?? Detail.PostCommentList
+    }
+  }
+  const placeOf = (PostID: number) => items.value.findIndex(post => post.PostID === PostID)
+  /** What has changed elsewhere, until it has been read anew. */
+  const changed = new Set<number>()
+  const readChanged = newestOnly(
+    () =>
+      Promise.all(
+        [...changed].map(async PostID => ({
+          PostID,
+          post: await marked(getWhole(PostID), post => post && marksOfPost(post))
+        }))
+      ),
+    read => {
+      for (const { PostID, post } of read) {
+        changed.delete(PostID)
+        if (post && placeOf(PostID) >= 0) items.value[placeOf(PostID)] = post
+      }
+    }
+  )
+  function refreshPost(PostID: number): Promise<void> {
+    if (placeOf(PostID) >= 0) changed.add(PostID)
+    return readChanged()
   }
 
-  const changed = new Set<number>()
   watch(
     () => state.refreshList,
     post => {
-      if (post) changed.add(Number(post.id))
+      if (post && placeOf(Number(post.id)) >= 0) changed.add(Number(post.id))
     },
-    { flush: 'sync', immediate: true }
+    { flush: 'sync' }
   )
   onShow(() => {
     if (state.refreshList) setState('refreshList', null)
-    if (state.followShare) setState('followShare', null)
-    for (const PostID of changed) void refreshPost(PostID)
-    changed.clear()
+    // The posts that are here show it already.
+    if (state.followShare && items.value.length) setState('followShare', null)
+    if (changed.size) void readChanged()
   })
 
   return { ...list, refreshPost }

@@ -35,3 +35,18 @@ test('each list says in its own words that it is empty', async () => {
     await app.see(text)
   }
 })
+
+test('who stops following some finds all the others further down', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  for (let member = 1201; member <= 1212; member++)
+    await app.call('/src/api/member/follow.ts', 'toggleFollow', { FollowMemberID: member })
+  await app.open('/page-person/my-group/my-group?pageType=follow')
+  const rows = app.screen.getByRole('listitem')
+  await expect.poll(() => rows.count()).toBe(10)
+  for (let left = 0; left < 3; left++) await app.screen.getByRole('button', { name: '已关注' }).first().click()
+  await app.sent('tarvex.member.follow.query', 15)
+  for (const count of [13, 15]) {
+    await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+    await expect.poll(() => rows.count()).toBe(count)
+  }
+})

@@ -29,6 +29,7 @@ function soundUrl(post: PostDetail): string {
 interface PlayerOptions {
   onPause?: (post: PostDetail) => void
   countsPlays?: boolean
+  isListed?: (post: PostDetail) => boolean
 }
 
 /**
@@ -37,10 +38,10 @@ interface PlayerOptions {
  */
 export function useLessonPlayer(
   ask: (after: number | '') => Promise<Reply<FollowingPosts>>,
-  { onPause, countsPlays }: PlayerOptions = {}
+  { onPause, countsPlays, isListed }: PlayerOptions = {}
 ) {
   const page = thisPage()
-  const list = usePlayerPosts(ask, { pageSize: 10 })
+  const list = usePlayerPosts(ask, { pageSize: 10, isListed })
   const { dataList, dataLength, current, lookAhead } = list
   const speed = usePlayerSpeed(() => current.value?.PostID)
   const { started, reached, report } = usePositions(soundOf, countsPlays)

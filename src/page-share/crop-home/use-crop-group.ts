@@ -1,7 +1,5 @@
-import { applyToJoin } from '../../api/talk/chatgroup'
 import type { CropHome } from '../../api/posts/post'
-import { joinReply } from '../../components/groups/use-join'
-import { useOldSubmission } from '../../composables/use-old-submission'
+import { useJoin } from '../../components/groups/use-join'
 import { thisPage } from '../../platform/page-life'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -11,7 +9,7 @@ import { stepInto } from './step-into'
 /** The way into a crop's group; `getHome` gives the crop's page as the service last described it. */
 export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unknown>) {
   const page = thisPage()
-  const { submit } = useOldSubmission(() => getHome().ChatGroupMemberDetail?.ChatGroupMemberStatusID)
+  const join = useJoin()
 
   return async function goGroupDetail(): Promise<void> {
     if (!state.MemberID) return toLoginFun()
@@ -21,7 +19,7 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
     if (!step) return Toast('您的申请已驳回,请勿重复操作')
     const isVerified = Number(ChatGroupDetail?.IsNeedVerify) === 1
     if (step.apply) {
-      if (!(await submit('申请中', () => applyToJoin({ ChatGroupID }), { has: () => joinReply(ChatGroupID) }))) return
+      if (!(await join({ ChatGroupID }))) return
       void refresh()
       if (isVerified) {
         Toast('申请成功，等待审核')

@@ -42,3 +42,21 @@ test('favourites stand in two columns, each filter with its own', async () => {
     PageSize: 10
   })
 })
+
+test('a post that is no longer saved hides none of those further down', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  for (let PostID = 3010; PostID < 3022; PostID++)
+    if (PostID !== 3015) await app.call('/src/api/posts/post.ts', 'favoritePost', { PostID })
+  await app.open('/page-share/mode-share/mode-share?pageType=collect-share')
+  const cards = app.screen.locator('.post-card')
+  await expect.poll(() => cards.count()).toBe(10)
+  await app.open('/page-share/share-detail/share-detail?PostID=3021')
+  await app.screen.locator('footer').getByRole('button', { name: '收藏' }).click()
+  await app.sent('tarvex.post.favorite.query', 12)
+  await app.page.goBack()
+  await app.at('page-share/mode-share/mode-share')
+  for (const count of [11, 13]) {
+    await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+    await expect.poll(() => cards.count()).toBe(count)
+  }
+})

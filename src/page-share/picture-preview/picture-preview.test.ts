@@ -36,6 +36,7 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
   const input = app.screen.getByLabel('评论', { exact: true }).last()
   await input.fill('讲得好')
   await app.page.goBack()
+  await app.see('发表评论')
   await app.page.goBack()
   await app.gone('发表评论')
   await shown.getByLabel('评论').click()

@@ -70,6 +70,39 @@ test('own comments hide none of the older ones, and an answer given up is forgot
   expect(await app.screen.getByText('加我微信').count()).toBe(0)
 })
 
+test('an answer whose reply was lost is asked for first, and what he has changed since goes out by itself', async () => {
+  const answer = 'tarvex.post.replycomment.query'
+  const app = await openApp(discussion, { as: 'farmer' })
+  await row(app, '学习了').getByText('回复', { exact: true }).click()
+  await app.answer(answer, { fault: 'lost', delay: 'held', times: 1 })
+  await write(app, '不客气')
+  await app.sent(answer)
+  await app.answer('tarvex.postcomment.detail.get', { fault: 'broken', times: 6 })
+  await app.control({ release: answer })
+  await app.see(/没有收到结果/)
+  await app.tap('确定')
+
+  await app.tap('发表评论...')
+  await write(app, '不客气，有事问我')
+  await app.see('之前的评论已经发表，这次的还没有发表。')
+  await app.tap('确定')
+  expect(await app.received(answer)).toHaveLength(1)
+  await app.tap('发表评论...')
+  await app.tap('发表')
+  const { PostCommentID } = await app.sent(answer, 2)
+  expect((await app.received(answer)).map(({ params }) => [params.PostCommentID, params.CommentContent])).toEqual([
+    [PostCommentID, '不客气'],
+    [PostCommentID, '不客气，有事问我']
+  ])
+
+  // The same words may be written again.
+  for (const count of [1, 2]) {
+    await app.tap('发表评论...')
+    await write(app, '顶')
+    await app.sent('tarvex.post.comment.query', count)
+  }
+})
+
 test('a refused like is taken back, and a guest signs in first', async () => {
   const app = await openApp(discussion, {
     as: 'farmer',

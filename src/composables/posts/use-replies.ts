@@ -1,0 +1,33 @@
+import { computed } from 'vue'
+import { getReplies, type PostComment } from '../../api/posts/post'
+import { pageOf, usePagedList, type ListPage } from '../use-paged-list'
+import { marked, showMarks } from '../use-toggle'
+import { commentLikeOf } from './marks'
+import { except, without, type Comments } from './use-comments'
+
+/** The replies under one of the `comments`, page by page, and after them those that the member has just written there. */
+export function useReplies(comment: () => PostComment, comments: Comments, PageSize: number) {
+  const written = () => comments.own.value.filter(({ RootID }) => RootID === comment().PostCommentID)
+  const { items, isLoadOk, noMoreData, loadNext, refresh } = usePagedList<PostComment>(
+    async (PageID): Promise<ListPage<PostComment>> => {
+      const query = { PostID: comments.PostID(), PostCommentID: comment().PostCommentID, PageID, PageSize }
+      const { Data } = await marked(getReplies({ ...query, ...except(ownBelow(), PageID) }), reply =>
+        [reply.Data?.CommentDetail ?? [], reply.Data?.ReplyList ?? []].flat().map(commentLikeOf)
+      )
+      if (PageID === 1) Object.assign(comment(), Data?.CommentDetail)
+      return pageOf(Data?.ReplyList, PageSize)
+    },
+    ({ PostCommentID }) => PostCommentID
+  )
+  showMarks(() => items.value.map(commentLikeOf))
+  const ownBelow = (): PostComment[] => without(written(), items.value)
+
+  return {
+    replies: computed(() => [...items.value, ...ownBelow()]),
+    hasMore: computed(() => !noMoreData.value && items.value.length < comment().ReplyCount),
+    written,
+    isUnfolded: isLoadOk,
+    loadNext,
+    refresh
+  }
+}
