@@ -361,3 +361,30 @@ test('the end waits for the last word, however slowly that goes out', async () =
     (await app.received()).map(({ action }) => action).filter(action => /send\.text|endconsult/.test(action))
   ).toEqual(['tarvex.consult.send.text', 'tarvex.consult.endconsult'])
 })
+
+test('an opinion that was changed after a lost reply is not said to be stored: the one that stands there is shown', async () => {
+  const action = 'tarvex.consult.evaluate'
+  const app = await openApp(screen(101), { as: 'farmer', answers: { [action]: { fault: 'lost', times: 1 } } })
+  await app.screen.getByLabel('结束咨询').click()
+  await app.tap('确定')
+  const judge = async (stars: number) => {
+    for (const item of await app.page.locator('.van-rate').all())
+      await item
+        .locator('.van-rate__item')
+        .nth(stars - 1)
+        .click()
+    await app.tap('提交')
+  }
+  await app.see('请对本次咨询进行评价')
+  await app.answer('tarvex.consult.messagelist.get', { fault: 'broken', times: 6 })
+  await judge(5)
+  await app.see(/网络中断，没有收到结果/)
+  await app.tap('确定')
+  await judge(1)
+  await app.see('之前的评价已经提交成功，这次的内容没有提交。')
+  await app.tap('我知道了')
+  await app.see('咨询评价')
+  expect(await app.page.locator('.van-rate__item[aria-checked="true"]').count()).toBeGreaterThan(4)
+  expect(await app.received(action)).toHaveLength(1)
+  expect(await app.page.getByText('评价成功').count()).toBe(0)
+})

@@ -1,8 +1,6 @@
 import { readConsultMessages, type ConsultQueue } from '../../api/talk/consult'
 import type { ChatMessage } from '../../api/talk/message'
-import { TransportError } from '../../platform/network'
 import { askingPage, topOpenPage } from '../../platform/pages'
-import { retrying } from '../../platform/retry'
 import { quietly } from '../../request'
 import { setState, state } from '../../store'
 import { askUntilKnown } from '../ask-until-known'
@@ -84,30 +82,15 @@ const onTop = <Screen>(route: string) => {
 }
 const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/teacherMessage')
 
-/** Reads from the service what may have been missed, until it can be reached. */
+/** Reads from the service what may have been missed. What the line loses comes again by itself. */
 export async function catchUp(): Promise<void> {
-  again.stop()
   if (!state.MemberID) return
-  try {
-    await quietly(() =>
-      Promise.all([$getNotReadCount(), topOpenPage<Partial<ImReceiver> | null>()?.exposed?.catchUp?.()])
-    )
-    again.reset()
-  } catch (error) {
-    if (error instanceof TransportError) again.later()
-  }
+  const screen = topOpenPage<Partial<ImReceiver> | null>()?.exposed
+  await Promise.all([learn($getNotReadCount), learn(async () => screen?.catchUp?.())])
 }
-const again = retrying(catchUp)
 
 /** What has to be known with a record. When the line keeps it away, the record counts all the same, and the rest follows. */
-async function learn<Known>(ask: () => Promise<Known>): Promise<Known | undefined> {
-  try {
-    return await quietly(ask)
-  } catch (error) {
-    if (error instanceof TransportError) again.later()
-    return undefined
-  }
-}
+const learn = <Known>(ask: () => Promise<Known>): Promise<Known | undefined> => quietly(ask).catch(() => undefined)
 
 /** `sender` is the account that the messaging server names; what a record says of its sender anybody can write. */
 export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
@@ -141,7 +124,7 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   const tab = teacherTab()
   if (tab?.currentIndex === teacherTabs.groups) return tab.InitMessage('groupchat', record)
   tab?.setInitUnreadCount()
-  await $getNotReadCount()
+  await learn($getNotReadCount)
 }
 
 async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender: string): Promise<void> {
