@@ -2,6 +2,7 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import type { Action, Reply } from '../../api/action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from '../../api/talk/consult'
 import { onLoad } from '../../platform/page-life'
+import { quietly } from '../../request'
 import { state } from '../../store'
 import { tell, Toast } from '../../utils/dialog-helpers'
 import { isSame } from '../../utils/talk/consult-queue'
@@ -59,7 +60,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   )
   // The messages do not wait for it.
   onLoad(() => {
-    if (state.MemberID) void getEvaluateConfig()
+    if (state.MemberID) void quietly(getEvaluateConfig)
   })
 
   const { submit } = useSubmission()

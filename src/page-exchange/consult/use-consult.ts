@@ -83,7 +83,8 @@ export function useConsult(
       recognize: async ConsultMessageID =>
         (await recognizeConsultAudio({ ...place, ConsultMessageID })).Data?.AudioContent ?? '',
       voicesOf: 'consult',
-      hear: message => hearConsultMessage({ ...place, ConsultMessageID: message.ConsultMessageID! }).catch(() => {}),
+      hear: ({ ConsultMessageID = 0 }) =>
+        void quietly(() => hearConsultMessage({ ...place, ConsultMessageID })).catch(() => {}),
       openCard,
       withoutTools: [3],
       releaseDelay: 200,

@@ -39,7 +39,7 @@ export interface ImSession extends ImReceiver {
   /** Tells the other side that its message has been read. */
   informReadMsgFun: (record: ChatMessage) => void
   updataSelfInfo: (record: ChatMessage) => void
-  getConsultDetail: () => void
+  getConsultDetail: () => Promise<unknown>
   /** Whether this account may have sent the record: the shop's staff. */
   believes: (sender: string) => Promise<boolean>
   commentFun: OpenEvaluation
@@ -86,7 +86,7 @@ const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/t
 export async function catchUp(): Promise<void> {
   if (!state.MemberID) return
   const screen = topOpenPage<Partial<ImReceiver> | null>()?.exposed
-  await Promise.all([learn($getNotReadCount), learn(async () => screen?.catchUp?.())])
+  await Promise.all([$getNotReadCount(), learn(async () => screen?.catchUp?.())])
 }
 
 /** What has to be known with a record. When the line keeps it away, the record counts all the same, and the rest follows. */
@@ -124,7 +124,7 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   const tab = teacherTab()
   if (tab?.currentIndex === teacherTabs.groups) return tab.InitMessage('groupchat', record)
   tab?.setInitUnreadCount()
-  await learn($getNotReadCount)
+  await $getNotReadCount()
 }
 
 async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender: string): Promise<void> {
@@ -136,7 +136,7 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
   // The notice is made out of the record, which must stay as it came.
   screen.informReadMsgFun(structuredClone(record))
   if (!screen.isSearchRecord) screen.updataSelfInfo(record)
-  if (isSame(record.MessageActionID, 9)) screen.getConsultDetail()
+  if (isSame(record.MessageActionID, 9)) void learn(screen.getConsultDetail)
   if (isSame(record.MessageActionID, 8)) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
 }
 

@@ -4,20 +4,21 @@ import { topPage } from '../../platform/stack'
 import { quietly } from '../../request'
 import { setState, state } from '../../store'
 
-/** Refreshes the badge of the message tab. A count that the line has lost is read again by itself. */
+const readCount = async (filter: { MessageTypeID: number; Keywords: string }) =>
+  state.Membership === 1
+    ? (await getTeacherUnreadCount({ TeacherID: state.TeacherInfo?.TeacherID })).Data?.WaitCount
+    : (await getTotalUnreadCount(filter)).Data?.TotalUnreadCount
+
+/** Refreshes the badge of the message tab. Nobody waits for it: a count that the line has lost is read again by itself. */
 export async function $getNotReadCount(MessageTypeID = 0, Keywords = ''): Promise<void> {
   const { MemberID } = state
   if (!MemberID) return
   try {
-    const count =
-      state.Membership === 1
-        ? (await getTeacherUnreadCount({ TeacherID: state.TeacherInfo?.TeacherID })).Data?.WaitCount
-        : (await getTotalUnreadCount({ MessageTypeID, Keywords })).Data?.TotalUnreadCount
+    const count = await quietly(() => readCount({ MessageTypeID, Keywords }))
     // He may have signed out meanwhile.
     if (state.MemberID === MemberID) setState('NotificationCount', count || 0)
   } catch (error) {
     if (error instanceof TransportError) topPage.value?.readLater(readAgain)
-    throw error
   }
 }
-const readAgain = () => void quietly($getNotReadCount)
+const readAgain = () => $getNotReadCount()
