@@ -1,5 +1,5 @@
 import { applyToJoin, getGroupBasicInfo } from '../../api/talk/chatgroup'
-import { useOldSubmission } from '../../composables/use-old-submission'
+import { useSubmission } from '../../composables/use-submission'
 import { state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'
 import { initWs, isConnected } from '../../utils/talk/xmpp'
@@ -13,10 +13,10 @@ export async function joinReply(ChatGroupID: number | string): Promise<false | {
 
 /** Asks to be let into a group. Completes with the reply once the service has taken the request. */
 export function useJoin() {
-  const { submit } = useOldSubmission([], { repeats: true })
+  const { submit } = useSubmission({ repeats: true })
   return async (wish: { ChatGroupID: number | string; InviterMemberID?: number | string }) => {
     if (!state.MemberID) return void toLoginFun()
-    const reply = await submit('申请中...', () => applyToJoin(wish), { has: () => joinReply(wish.ChatGroupID) })
+    const reply = await submit('申请中...', wish, applyToJoin, { find: () => joinReply(wish.ChatGroupID) })
     if (reply && !isConnected) initWs()
     return reply
   }

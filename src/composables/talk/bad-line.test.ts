@@ -51,3 +51,50 @@ test.each([
     await expect.poll(own).toEqual(said)
   }
 )
+
+test.each([
+  [
+    'consultation',
+    '/page-exchange/consult/consult?CategoryID=202&ConsultMemberID=1001',
+    'tarvex.consult.detail.get',
+    ['consult.ts', 'sendConsultText', { CategoryID: 202, ConsultMemberID: 1001 }]
+  ],
+  [
+    'group',
+    '/page-exchange/chat/chat?ChatGroupID=1',
+    'tarvex.chatgroup.basicinfo.get',
+    ['chatgroup.ts', 'sendGroupText', { ChatGroupID: 1 }]
+  ]
+] as const)(
+  '%s: who reads older messages stays with them, whatever the line has lost and brings later',
+  async (_name, path, detail, [file, send, place]) => {
+    const app = await openApp(path, {
+      as: 'farmer',
+      messaging: true,
+      storage: { chat_1: 1 },
+      answers: { [detail]: { fault: 'broken', times: 2 } }
+    })
+    await app.sent('messaging.presence', 2)
+    const list = app.screen.locator('.chat-list')
+    const rows = list.locator('li[id]')
+    await rows.first().waitFor()
+    const write = async (Content: string) => {
+      await app.call(`/src/api/talk/${file}`, send, { ...place, Content, QuoteMessageID: '' })
+      await app.control({ messaging: 'cut' })
+    }
+    // At the end the new one comes into view by itself.
+    await write('下了三天雨')
+    await expect.poll(() => rows.last().innerText()).toContain('下了三天雨')
+    await expect.poll(() => list.evaluate(area => area.scrollTop)).toBe(0)
+
+    await list.evaluate(area => area.scrollTo(0, -400))
+    await app.page.waitForTimeout(300)
+    const read = () => rows.evaluateAll(all => all.find(row => row.getBoundingClientRect().top > 100)!.id)
+    const before = await read()
+    await write('要打什么药')
+    await expect.poll(() => rows.last().innerText()).toContain('要打什么药')
+    await app.sent(detail, 4)
+    await app.page.waitForTimeout(500)
+    expect(await read()).toBe(before)
+  }
+)

@@ -63,9 +63,10 @@ export interface ChatSide {
   timeText?: (AddTime: string) => string
 }
 
-export type SendRecord = (
+export type SendRecord = <Form>(
   text: string,
-  send: () => SentReply,
+  form: Form,
+  send: (form: Form) => SentReply,
   isIt: (stored: ChatMessage) => boolean,
   since?: number
 ) => Promise<MessageSendReply | undefined>

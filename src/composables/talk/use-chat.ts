@@ -3,16 +3,16 @@ import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
-import { onUnload, usePresence } from '../../platform/page-life'
+import { usePresence } from '../../platform/page-life'
 import type { Recording } from '../../platform/recording'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { retrying } from '../../platform/retry'
 import { topOverlay } from '../../platform/stack'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
-import { useOldSubmission } from '../use-old-submission'
+import { newestOnly } from '../reading'
+import { useSubmission } from '../use-submission'
 import type { ChatSide, SendRecord, SentReply } from './chat-side'
 import { createConversation, findStored } from './conversation'
 import { isMedia } from './records'
@@ -29,10 +29,7 @@ export function useChat(
     isSearchRecord: searches = 0
   }: { AfterMessageID?: number | string; isSearchRecord?: number | string } = {}
 ) {
-  let isCatchingUp = false
-  const conversation = createConversation(side.keyName, range =>
-    isCatchingUp ? quietly(() => side.load(range)) : side.load(range)
-  )
+  const conversation = createConversation(side.keyName, side.load)
   const { keyOf } = conversation
   /** 1: the list stands around a message that a search has found. */
   const isSearchRecord = ref(Number(searches) ? 1 : 0)
@@ -61,7 +58,8 @@ export function useChat(
     try {
       if (!(await conversation.restart(isAtHit ? { AfterMessageID: Number(AfterMessageID) } : {}))) return
     } catch (error) {
-      if (isLoadOk.value) retry(error)
+      // The list that is there lives on, and grows when the line is back.
+      if (error instanceof TransportError) void quietly(hearMissed)
       throw error
     }
     if (!isAtHit) isSearchRecord.value = 0
@@ -72,18 +70,23 @@ export function useChat(
     goTargetFun(isSearchRecord.value ? foundKey : 'end')
   }
 
-  async function scrolltoupperFun(): Promise<void> {
-    if (conversation.fetching || conversation.haveOldest || !conversation.firstKey()) return
-    await conversation.loadOlder()
+  const loadOlder = newestOnly(conversation.loadOlder, () => {
     if (conversation.haveOldest && side.saysNoMore) Toast('暂无更多消息')
+  })
+  async function scrolltoupperFun(): Promise<void> {
+    if (!conversation.fetching && !conversation.haveOldest && conversation.firstKey()) await loadOlder()
   }
 
+  const loadNewer = newestOnly(
+    () => conversation.loadNewer(),
+    () => {
+      if (conversation.haveNewest) isSearchRecord.value = 0
+      readMessage()
+    }
+  )
   /** Only a list that does not reach to the newest message grows downwards. */
   async function scrolltolowerFun(): Promise<void> {
-    if (!isSearchRecord.value || conversation.fetching) return
-    await conversation.loadNewer()
-    if (conversation.haveNewest) isSearchRecord.value = 0
-    readMessage()
+    if (isSearchRecord.value && !conversation.fetching) await loadNewer()
   }
 
   /** From a search hit back to the present. */
@@ -98,42 +101,19 @@ export function useChat(
     }
   }
 
-  /** What the line has kept away is asked for until it comes. */
-  const again = retrying(() => void catchUp())
-  let isOpen = true
-  onUnload(() => {
-    isOpen = false
-    again.stop()
-  })
-  function retry(error: unknown): void {
-    if (isOpen && error instanceof TransportError) again.later()
-  }
+  /** What was written while nothing could be heard. Who reads older messages stays with them. */
+  const hearMissed = newestOnly(async () => {
+    if (!isLoadOk.value || isSearchRecord.value) return
+    const connection = connectionCount
+    heardOver = -1
+    await conversation.catchUp()
+    heardOver = connection
+  }, readMessage)
 
   /** After a lost line. */
-  async function catchUp(): Promise<void> {
-    again.stop()
-    if (!isLoadOk.value) return
-    try {
-      await Promise.all([side.loadDetail && quietly(side.loadDetail), isSearchRecord.value ? undefined : hearMissed()])
-      again.reset()
-    } catch (error) {
-      retry(error)
-    }
-  }
-  async function hearMissed(): Promise<void> {
-    const connection = connectionCount
-    const known = new Set(conversation.messages.map(keyOf))
-    heardOver = -1
-    isCatchingUp = true
-    try {
-      await conversation.catchUp()
-    } finally {
-      isCatchingUp = false
-    }
-    heardOver = connection
-    if (conversation.messages.every(message => known.has(keyOf(message)))) return
-    readMessage()
-    goTargetFun()
+  function catchUp(): void {
+    if (side.loadDetail) void quietly(side.loadDetail)
+    void quietly(hearMissed)
   }
 
   /** One message, one's own or the other side's. */
@@ -204,7 +184,7 @@ export function useChat(
     deliver(reply, isFound) {
       side.toSendFun(reply, isFound ? reply.AddTime : undefined)
       // Only the lost reply has told of the notice that the service has stored with it.
-      if (isFound) void catchUp()
+      if (isFound) catchUp()
     },
     refuse(own) {
       // What has been typed since stays.
@@ -258,31 +238,37 @@ export function useChat(
   const find = (since: number, fits: (message: ChatMessage) => boolean) =>
     findStored(range => quietly(() => side.load(range)), keyOf, since, fits)
 
-  const { submit } = useOldSubmission([], { repeats: true })
-  /** The newest message when the last record went out: what has become of it can only stand after this one. */
-  let sentAfter = 0
+  const { submit } = useSubmission({ repeats: true })
   /**
    * Sends what does not wait in the list as texts do: a card, a recall, the end. When its reply is lost, `isIt` knows it
    * among what the service has stored `since`. Completes with the stored record, which is still to be settled.
    */
-  const sendRecord: SendRecord = async (text, send, isIt, since) => {
+  const sendRecord: SendRecord = async (text, form, send, isIt, since) => {
+    /** The newest message when it went out: what has become of it can only stand after this one. */
+    let after = since ?? 0
     const reply = await submit(
       text,
-      async () => {
+      form,
+      async wanted => {
         // What follows a text must not overtake it: a text after the end opens a new consultation, or is refused.
         await outbox.untilTextsSent()
-        sentAfter = since === undefined ? await newest() : conversation.lastKey()
-        return send()
+        after = since ?? (await newest())
+        return send(wanted)
       },
-      { has: async () => (await find(since ?? sentAfter, isIt)) ?? false }
+      { find: async () => (await find(after, isIt)) ?? false }
     )
     return reply?.Data
   }
 
   /** Sends a card, such as a goods; `isIt` knows its body. Completes with whether it is there. */
-  async function sendCard<Card extends object>(send: () => SentReply, isIt: (card: Card) => boolean): Promise<boolean> {
+  async function sendCard<Form, Card extends object>(
+    form: Form,
+    send: (form: Form) => SentReply,
+    isIt: (card: Card) => boolean
+  ): Promise<boolean> {
     const sent = await sendRecord(
       '发送中',
+      form,
       send,
       message =>
         message.MessageBody?.format === 'card' &&

@@ -1,9 +1,13 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import type { Action, Reply } from '../../api/action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from '../../api/talk/consult'
-import { Toast } from '../../utils/dialog-helpers'
+import { onLoad } from '../../platform/page-life'
+import { quietly } from '../../request'
+import { state } from '../../store'
+import { tell, Toast } from '../../utils/dialog-helpers'
 import { isSame } from '../../utils/talk/consult-queue'
-import { useOldSubmission } from '../use-old-submission'
+import { newestOnly } from '../reading'
+import { useSubmission } from '../use-submission'
 import type { Chat } from './use-chat'
 
 interface EvaluationSide<Place extends object> {
@@ -37,19 +41,29 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   })
   let config: EvaluateItem[] = []
   let isWishEnabled = false
-  let curConsultMessageID = 0
-  let curSeekConsultID = 0
-  /** Another conversation, or another opening, may be judged anew. */
-  const { submit } = useOldSubmission(() => form.commentMask)
-  let opening = 0
+  /** The end that he judges. */
+  let judged = { key: 0, ConsultID: 0 }
 
-  async function getEvaluateConfig(): Promise<void> {
-    const { Data } = await side.getConfig(side.place())
-    config = Data?.EvaluateItemList ?? []
-    form.NextDesireList = Data?.NextDesireList ?? []
-    isWishEnabled = Number(Data?.IsEnableNextDesire) === 1
+  function showItems(): void {
+    form.EvaluateItemList = config.map(item => ({ ...item, Score: 0 }))
+    form.hasWishes = isWishEnabled
   }
+  const getEvaluateConfig = newestOnly(
+    () => side.getConfig(side.place()),
+    ({ Data }) => {
+      config = Data?.EvaluateItemList ?? []
+      form.NextDesireList = Data?.NextDesireList ?? []
+      isWishEnabled = Number(Data?.IsEnableNextDesire) === 1
+      // He may have been quicker.
+      if (form.curCommentStatus === 1 && !form.EvaluateItemList.length) showItems()
+    }
+  )
+  // The messages do not wait for it.
+  onLoad(() => {
+    if (state.MemberID) void quietly(getEvaluateConfig)
+  })
 
+  const { submit } = useSubmission()
   const { conversation, isBusy, find } = side.chat
   const { keyOf } = conversation
   /** An end that is to be judged as soon as his hands are free. */
@@ -81,21 +95,15 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   )
 
   async function commentFun(status: 1 | 2, key = 0, ConsultID = 0): Promise<void> {
-    const run = ++opening
+    const end = (judged = { key, ConsultID })
     if (status === 1) asked.add(key)
     if (due.value?.key === key) due.value = undefined
     if (status === 1) {
-      if (!config.length) await getEvaluateConfig().catch(() => {})
-      if (run !== opening) return
-      Object.assign(form, {
-        EvaluateItemList: config.map(item => ({ ...item, Score: 0 })),
-        hasWishes: isWishEnabled,
-        NextDesireID: '',
-        EvaluateContent: ''
-      })
+      showItems()
+      Object.assign(form, { NextDesireID: '', EvaluateContent: '' })
     } else {
       const { Data } = await side.getDetail({ ...side.place(), ConsultID })
-      if (run !== opening) return
+      if (end !== judged) return
       Object.assign(form, {
         EvaluateItemList: Data?.EvaluateItemResult ?? [],
         NextDesireID: Number(Data?.NextDesireID) || '',
@@ -103,27 +111,31 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
         EvaluateContent: Data?.EvaluateContent ?? ''
       })
     }
-    curConsultMessageID = key
-    curSeekConsultID = ConsultID
     form.curCommentStatus = status
     form.commentMask = true
   }
 
   async function confirmCommentFun(): Promise<void> {
     if (form.EvaluateItemList.some(({ Score }) => !Score)) return Toast(side.unscored)
-    const key = curConsultMessageID
+    const { key, ConsultID } = judged
+    const { EvaluateContent, EvaluateItemList: EvaluateItemResult, NextDesireID } = form
     const sent = await submit(
       '提交中...',
-      () =>
-        side.submit({
-          ...side.place(),
-          ConsultID: curSeekConsultID,
-          EvaluateContent: form.EvaluateContent,
-          EvaluateItemResult: form.EvaluateItemList,
-          NextDesireID: form.NextDesireID
-        }),
-      // Its end record says whether it has been judged.
-      { has: async () => isSame((await find(key - 1, message => keyOf(message) === key))?.EvaluateStatusID, 2) }
+      { ...side.place(), ConsultID, EvaluateContent, EvaluateItemResult, NextDesireID },
+      side.submit,
+      {
+        // Its end record says whether it has been judged.
+        find: async wanted =>
+          isSame((await find(key - 1, message => keyOf(message) === key))?.EvaluateStatusID, 2) && wanted
+      },
+      {
+        async arrived(earlier) {
+          await tell('之前的评价已经提交成功，这次的内容没有提交。')
+          if (earlier.ConsultID !== ConsultID) return
+          conversation.change(key, { EvaluateStatusID: 2 })
+          await commentFun(2, key, ConsultID)
+        }
+      }
     )
     if (!sent) return
     form.commentMask = false
@@ -134,9 +146,9 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
 
   function cancelCommentFun(): void {
     form.commentMask = false
-    side.onCancel(form.curCommentStatus === 1, curConsultMessageID)
+    side.onCancel(form.curCommentStatus === 1, judged.key)
   }
 
-  return { form, getEvaluateConfig, askFor, commentFun, confirmCommentFun, cancelCommentFun }
+  return { form, askFor, commentFun, confirmCommentFun, cancelCommentFun }
 }
-export type Evaluation = Omit<ReturnType<typeof useEvaluation>, 'getEvaluateConfig' | 'askFor'>
+export type Evaluation = Omit<ReturnType<typeof useEvaluation>, 'askFor'>

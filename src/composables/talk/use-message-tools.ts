@@ -90,7 +90,7 @@ export function useMessageTools({
       keyOf(stored) === key
         ? stored.MessageBody?.type === 'system'
         : stored.MessageBody?.action === 'revoke' && Boolean(stored.MessageBody.messageList?.map(Number).includes(key))
-    const recalled = await sendRecord('正在撤回...', () => side.revoke(key), isIt, key - 1)
+    const recalled = await sendRecord('正在撤回...', key, side.revoke, isIt, key - 1)
     if (recalled) settle(recalled)
   }
 

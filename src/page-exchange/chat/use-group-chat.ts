@@ -64,7 +64,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       isOwn: ({ MemberID }) => isSame(MemberID, state.MemberID),
       refusal: () => (isSame(own.value.IsForbid, 1) ? '您已被禁言，无法发送消息' : ''),
       // A mute ends by itself, and nobody tells this phone.
-      askAgain: () => void quietly(getGroupBasicInfo).catch(() => {}),
+      askAgain: () => void quietly(getGroupBasicInfo),
       sendText: (Content, QuoteMessageID) => sendGroupText({ ChatGroupID, Content, QuoteMessageID }),
       sendPicture: pic => sendGroupPicture({ ChatGroupID, pic }),
       sendVideo: (file, fields, watch) =>
@@ -82,7 +82,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       toSendFun(reply, AddTime) {
         if (reply.MessageBody) void relay(applyOwn(reply, AddTime)).catch(() => {})
         // Where it is not known what was stored, or whether the member belongs here, the service says what to list.
-        if (!reply.MessageBody || !own.value.VerifyTime) void chat.catchUp()
+        if (!reply.MessageBody || !own.value.VerifyTime) chat.catchUp()
       },
       revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
       recognize: async ChatGroupMessageID =>
@@ -113,7 +113,11 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
 
   /** What comes in waits for the group and its newest messages. */
   let ready: Promise<unknown> = Promise.resolve()
-  const loadAll = () => (ready = Promise.all([getGroupBasicInfo(), chat.getRecordInfo()]))
+  function loadAll(): Promise<void> {
+    const messages = chat.getRecordInfo()
+    ready = Promise.all([getGroupBasicInfo(), messages])
+    return messages
+  }
 
   const isJoinedBy = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
   /** A notice counts while nothing newer has been said. */
@@ -147,7 +151,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     const mute =
       (IsForbid: 0 | 1) =>
       ({ MessageSender }: ChatMessage) => ({ MessageSender: { ...MessageSender, IsForbid } })
-    if (action) void getGroupBasicInfo().catch(() => {})
+    if (action) void quietly(getGroupBasicInfo)
     if (action === 'remove') conversation.remove(message => messageList?.map(Number).includes(keyOf(message)) ?? false)
     else if (action === 'revoke') conversation.revoke(record)
     else if (action === 'forbid') conversation.revise(of(record.ForbidMemberID), mute(1))
@@ -192,7 +196,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     await ready.catch(() => {})
     const { action } = record.MessageBody
     const seen = { isJoined: isJoinedBy(record.AddTime), isNew: isFresh(record) }
-    if (action && !(await isKnown(() => conversation.refresh(touchedBy(record))))) void chat.catchUp()
+    if (action && !(await isKnown(() => conversation.refresh(touchedBy(record))))) chat.catchUp()
     hasHeard = true
     if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) {
       removeStorage(`chat_${ChatGroupID}`)
@@ -249,7 +253,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     /** What this phone does not list he has written on another one. */
     hearOwn(record: ChatMessage): void {
       if (!record.MessageBody.action && !conversation.messages.some(message => keyOf(message) === keyOf(record)))
-        void chat.catchUp()
+        chat.catchUp()
     },
     /** The review has changed its mind about a message. */
     updataMsgState: (record: ChatMessage) => {

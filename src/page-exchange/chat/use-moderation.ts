@@ -10,7 +10,7 @@ import {
   removeGroupMessagesByAdmin
 } from '../../api/talk/chatgroup'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
-import { useOldSubmission } from '../../composables/use-old-submission'
+import { useSubmission } from '../../composables/use-submission'
 import type { Known } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
 import { Toast, ask } from '../../utils/dialog-helpers'
@@ -22,7 +22,7 @@ export const speackList = ['5分钟', '30分钟', '1天', '3天', '1周', '永�
 /** What an admin does from the list of messages. */
 export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   const { tools, conversation, side } = chat
-  const { submit } = useOldSubmission([], { repeats: true })
+  const { submit } = useSubmission({ repeats: true })
   /** whose sender is about to be muted */
   const curforbidInfo = shallowRef<ChatMessage>()
   /** several messages are being chosen to be removed for everybody */
@@ -70,14 +70,15 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   }
 
   /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
-  async function operate(
+  async function operate<Form extends object>(
     question: string,
-    send: () => Promise<Reply<MessageSendReply>>,
-    has: () => Promise<Known<MessageSendReply>>,
+    form: Form,
+    send: (form: Form & { ChatGroupID: string }) => Promise<Reply<MessageSendReply>>,
+    find: () => Promise<Known<MessageSendReply>>,
     concerned: Partial<ChatMessage> = {}
   ): Promise<boolean> {
     if (question && !(await ask(question))) return false
-    const reply = await submit('处理中...', send, { has })
+    const reply = await submit('处理中...', { ...form, ChatGroupID }, send, { find })
     if (reply?.Data) chat.settle({ ...reply.Data, ...concerned })
     return Boolean(reply)
   }
@@ -85,7 +86,8 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   const removeMessages = (question: string, messageList: number[]) =>
     operate(
       question,
-      () => removeGroupMessagesByAdmin({ ChatGroupID, ChatGroupMessageIDList: messageList }),
+      { ChatGroupMessageIDList: messageList },
+      removeGroupMessagesByAdmin,
       async () =>
         !(await reread(messageList[0]!)) &&
         ({
@@ -105,7 +107,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
         return
       }
       const isFree = async () => !(await isMuted(message))
-      void operate('确定取消禁言？', () => cancelForbid({ ChatGroupID, CancelMemberID }), noticeIf(isFree, 'resotre'), {
+      void operate('确定取消禁言？', { CancelMemberID }, cancelForbid, noticeIf(isFree, 'resotre'), {
         CancelMemberID
       })
     },
@@ -114,7 +116,8 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
       const ForbidMemberID = message.MemberID
       const isDone = await operate(
         '',
-        () => forbidMember({ ChatGroupID, ForbidMemberID, ForbidTimeID }),
+        { ForbidMemberID, ForbidTimeID },
+        forbidMember,
         noticeIf(() => isMuted(message), 'forbid'),
         { ForbidMemberID }
       )
@@ -125,7 +128,8 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     kickOut({ MemberID: KickoutMemberID, MessageSender }: ChatMessage) {
       void operate(
         `确定移出成员${MessageSender?.Nickname}？`,
-        () => kickOutMember({ ChatGroupID, KickoutMemberID }),
+        { KickoutMemberID },
+        kickOutMember,
         noticeIf(() => isGone(KickoutMemberID), 'kick'),
         { KickoutMemberID }
       )
@@ -133,7 +137,8 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     block({ MemberID: BlockMemberID, MessageSender }: ChatMessage) {
       void operate(
         `确定拉黑成员${MessageSender?.Nickname}？`,
-        () => blockMember({ ChatGroupID, BlockMemberID }),
+        { BlockMemberID },
+        blockMember,
         noticeIf(() => isGone(BlockMemberID), 'block'),
         { BlockMemberID }
       )

@@ -83,7 +83,8 @@ export function useConsult(
       recognize: async ConsultMessageID =>
         (await recognizeConsultAudio({ ...place, ConsultMessageID })).Data?.AudioContent ?? '',
       voicesOf: 'consult',
-      hear: message => hearConsultMessage({ ...place, ConsultMessageID: message.ConsultMessageID! }).catch(() => {}),
+      hear: ({ ConsultMessageID = 0 }) =>
+        void quietly(() => hearConsultMessage({ ...place, ConsultMessageID })).catch(() => {}),
       openCard,
       withoutTools: [3],
       releaseDelay: 200,
@@ -125,7 +126,7 @@ export function useConsult(
   /** Relays what was stored to the other side, and lists it. A notice of the service goes first. */
   function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
     const detail = consultDetail.value
-    void loadDetail().catch(() => {})
+    void quietly(loadDetail)
     const sender = { ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' }
     const record = outgoingRecord({ ...template, ...sender } as Partial<ChatMessage>, reply, AddTime)
     isShowConsult.value = isSame(reply.IsNewConsult, 1)
@@ -196,7 +197,7 @@ export function useConsult(
     if (end) finishSeek(end)
     if (end || later.length) {
       stopWatch()
-      return void chat.catchUp()
+      return chat.catchUp()
     }
     watched.hasEnded = true
     try {
@@ -215,7 +216,13 @@ export function useConsult(
   }
   async function endconsultFun(): Promise<void> {
     if (!(await ask('确定结束咨询?'))) return
-    const ended = await chat.sendRecord('正在结束咨询...', () => endConsult({ ...place, EndTypeID: 1 }), isEnd)
+    // What the member writes after an end opens another one, which has an end of its own.
+    const ended = await chat.sendRecord(
+      '正在结束咨询...',
+      consultDetail.value?.ConsultID,
+      () => endConsult({ ...place, EndTypeID: 1 }),
+      isEnd
+    )
     if (ended) onEnded(finishSeek(ended))
   }
 

@@ -108,6 +108,12 @@ test('the groups of a crop that a lost line has kept away come with it, for the 
   expect(await app.page.getByText('暂无群信息').count()).toBe(0)
   await app.see('西瓜高产交流群')
   await app.gone('群信息加载失败')
+
+  // Who comes back finds the category for which he was sent here.
+  await app.tap('请输入关键词')
+  await app.at('page-exchange/group-search/group-search')
+  await app.page.goBack()
+  await app.see('黄瓜种植技术群')
 })
 
 test('what was once said is found again, and leads to its place; newer messages follow', async () => {
@@ -124,7 +130,14 @@ test('what was once said is found again, and leads to its place; newer messages 
 
   await app.tap('图片')
   const pictures = app.screen.getByLabel('查看图片')
-  await expect.poll(() => pictures.count()).toBeGreaterThan(10)
+  // Whether the first page fills the screen depends on the time of day.
+  await expect
+    .poll(async () => {
+      await app.screen.evaluate(page => page.scrollTo(0, page.scrollHeight))
+      return pictures.count()
+    })
+    .toBeGreaterThan(10)
+  await app.screen.evaluate(page => page.scrollTo(0, 0))
   const { x, y } = (await pictures.first().boundingBox())!
   await app.finger([x + 20, y + 20], undefined, 700)
   await app.tap('定位到聊天位置')
@@ -223,4 +236,29 @@ test('whatever reply is lost, what was done counts, and is done once', async () 
   await asked(app)
   await app.at('pages/message/userMessage/userMessage')
   for (const action of Object.keys(lost)) expect([action, await app.received(action)]).toMatchObject([action, [{}]])
+})
+
+test('whom an admin has chosen only after a lost reply is not said to be removed with the others', async () => {
+  const action = 'tarvex.chatgroup.member.batchkickout'
+  const app = await openApp(screen('group-member', 'ChatGroupID=1'), {
+    as: 'farmer',
+    answers: { [action]: { fault: 'lost', times: 1 } }
+  })
+  await app.tap('孙长河')
+  await app.answer('tarvex.chatgroup.info.get', { fault: 'broken', times: 6 })
+  await app.tap('删除')
+  await asked(app)
+  await app.see(/网络中断，没有收到结果/)
+  await app.tap('确定')
+  await app.tap('刘桂芳')
+  await app.tap('删除')
+  await asked(app)
+  await app.see('之前选中的成员已经移出，后来选中的还没有移出。')
+  await app.tap('我知道了')
+  await app.gone('孙长河')
+  await app.tap('删除')
+  await asked(app)
+  await app.see('移出成功')
+  const chosen = (await app.received(action)).map(({ params }) => params.KickoutMemberIDList)
+  expect(chosen).toEqual([[1201], [1202]])
 })

@@ -25,3 +25,35 @@ test('a list that cannot be had leaves the way to the others; a recalled text is
   await app.see('陈老师撤回了一条消息')
   expect(await app.page.getByText('先停几天水').count()).toBe(0)
 })
+
+test('who has gone down the list and looks at a consultation comes back to where he was', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer', size: { width: 390, height: 700 } })
+  const consults = Array.from({ length: 25 }, (_consult, index) => ({
+    ConsultID: index + 1,
+    CategoryID: 101,
+    MemberID: 1001,
+    CategoryName: `番茄${index + 1}`,
+    LastMessage: { MessageTypeID: 2, MessageFormatID: 1, MessageContent: '叶子发黄', AddTime: '昨天' }
+  }))
+  await app.page.route('**/share/v1/consult', route => {
+    const { Action, PageID } = route.request().postDataJSON() as { Action: string; PageID: number }
+    if (Action !== 'tarvex.consult.list.get') return route.continue()
+    const Data = consults.slice((PageID - 1) * 10, PageID * 10)
+    return route.fulfill({ json: { Status: 'Success', ErrCode: 0, ErrMsg: '', Reason: '', Data } })
+  })
+  await app.open('/page-exchange/seek/seek')
+  const rows = app.screen.locator('.seek li')
+  await expect
+    .poll(async () => {
+      await app.screen.evaluate(page => page.scrollTo(0, page.scrollHeight))
+      return rows.count()
+    })
+    .toBe(25)
+  await app.tap('番茄24')
+  await app.at('page-exchange/consult/consult')
+  consults[23]!.CategoryName = '黄瓜'
+  await app.page.goBack()
+  await app.see('黄瓜')
+  expect(await rows.count()).toBe(25)
+  expect(await app.screen.evaluate(page => page.scrollTop)).toBeGreaterThan(500)
+})

@@ -87,9 +87,9 @@ export function useSession() {
   })
   const { conversation } = chat
 
-  function loadAll(): Promise<unknown> {
+  function loadAll(): Promise<void> {
     ready = getConsultDetail()
-    return Promise.all([ready, chat.getRecordInfo()])
+    return chat.getRecordInfo()
   }
 
   function relay(record: ChatMessage & CustomerServiceDetail): void {

@@ -1,8 +1,6 @@
 import { readConsultMessages, type ConsultQueue } from '../../api/talk/consult'
 import type { ChatMessage } from '../../api/talk/message'
-import { TransportError } from '../../platform/network'
 import { askingPage, topOpenPage } from '../../platform/pages'
-import { retrying } from '../../platform/retry'
 import { quietly } from '../../request'
 import { setState, state } from '../../store'
 import { askUntilKnown } from '../ask-until-known'
@@ -41,7 +39,7 @@ export interface ImSession extends ImReceiver {
   /** Tells the other side that its message has been read. */
   informReadMsgFun: (record: ChatMessage) => void
   updataSelfInfo: (record: ChatMessage) => void
-  getConsultDetail: () => void
+  getConsultDetail: () => Promise<unknown>
   /** Whether this account may have sent the record: the shop's staff. */
   believes: (sender: string) => Promise<boolean>
   commentFun: OpenEvaluation
@@ -84,30 +82,15 @@ const onTop = <Screen>(route: string) => {
 }
 const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/teacherMessage')
 
-/** Reads from the service what may have been missed, until it can be reached. */
+/** Reads from the service what may have been missed. What the line loses comes again by itself. */
 export async function catchUp(): Promise<void> {
-  again.stop()
   if (!state.MemberID) return
-  try {
-    await quietly(() =>
-      Promise.all([$getNotReadCount(), topOpenPage<Partial<ImReceiver> | null>()?.exposed?.catchUp?.()])
-    )
-    again.reset()
-  } catch (error) {
-    if (error instanceof TransportError) again.later()
-  }
+  const screen = topOpenPage<Partial<ImReceiver> | null>()?.exposed
+  await Promise.all([$getNotReadCount(), learn(async () => screen?.catchUp?.())])
 }
-const again = retrying(catchUp)
 
 /** What has to be known with a record. When the line keeps it away, the record counts all the same, and the rest follows. */
-async function learn<Known>(ask: () => Promise<Known>): Promise<Known | undefined> {
-  try {
-    return await quietly(ask)
-  } catch (error) {
-    if (error instanceof TransportError) again.later()
-    return undefined
-  }
-}
+const learn = <Known>(ask: () => Promise<Known>): Promise<Known | undefined> => quietly(ask).catch(() => undefined)
 
 /** `sender` is the account that the messaging server names; what a record says of its sender anybody can write. */
 export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
@@ -153,7 +136,7 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
   // The notice is made out of the record, which must stay as it came.
   screen.informReadMsgFun(structuredClone(record))
   if (!screen.isSearchRecord) screen.updataSelfInfo(record)
-  if (isSame(record.MessageActionID, 9)) screen.getConsultDetail()
+  if (isSame(record.MessageActionID, 9)) void learn(screen.getConsultDetail)
   if (isSame(record.MessageActionID, 8)) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
 }
 

@@ -1,19 +1,24 @@
 import { getTeacherUnreadCount, getTotalUnreadCount } from '../../api/talk/message'
+import { TransportError } from '../../platform/network'
+import { topPage } from '../../platform/stack'
+import { quietly } from '../../request'
 import { setState, state } from '../../store'
 
-/** Refreshes the badge of the message tab. */
+const readCount = async (filter: { MessageTypeID: number; Keywords: string }) =>
+  state.Membership === 1
+    ? (await getTeacherUnreadCount({ TeacherID: state.TeacherInfo?.TeacherID })).Data?.WaitCount
+    : (await getTotalUnreadCount(filter)).Data?.TotalUnreadCount
+
+/** Refreshes the badge of the message tab. Nobody waits for it: a count that the line has lost is read again by itself. */
 export async function $getNotReadCount(MessageTypeID = 0, Keywords = ''): Promise<void> {
   const { MemberID } = state
   if (!MemberID) return
-  // By the time of the reply he may have signed out.
-  const show = (count?: number) => {
+  try {
+    const count = await quietly(() => readCount({ MessageTypeID, Keywords }))
+    // He may have signed out meanwhile.
     if (state.MemberID === MemberID) setState('NotificationCount', count || 0)
-  }
-  if (state.Membership === 1) {
-    const { Status, Data } = await getTeacherUnreadCount({ TeacherID: state.TeacherInfo?.TeacherID })
-    if (Status === 'Success') show(Data?.WaitCount)
-  } else {
-    const { Status, Data } = await getTotalUnreadCount({ MessageTypeID, Keywords })
-    if (Status === 'Success') show(Data?.TotalUnreadCount)
+  } catch (error) {
+    if (error instanceof TransportError) topPage.value?.readLater(readAgain)
   }
 }
+const readAgain = () => $getNotReadCount()
