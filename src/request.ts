@@ -86,6 +86,8 @@ const signInReasons = new Set([
   'Rank_Is_Failed',
   'GetMemberDetail_Is_Failed（MemberID_Is_Error）'
 ])
+/** What he has asked for may be asked for again once he has signed in, as after a lost line. */
+const signedOut = 'request:fail signed out'
 
 const standingHeaders = {
   'content-type': 'application/json',
@@ -158,20 +160,19 @@ export async function post(
       if (isRepeatable && error.mayHaveArrived && isHis()) return ask()
       throw error
     })
-    if (!isHis()) {
-      // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
-      throw new RefusedError(
-        { Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'Signed_Out', Data: undefined },
-        statusCode,
-        { url, action }
-      )
+    if (reply.ErrCode !== 0 && signInReasons.has(reply.Reason)) {
+      // What a guest was told says nothing of who has signed in since.
+      if ((state.MemberID || 0) === (MemberID || 0)) setTimeout(gotoLogin, 300)
+      throw MemberID ? new TransportError(signedOut, 401) : new RefusedError(reply, statusCode, { url, action })
     }
+    // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
+    if (!isHis()) throw new TransportError(signedOut, statusCode)
     return applyReplyPolicy(statusCode, reply, { url, action }, since, isAlone)
   } catch (error) {
     if (error instanceof TransportError) {
       error.isHarmless = isRepeatable
       // What runs by itself does not nag about the network; a button that does nothing must say why.
-      if (isWanted) showFailure('未连接到服务器', since)
+      if (isWanted && error.errMsg !== signedOut) showFailure('未连接到服务器', since)
     }
     throw error
   } finally {
@@ -221,10 +222,9 @@ function applyReplyPolicy(
   isAlone: boolean
 ): Reply {
   const { action } = config
-  if (reply.ErrCode !== 0 && (signInReasons.has(reply.Reason) || reply.Reason === 'Consult_Permission_Error')) {
-    if (reply.Reason !== 'Consult_Permission_Error') setTimeout(gotoLogin, 300)
+  if (reply.ErrCode !== 0 && reply.Reason === 'Consult_Permission_Error') {
     // Whose consultation a message names is up to its sender: what looks it up by itself moves nobody.
-    else if (!isAlone) relaunch('/pages/index/index')
+    if (!isAlone) relaunch('/pages/index/index')
     throw new RefusedError(reply, statusCode, config)
   }
   const isQuiet = quietActions.has(action)

@@ -34,7 +34,7 @@ export function newestOnly<Params extends unknown[], Result>(
       const result = await load(...params)
       if (run === newest && state.MemberID === MemberID) apply(result)
     } catch (error) {
-      if (run === newest && state.MemberID === MemberID && error instanceof TransportError) {
+      if (run === newest && error instanceof TransportError) {
         again = () => void quietly(() => read(...params))
         page?.readLater(again)
       }
