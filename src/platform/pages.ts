@@ -40,7 +40,7 @@ export function startPages(pageTable: PageTable): void {
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('online', () => {
     for (const page of livePages.value) if (page.failed.value) page.fetch()
-    topPage.value?.readAgain()
+    void topPage.value?.readAgain()
   })
   startHistory({ change, open, openPath, relaunch })
   if (!relaunch(location.hash.slice(1) as Path)) relaunch(table.entry)
