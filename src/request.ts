@@ -14,7 +14,7 @@ import { isWaitedFor } from './platform/system'
 import { askWorker } from './platform/worker'
 import { settings } from './settings'
 import { state } from './store'
-import { gotoLogin } from './utils/member/session'
+import { gotoLogin, workOwner } from './utils/member/session'
 
 /** The one road to the service: completes and signs a request, and applies the rules that hold for every reply. */
 
@@ -155,18 +155,18 @@ export async function post(
         : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) }))
       return [statusCode, readBody(text)]
     }
-    const isHis = () => !MemberID || state.MemberID === MemberID
+    // What has been done for him he hears of, also when the service has signed him out since.
+    const isHis = () => !MemberID || (isRepeatable ? state.MemberID : workOwner()) === MemberID
     const [statusCode, reply] = await ask().catch((error: TransportError) => {
       if (isRepeatable && error.mayHaveArrived && isHis()) return ask()
       throw error
     })
-    if (reply.ErrCode !== 0 && signInReasons.has(reply.Reason)) {
-      // What a guest was told says nothing of who has signed in since.
-      if ((state.MemberID || 0) === (MemberID || 0)) setTimeout(gotoLogin, 300)
-      throw MemberID ? new TransportError(signedOut, 401) : new RefusedError(reply, statusCode, { url, action })
-    }
-    // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
-    if (!isHis()) throw new TransportError(signedOut, statusCode)
+    const isUnknown = reply.ErrCode !== 0 && signInReasons.has(reply.Reason)
+    // What a guest was told says nothing of who has signed in since.
+    if (isUnknown && (state.MemberID || 0) === (MemberID || 0)) setTimeout(gotoLogin, 300)
+    if (isUnknown && !MemberID) throw new RefusedError(reply, statusCode, { url, action })
+    // Neither his data nor a refusal is for who comes next.
+    if (isUnknown || !isHis()) throw new TransportError(signedOut, 401)
     return applyReplyPolicy(statusCode, reply, { url, action }, since, isAlone)
   } catch (error) {
     if (error instanceof TransportError) {

@@ -134,10 +134,9 @@ function placeBelow(pages: Page[]): void {
   tabs.splice(0, tabs.length, ...stack.filter(({ settings }) => settings.isTab))
 }
 
-/** Opens this screen in the place of all others. They wait, unseen, for `takeUp` or `letGo`; a tab begins anew. */
+/** Opens this screen in the place of all others. They wait, unseen, for `takeUp` or `letGo`. */
 export function layAside(path: Path): void {
-  const waiting = topPage.value?.settings.isTab ? [] : stack.map(page => (page.settings.isTab ? renewed(page) : page))
-  aside.splice(0, aside.length, ...waiting)
+  aside.splice(0, aside.length, ...stack)
   relaunch(path)
 }
 

@@ -102,3 +102,30 @@ test('a message and an order are sent from where he had been interrupted', async
   await app.at('page-mall/pay-order/pay-order')
   expect(await app.sent(order, 2)).toMatchObject({ CouponCodeID: 0 })
 })
+
+test.each([
+  ['pages/my/my', 'tarvex.profile.basicinfo.get', '积分：326'],
+  ['page-person/follow/follow', 'tarvex.myteacher.list.get', '陈老师']
+])('%s is whole after a sign-in, though the service refused to fill it before', async (route, action, content) => {
+  const app = await openApp(`/${route}`, { as: 'farmer', phone: 'web', answers: { [action]: signedOut } })
+  await app.at(code)
+  await signIn(app, '13800000001')
+  await app.at(route)
+  await app.see(content)
+  await app.gone('内容没有加载完')
+})
+
+test('whom the service signs out while he is sending hears that it has arrived', async () => {
+  const app = await openApp(`/${complaint}`, {
+    as: 'farmer',
+    phone: 'web',
+    answers: { [submission]: { delay: 'held' } }
+  })
+  await text(app).fill('多上些果树课程')
+  await app.tap('提交')
+  await app.sent(submission)
+  await app.call('/src/utils/member/session.ts', 'clearInfo')
+  await app.at(code)
+  await app.release(submission)
+  await app.see('提交成功')
+})
