@@ -134,9 +134,9 @@ function placeBelow(pages: Page[]): void {
   tabs.splice(0, tabs.length, ...stack.filter(({ settings }) => settings.isTab))
 }
 
-/** Opens this screen in the place of all others. They wait, unseen, for `takeUp` or `letGo`. */
+/** Opens this screen in the place of all others. They wait, unseen, for `takeUp` or `letGo`; a tab alone begins anew. */
 export function layAside(path: Path): void {
-  aside.splice(0, aside.length, ...stack)
+  aside.splice(0, aside.length, ...(topPage.value?.settings.isTab ? [] : stack))
   relaunch(path)
 }
 

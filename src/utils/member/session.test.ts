@@ -52,6 +52,21 @@ test('it waits too when he goes back from signing in, and signs in elsewhere', a
   expect(await text(app).inputValue()).toBe('收到的种子发霉了')
 })
 
+test('who was interrupted on a tab and signs in on another comes to that one', async () => {
+  const app = await openApp('/pages/index/index', {
+    as: 'farmer',
+    phone: 'web',
+    answers: { 'tarvex.index.basicinfo.get': signedOut }
+  })
+  await app.at(code)
+  await app.screen.getByLabel('首页').click()
+  await app.tap('我的')
+  await app.tap('未登录')
+  await app.at(code)
+  await signIn(app, '13800000001')
+  await app.at('pages/my/my')
+})
+
 test('nobody else finds it, nor does he himself once he has signed out', async () => {
   const app = await interrupted()
   await signIn(app, '13800000002')
