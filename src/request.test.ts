@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Override } from '../service/host/world'
 import { openApp, type App } from '../test/app'
-import { typeSmsCode } from '../test/sms'
+import { signIn } from '../test/sms'
 
 const screen = '/page-person/about-platform/about-platform'
 
@@ -81,19 +81,16 @@ test('several refused requests lead to one sign-in, and from there back to the s
 
   const asked = Promise.all(['tarvex.soon', 'tarvex.soon', 'tarvex.late'].map(action => ask(app, action)))
   await app.at('page-person/login/login-accredit/login-accredit')
-  const signIn = await app.screen.elementHandle()
+  const screenThere = await app.screen.elementHandle()
   await asked
   await app.page.waitForTimeout(500)
   // The later answers must not begin it anew under the person's hands.
-  expect(await signIn!.isVisible()).toBe(true)
+  expect(await screenThere!.isVisible()).toBe(true)
   expect(await app.state()).toMatchObject({ MemberID: 0, TeacherInfo: {}, ImUser: null })
 
   await app.tap('验证码登录')
-  await app.screen.getByPlaceholder('请输入手机号').fill('13800000001')
-  await typeSmsCode(app, '13800000001')
-  await app.screen.getByLabel('我已阅读并同意').check()
-  await app.tap('验证码登录')
-  expect(await app.at('page-share/search/search')).toEqual({ ...query, isLoginPageJump: '1' })
+  await signIn(app, '13800000001')
+  expect(await app.at('page-share/search/search')).toEqual(query)
 })
 
 test('what a link brings along does not change which action is asked for, and what a success lacks is nowhere missed', async () => {

@@ -14,7 +14,7 @@ import { isWaitedFor } from './platform/system'
 import { askWorker } from './platform/worker'
 import { settings } from './settings'
 import { state } from './store'
-import { gotoLogin } from './utils/member/session'
+import { gotoLogin, workOwner } from './utils/member/session'
 
 /** The one road to the service: completes and signs a request, and applies the rules that hold for every reply. */
 
@@ -86,6 +86,8 @@ const signInReasons = new Set([
   'Rank_Is_Failed',
   'GetMemberDetail_Is_Failed（MemberID_Is_Error）'
 ])
+/** What he has asked for may be asked for again once he has signed in, as after a lost line. */
+const signedOut = 'request:fail signed out'
 
 const standingHeaders = {
   'content-type': 'application/json',
@@ -153,25 +155,24 @@ export async function post(
         : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) }))
       return [statusCode, readBody(text)]
     }
-    const isHis = () => !MemberID || state.MemberID === MemberID
+    // What has been done for him he hears of, also when the service has signed him out since.
+    const isHis = () => !MemberID || (isRepeatable ? state.MemberID : workOwner()) === MemberID
     const [statusCode, reply] = await ask().catch((error: TransportError) => {
       if (isRepeatable && error.mayHaveArrived && isHis()) return ask()
       throw error
     })
-    if (!isHis()) {
-      // He has signed out meanwhile: neither his data nor a refusal is for who comes next.
-      throw new RefusedError(
-        { Status: 'Failed', ErrCode: -1, ErrMsg: '', Reason: 'Signed_Out', Data: undefined },
-        statusCode,
-        { url, action }
-      )
-    }
+    const isUnknown = reply.ErrCode !== 0 && signInReasons.has(reply.Reason)
+    // What a guest was told says nothing of who has signed in since.
+    if (isUnknown && (state.MemberID || 0) === (MemberID || 0)) setTimeout(gotoLogin, 300)
+    if (isUnknown && !MemberID) throw new RefusedError(reply, statusCode, { url, action })
+    // Neither his data nor a refusal is for who comes next.
+    if (isUnknown || !isHis()) throw new TransportError(signedOut, 401)
     return applyReplyPolicy(statusCode, reply, { url, action }, since, isAlone)
   } catch (error) {
     if (error instanceof TransportError) {
       error.isHarmless = isRepeatable
       // What runs by itself does not nag about the network; a button that does nothing must say why.
-      if (isWanted) showFailure('未连接到服务器', since)
+      if (isWanted && error.errMsg !== signedOut) showFailure('未连接到服务器', since)
     }
     throw error
   } finally {
@@ -221,10 +222,9 @@ function applyReplyPolicy(
   isAlone: boolean
 ): Reply {
   const { action } = config
-  if (reply.ErrCode !== 0 && (signInReasons.has(reply.Reason) || reply.Reason === 'Consult_Permission_Error')) {
-    if (reply.Reason !== 'Consult_Permission_Error') setTimeout(gotoLogin, 300)
+  if (reply.ErrCode !== 0 && reply.Reason === 'Consult_Permission_Error') {
     // Whose consultation a message names is up to its sender: what looks it up by itself moves nobody.
-    else if (!isAlone) relaunch('/pages/index/index')
+    if (!isAlone) relaunch('/pages/index/index')
     throw new RefusedError(reply, statusCode, config)
   }
   const isQuiet = quietActions.has(action)

@@ -13,3 +13,12 @@ export async function typeSmsCode(app: App, number: string): Promise<void> {
     .toBeTruthy()
   await app.screen.getByPlaceholder('请输入短信验证码').fill(String(code))
 }
+
+/** Signs in on the screen for SMS codes. */
+export async function signIn(app: App, number: string): Promise<void> {
+  await app.screen.getByPlaceholder('请输入手机号').fill(number)
+  await typeSmsCode(app, number)
+  await app.screen.getByLabel('我已阅读并同意').check()
+  // as the keyboard's own key does
+  await app.screen.getByPlaceholder('请输入短信验证码').press('Enter')
+}

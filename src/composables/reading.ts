@@ -18,7 +18,7 @@ export function newestOnly<Params extends unknown[], Result>(
 ): (...params: Params) => Promise<void> {
   const page = getCurrentInstance() ? inject(pageKey, undefined) : undefined
   let newest = 0
-  let again = () => {}
+  let again = async () => {}
   if (page)
     onScopeDispose(() => {
       newest = -1
@@ -34,8 +34,8 @@ export function newestOnly<Params extends unknown[], Result>(
       const result = await load(...params)
       if (run === newest && state.MemberID === MemberID) apply(result)
     } catch (error) {
-      if (run === newest && state.MemberID === MemberID && error instanceof TransportError) {
-        again = () => void quietly(() => read(...params))
+      if (run === newest && error instanceof TransportError) {
+        again = () => quietly(() => read(...params))
         page?.readLater(again)
       }
       throw error

@@ -60,7 +60,7 @@ export function usePagedList<Item>(
   const failures: unknown[] = []
 
   /** Reads again what the line has lost. */
-  const again = () => void quietly(retry)
+  const again = () => quietly(retry)
   onScopeDispose(() => {
     run = -1
     screen.forget(again)

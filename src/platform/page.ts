@@ -63,8 +63,8 @@ export class PageLife implements OpenPage {
   private mounted = false
   shown = false
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
-  /** The load hooks that have failed, with the query they had and the reason. */
-  private readonly failedLoads = new Map<Hooks['load'], { options: Query; error: unknown }>()
+  /** The load hooks that have failed, with the reason. */
+  private readonly failedLoads = new Map<Hooks['load'], unknown>()
 
   /** With `isWaiting` the screen begins when it is first shown. */
   constructor(
@@ -108,7 +108,7 @@ export class PageLife implements OpenPage {
       await run(options)
     } catch (error) {
       if (this.hooks.get('load')?.has(run)) {
-        this.failedLoads.set(run, { options, error })
+        this.failedLoads.set(run, error)
         // The notice is there already.
         if (this.isIncomplete.value) takeFailure()
         this.isIncomplete.value = true
@@ -120,14 +120,9 @@ export class PageLife implements OpenPage {
     }
   }
 
-  /** Runs every load hook again. */
-  runLoads(options: Query): void {
-    for (const run of this.hooks.get('load') ?? []) void this.runLoad(run as Hooks['load'], options)
-  }
-
   /** What this error kept away has been loaded in another way. */
   recover(from: unknown): void {
-    for (const [run, { error }] of this.failedLoads) {
+    for (const [run, error] of this.failedLoads) {
       if (error !== from) continue
       this.failedLoads.delete(run)
       this.isIncomplete.value = this.failedLoads.size > 0
@@ -135,16 +130,16 @@ export class PageLife implements OpenPage {
   }
 
   /** Loads what is missing. The screen stays, and with it what a person has typed or picked there. */
-  complete(): void {
-    const missing = [...this.failedLoads]
+  complete(): Promise<void>[] {
+    const missing = this.failedLoads.size ? this.failedLoads.keys() : (this.hooks.get('load') ?? [])
+    const runs = [...missing] as Hooks['load'][]
     this.failedLoads.clear()
     this.isIncomplete.value = false
-    for (const [run, { options }] of missing) void this.runLoad(run, options)
-    if (!missing.length) this.runLoads(this.options)
+    return runs.map(run => this.runLoad(run, this.options))
   }
 
   private readonly lostReadings = new Set<() => unknown>()
-  private readonly again = retrying(() => this.readAgain(), 4000)
+  private readonly again = retrying(() => void this.readAgain(), 4000)
 
   /** The line has lost this reading. It alone comes again when the line is back, or may be. */
   readLater(reading: () => unknown): void {
@@ -158,11 +153,16 @@ export class PageLife implements OpenPage {
   }
 
   /** Reads what a lost line has kept from the screen, and nothing else. */
-  readAgain(): void {
+  async readAgain(): Promise<void> {
     if (!this.shown) return
-    if ([...this.failedLoads.values()].some(({ error }) => error instanceof TransportError)) this.complete()
-    // A load hook may have begun some of them already.
-    for (const reading of this.lostReadings) if (this.lostReadings.delete(reading)) reading()
+    const isLoadLost = () => [...this.failedLoads.values()].some(error => error instanceof TransportError)
+    const loads = isLoadLost() ? this.complete() : []
+    // The load hooks may have begun some of them already.
+    const readings = [...this.lostReadings]
+    this.lostReadings.clear()
+    await Promise.allSettled([...loads, ...readings.map(reading => reading())])
+    // It is all there: what is lost from now on is another matter.
+    if (!isLoadLost() && !this.lostReadings.size) this.again.reset()
   }
 
   on<Name extends keyof Hooks>(name: Name, hook: Hooks[Name]): () => void {
@@ -205,7 +205,7 @@ export class PageLife implements OpenPage {
     this.run(shown ? 'show' : 'hide')
     this.again.stop()
     this.again.reset()
-    this.readAgain()
+    void this.readAgain()
   }
 
   /** Whether the person is still here. What answers late asks this. */

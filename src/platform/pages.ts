@@ -4,7 +4,7 @@ import { address, goToEarlier, hasEarlier, keepForEarlier, mirrorStack, startHis
 import { PageLife, type OpenPage, type RouteSettings } from './page'
 import { parseRoute, routeText, type QueryInput } from './route-text'
 import { keepScreen, useScreens, type ScreenSource } from './screen-code'
-import { closeCovers, livePages, stack, tabs, topPage } from './stack'
+import { aside, closeCovers, livePages, stack, tabs, topPage } from './stack'
 
 /**
  * How the person gets from screen to screen. Every open screen is kept alive, the tabs too once they have been visited.
@@ -40,7 +40,7 @@ export function startPages(pageTable: PageTable): void {
   document.addEventListener('visibilitychange', updateShown)
   addEventListener('online', () => {
     for (const page of livePages.value) if (page.failed.value) page.fetch()
-    topPage.value?.readAgain()
+    void topPage.value?.readAgain()
   })
   startHistory({ change, open, openPath, relaunch })
   if (!relaunch(location.hash.slice(1) as Path)) relaunch(table.entry)
@@ -121,16 +121,33 @@ export function switchTab(path: Path): boolean {
   )
 }
 
+/** Begins when it is first shown. */
+const renewed = ({ route, options, settings }: Page) => markRaw(new Page(route, options, settings, true))
+
 /** Closes all that lies below the top screen, the tabs too: each begins anew when it is shown again. */
 export function renewPages(): void {
-  stack.splice(
-    0,
-    stack.length,
-    ...stack.map(page =>
-      page === topPage.value ? page : markRaw(new Page(page.route, page.options, page.settings, true))
-    )
-  )
+  placeBelow(stack.slice(0, -1).map(renewed))
+}
+
+function placeBelow(pages: Page[]): void {
+  stack.splice(0, stack.length - 1, ...pages)
   tabs.splice(0, tabs.length, ...stack.filter(({ settings }) => settings.isTab))
+}
+
+/** Opens this screen in the place of all others. They wait, unseen, for `takeUp` or `letGo`; a tab alone begins anew. */
+export function layAside(path: Path): void {
+  aside.splice(0, aside.length, ...(topPage.value?.settings.isTab ? [] : stack))
+  relaunch(path)
+}
+
+/** Those that were laid aside stand below the top screen again, in the place of what lies there. */
+export function takeUp(): void {
+  const waiting = aside.splice(0)
+  if (waiting.length && !topPage.value?.settings.isTab) change(() => placeBelow(waiting))
+}
+
+export function letGo(): void {
+  aside.length = 0
 }
 
 /** Opens a path that arrived as data: a tab is switched to, anything else opened on top. */

@@ -6,7 +6,7 @@ import { pickPictures } from '../../platform/files'
 import { RefusedError } from '../../request'
 import { setStates } from '../../store'
 import { Alert, Toast } from '../../utils/dialog-helpers'
-import { useOldSubmission } from '../use-old-submission'
+import { useSubmission } from '../use-submission'
 
 const largestPicture = 5 * 2 ** 20
 
@@ -31,22 +31,22 @@ export function useNameAndPicture() {
     return !isGiven
   }
 
-  const { submit, isDone } = useOldSubmission([Nickname, ImagePath])
+  const { submit } = useSubmission({ repeats: true })
   /** Saves both with further fields of the profile. Nothing is returned when that failed, and the member has been told. */
   async function save(fields?: Omit<ProfileChange, 'Nickname' | 'ImagePath'>): Promise<Reply | undefined> {
     const saved = { Nickname: Nickname.value, ImagePath: ImagePath.value }
     // A toast is gone before he has read why his name was refused.
-    const send = () =>
-      editProfile({ ...saved, ...fields }).catch((error: unknown) => {
+    const send = (profile: ProfileChange) =>
+      editProfile(profile).catch((error: unknown) => {
         if (error instanceof RefusedError) return error.data
         throw error
       })
-    const reply = await submit('保存中...', send, {
+    const reply = await submit('保存中...', { ...saved, ...fields }, send, undefined, {
       refused: ({ ErrMsg }) => ErrMsg && Alert(ErrMsg, '提示', '我知道了')
     })
     if (reply) setStates({ curNickName: saved.Nickname, curImagePath: saved.ImagePath })
     return reply
   }
 
-  return { Nickname, ImagePath, changePicture, hasMeaning, save, isSaved: isDone }
+  return { Nickname, ImagePath, changePicture, hasMeaning, save }
 }

@@ -43,3 +43,27 @@ test('the drawn code is read before each SMS code, and anew in the second step',
   await app.tap('获取验证码')
   await app.sent('tarvex.newmobile.authcode.send')
 })
+
+test('who types another number after a lost reply is told which one is his by now', async () => {
+  const change = 'tarvex.mobilenumber.change'
+  const app = await openApp('/page-person/setting/setting', {
+    as: 'farmer',
+    answers: { [change]: { fault: 'lost', times: 1 } }
+  })
+  const number = app.screen.getByPlaceholder('请输入新手机号')
+  await app.tap('138****0001')
+  await typeSmsCode(app, '13800000001')
+  await app.tap('下一步')
+  await number.fill('15012345678')
+  await typeSmsCode(app, '15012345678')
+  await app.answer('tarvex.profile.basicinfo.get', { fault: 'broken', times: 6 })
+  await app.tap('提交')
+  await app.see('网络中断，没有收到结果。请重新获取验证码，再试一次。')
+  await app.tap('确定')
+  await number.fill('15112345678')
+  await app.tap('提交')
+  await app.see('手机号已更换为15012345678，后来的修改没有提交。')
+  await app.tap('确定')
+  await app.see('150****5678')
+  expect(await app.received(change)).toHaveLength(1)
+})

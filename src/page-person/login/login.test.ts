@@ -1,19 +1,11 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
-import { typeSmsCode } from '../../../test/sms'
+import { signIn, typeSmsCode } from '../../../test/sms'
 
 const codeScreen = 'page-person/login/login-code/login-code'
 const keyScreen = 'page-person/login/login-accredit/login-accredit'
 const type = (app: App, placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
 const agree = (app: App) => app.screen.getByLabel('我已阅读并同意').check()
-
-async function signIn(app: App, number: string): Promise<void> {
-  await type(app, '请输入手机号', number)
-  await typeSmsCode(app, number)
-  await agree(app)
-  // as the keyboard's own key does
-  await app.screen.getByPlaceholder('请输入短信验证码').press('Enter')
-}
 
 test('a guest who was stopped at a button signs in by SMS and is back where he was', async () => {
   const historyList = [{ Tag: '番茄 & 辣椒', SearchTime: '2026-12-20 08:00:00' }]
@@ -95,6 +87,18 @@ test('who goes back while he is being signed in finds himself there', async () =
   await app.release(confirm)
   await app.see('138****0001')
   await app.gone('--')
+})
+
+test('nothing can be touched until the profile has come, however soon the rest is there', async () => {
+  const profile = 'tarvex.profile.detail.get'
+  const app = await openApp(`/${codeScreen}`, { answers: { [profile]: { delay: 'held' } } })
+  await signIn(app, '13800000001')
+  await app.sent('tarvex.client.bind', 2)
+  await app.page.waitForTimeout(300)
+  await app.see('登录中...')
+  await app.release(profile)
+  await app.at('pages/index/index')
+  await app.gone('登录中...')
 })
 
 test('a farmer who was stopped at a teacher’s messages comes to his own', async () => {

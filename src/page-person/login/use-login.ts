@@ -19,10 +19,11 @@ export function useLogin() {
     const mask = showLoading('登录中...')
     await applyLoginResult(result, () => {
       mask.hide()
+      if (!state.MemberID) return
       if (topOpenPage() === page) goPageTo(leave, page.options)
       // He looks at what was read for a guest.
       else refreshTop()
-    }).finally(mask.hide)
+    })
   }
   const pageTo = ({ Data }: Reply<LoginResult>) => signIn(Data, relaunch)
 

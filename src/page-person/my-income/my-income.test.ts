@@ -70,6 +70,7 @@ test('a filter holds for every page until another is applied', async () => {
   await app.answer(list, { reply: { Data: { ProfitRecordList: [] } } })
   await scrollTo(1)
   await app.sent(list, 4)
+  await app.gone('加载中')
   await scrollTo(0)
   await scrollTo(1)
   await app.see('没有更多了')

@@ -1,8 +1,9 @@
+import { ref } from 'vue'
 import { getJoinedChatGroups } from '../../api/talk/chatgroup'
 import { bindClient, unbindClient } from '../../api/member/client'
 import { getProfileDetail, type MemberBasicInfo } from '../../api/member/member'
 import { showModal } from '../../platform/dialogs'
-import { open, redirect, relaunch, renewPages, topOpenPage } from '../../platform/pages'
+import { layAside, letGo, open, redirect, relaunch, renewPages, topOpenPage } from '../../platform/pages'
 import type { Path, Route } from '../../routes'
 import { routeText, type Query, type QueryInput } from '../../platform/route-text'
 import { getStorage, removeStorage, setStorage, storageKeys } from '../../platform/storage'
@@ -90,7 +91,6 @@ const signOutStorageKeys = [
   'lastShown',
   'checkGather',
   'indexCollectFlag',
-  'unsentTexts',
   'IsInvoicingOrder'
 ]
 
@@ -106,38 +106,62 @@ export function followOtherTab(): void {
   }, 1000)
 }
 
-/** Forgets the member and closes what shows him; his messaging ends by itself. Every sign-out passes here. */
-function resetSignIn(): void {
-  setStates(nobody())
-  renewPages()
-  signOutStorageKeys.forEach(removeStorage)
+/** Whom the service has signed out last: what he was at waits for him, and for nobody else. */
+const awaited = ref(0)
+/** Whose unfinished work this phone holds. */
+export const workOwner = () => state.MemberID || awaited.value
+
+/** What anybody but this person has left unfinished is gone for good. */
+export function keepWorkOnlyOf(MemberID: number): void {
+  if (MemberID && MemberID === awaited.value) return
+  awaited.value = 0
+  letGo()
+  removeStorage('unsentTexts')
   // The next member has not seen the announcements of these groups.
   storageKeys()
     .filter(key => key.startsWith('chat_'))
     .forEach(removeStorage)
 }
 
+/** Forgets the member; his messaging ends by itself. Every sign-out passes here. */
+function resetSignIn(): void {
+  setStates(nobody())
+  signOutStorageKeys.forEach(removeStorage)
+}
+
 /** The service no longer knows the member. Several refused requests lead to one redirect. */
 export function gotoLogin(): void {
   if (isSigningIn()) return
   if (isOutdated()) return followOtherTab()
-  resetSignIn()
-  toLoginFun('relaunch')
+  interrupt()
 }
+
+/** He has not left himself: the screens wait as they are until he has signed in again. */
+function interrupt(): void {
+  const { MemberID } = state
+  awaited.value = MemberID || awaited.value
+  resetSignIn()
+  if (isSigningIn()) return
+  rememberPage()
+  ;(MemberID ? layAside : relaunch)(loginRoute())
+}
+
+const unbindPhone = () =>
+  unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(() => {})
 
 /** The full local sign-out: this phone gets no more of the member's push messages either. */
 export function signOut(): void {
-  void unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(
-    () => {}
-  )
+  void unbindPhone()
   resetSignIn()
+  renewPages()
+  keepWorkOnlyOf(0)
 }
 
 /** Signs out because the service, or a push message, says so. */
 export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
   if (isOutdated()) return followOtherTab()
-  signOut()
-  toLoginFun('relaunch')
+  void unbindPhone()
+  interrupt()
   // A dialog goes with its screen: this one belongs to the sign-in.
   if (Number(IsOutLogin) === 1)
     void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
