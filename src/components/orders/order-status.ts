@@ -1,10 +1,9 @@
 import type { CoreOrder, OrderListEntry } from '../../api/orders/order'
 import { cents, yuan } from '../../utils/money'
 
-/** One that is paid in part waits for the rest, so it counts as one to be paid. */
-export const orderStatus = ({ CoreOrderStatusID }: Pick<CoreOrder, 'CoreOrderStatusID'>) =>
-  Number(CoreOrderStatusID) === 10 ? 2 : Number(CoreOrderStatusID)
-export const isPaid = (order: CoreOrder) => orderStatus(order) > 2 && orderStatus(order) !== 7
+export const orderStatus = ({ CoreOrderStatusID }: Pick<CoreOrder, 'CoreOrderStatusID'>) => Number(CoreOrderStatusID)
+/** One that is paid in part waits for the rest. */
+export const isPaid = (order: CoreOrder) => orderStatus(order) > 2 && ![7, 10].includes(orderStatus(order))
 /** What is still to be paid of it. */
 export const dueOf = (order: CoreOrder) =>
   yuan(isPaid(order) ? 0 : cents(order.PaymentAmount) - cents(order.RealPayAmount))

@@ -63,6 +63,26 @@ test('an order that cost points is cancelled without a reason, and belongs to no
   expect(await app.screen.getByText('联系客服').count()).toBe(0)
 })
 
+test('an order that is paid in part says until when the rest is due, and is not paid whole again', async () => {
+  const head = { CoreOrderID: 9, CoreOrderStatusID: 10, CoreOrderStatus: '待付尾款', ExpireTime: '2099-05-01 08:00:00' }
+  const CoreOrderDetail = { ...head, PaymentAmount: '100.00', RealPayAmount: '40.00' }
+  const app = await openApp(detail(9), {
+    as: 'farmer',
+    answers: {
+      'tarvex.order.detail.get': {
+        reply: { Data: { CoreOrderDetail, LeftPayAmount: '60.00', ExpireTimeStr: '24小时' } }
+      },
+      'tarvex.order.list.get': { reply: { Data: { List: [{ CoreOrderDetail, GoodsCount: 1 }] } } }
+    }
+  })
+  await app.see(/自动取消，请在.*秒内完成支付/)
+  await app.see(/应付金额/)
+  expect(await app.screen.getByRole('button', { name: /去支付|取消订单|修改地址/ }).count()).toBe(0)
+  await app.open('/page-mall/order-list/order-list?type=all')
+  await app.see('查看详情')
+  expect(await app.screen.getByRole('button', { name: /去支付|修改地址/ }).count()).toBe(0)
+})
+
 test('the customer service gets the order that it is asked about', async () => {
   const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120872', { as: 'farmer' })
   await app.tap('联系客服')
