@@ -292,12 +292,14 @@ export const drawLots: DrawLots[] = [
 export interface Trial extends Offer {
   price: number
   /** pieces for each member */ limit?: number
+  /** sold from fewer pieces on than usual */ least?: number
 }
+export const leastOf = ({ least }: Trial, { min = 1 }: Product) => least ?? min
 export const trials: Trial[] = [
   { PromotionID: 1501, price: 9.9, goods: ['氨基酸水溶肥', '枯草芽孢杆菌'] },
   { PromotionID: 1501, price: 12.8, goods: ['钙镁硼锌'], limit: 1 },
   { PromotionID: 1501, price: 2.9, goods: ['1.5%苦参碱', '生根粉'], limit: 2 },
-  { PromotionID: 1501, price: 3.5, goods: ['PO大棚膜'], limit: 200 },
+  { PromotionID: 1501, price: 3.5, goods: ['PO大棚膜'], limit: 200, least: 10 },
   { PromotionID: 1501, price: 49, goods: ['防晒工作服'], limit: 1 },
   { PromotionID: 1501, price: 99, goods: ['电动喷雾器'], limit: 1 }
 ]

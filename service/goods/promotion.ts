@@ -20,6 +20,7 @@ import {
   groupBuys,
   inHours,
   isFor,
+  leastOf,
   off,
   offerFor,
   packages,
@@ -242,7 +243,11 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
           })
         }
       }),
-    trialDetail: trial && { PromotionID: trial.PromotionID, TrialPrice: money(trial.price) },
+    trialDetail: trial && {
+      PromotionID: trial.PromotionID,
+      TrialPrice: money(trial.price),
+      MinimumCount: leastOf(trial, product)
+    },
     groupBuyDetail: group && {
       PromotionID: group.PromotionID,
       PromotionName: group.name,

@@ -14,7 +14,7 @@ import { cents } from '../../src/utils/money'
 import { consigneeOf } from './address'
 import { checkIdentity, checkSpending, deduct, paidAtOnce } from './checkout'
 import { findGoods, money, products, yuan, type Goods, type Product } from '../content/goods'
-import { isFor, offerFor, trials, type Trial } from '../content/promotions'
+import { isFor, leastOf, offerFor, trials, type Trial } from '../content/promotions'
 import { isReached } from '../content/regions'
 import { goodsListEntry } from '../goods/goods'
 import { answer, answerKey, answers, page, refuse } from '../host/answer'
@@ -60,12 +60,12 @@ answer(getTrialGoodsList, ({ TrialCategoryID, Keyword, PageID, PageSize }, { wor
   return {
     GoodsCount: found.length,
     GoodsList: page(found, PageID, PageSize).map(product => {
-      const goods = product.goods[0]!
+      const found = trialOf(product.goods[0]!.GoodsID)
       return {
-        ...limits(world, visitor?.MemberID, trialOf(goods.GoodsID)),
+        ...limits(world, visitor?.MemberID, found),
         GoodsCount: 1,
         IsCombine: 0,
-        GoodsDetail: { ...goodsListEntry(product), GoodsStatusID: 1 }
+        GoodsDetail: { ...goodsListEntry(product), MinimumCount: leastOf(found.trial, product), GoodsStatusID: 1 }
       }
     })
   }
@@ -85,10 +85,14 @@ answer(getTrialAttributes, (query, visit) => {
     ...reply,
     GoodsIDList: product.goods.map(({ GoodsID }) => GoodsID),
     IdentificationRankID: product.ShowCategoryID === '1102' ? 2 : 0,
-    AttrGoodsList: reply.AttrGoodsList.map(goods => ({
-      ...goods,
-      ...limits(visit.world, visit.visitor?.MemberID, trialOf(goods.GoodsID))
-    }))
+    AttrGoodsList: reply.AttrGoodsList.map(goods => {
+      const found = trialOf(goods.GoodsID)
+      return {
+        ...goods,
+        MinimumCount: leastOf(found.trial, product),
+        ...limits(visit.world, visit.visitor?.MemberID, found)
+      }
+    })
   } as never
 })
 

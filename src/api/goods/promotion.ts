@@ -53,8 +53,8 @@ export interface GoodsPromotion {
     GoodsList?: Pick<GoodsBase, 'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList'>[]
   }[]
 }
-/** Buy a few pieces to see whether the goods is any good. */
-interface TrialOffer {
+/** Buy a few pieces to see whether the goods is any good. Its terms hold in place of those of the goods. */
+interface TrialOffer extends Partial<Pick<GoodsBase, 'MinimumCount' | 'StepCount'>> {
   PromotionID?: number
   TrialPrice?: string
 }

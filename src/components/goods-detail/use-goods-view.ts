@@ -247,9 +247,11 @@ export function useGoodsView({ isPlaced = false } = {}) {
     },
     changeCreatOrder(): void {
       if (!purchase.requireChoice(true)) return
+      const { sku, ValidCount: StockCount } = purchase
+      const offer = offers.trialDetail.value
       trial.open({
-        goods: { ...purchase.sku, StockCount: purchase.ValidCount } as TrialRequest['goods'],
-        PromotionID: offers.trialDetail.value?.PromotionID ?? '',
+        goods: { ...sku, StockCount, ...offer, GoodsID: sku.GoodsID } as TrialRequest['goods'],
+        PromotionID: offer?.PromotionID ?? '',
         TopicMasterColor: TopicMasterColor.value
       })
     },

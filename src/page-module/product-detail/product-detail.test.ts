@@ -223,6 +223,16 @@ test('a trial is for the variety that was chosen, and one that cannot be had lea
   expect(await app.sent('tarvex.trial.order.add')).toMatchObject({ GoodsID: 54502, GoodsCount: 1 })
 })
 
+test('a goods that is usually sold by fifty is tried in the count of its trial', async () => {
+  const app = await goods(55101)
+  await app.tap('已选')
+  await confirm(app, '体验价')
+  await app.see('确认订单')
+  expect(await app.sent('tarvex.trial.settlement.get')).toMatchObject({ GoodsCount: 10 })
+  await app.screen.locator('.trial-order').getByLabel('减少').click()
+  expect(await app.screen.locator('.trial-order').getByLabel('数量').inputValue()).toBe('10')
+})
+
 test.each([
   ['with its final price', 52801, '立即购买', '10kg', '￥80.10'],
   ['in a flash sale', 52601, '立即购买', '0.5L', '￥53.47'],
