@@ -220,6 +220,7 @@ function slavesOf(
       IsChecked: tier && left >= count && isWanted ? 1 : 0,
       GiftCount: count,
       GoodsCount: count,
+      CanDelivery: Number(isReached(region)),
       IsEnough: Number(left >= count),
       IsNoStock: Number(!left),
       IsShelves: 1,

@@ -122,6 +122,7 @@ export interface CartSlaveGoods {
   IsChecked: number
   GiftCount?: number
   GoodsCount?: number
+  CanDelivery?: number
   IsEnough: number
   IsNoStock?: number
   IsShelves?: number | string

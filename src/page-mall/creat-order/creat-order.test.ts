@@ -301,3 +301,11 @@ test('a coupon says itself what it is worth, and who was never verified is asked
   await app.at('page-person/identify/identify')
   expect(await app.received(order)).toEqual([])
 })
+
+test('a chosen gift that cannot be sent to the region says so', async () => {
+  const gift = { GoodsID: 5, IsChecked: '1', CanDelivery: '0', IsEnough: '1', GoodsDetail: { GoodsAliasName: '手套' } }
+  const fullGiftList = [{ PromotionID: 1, GoodsList: [], SlaveGoodsList: [gift] }]
+  const reply = { Data: { CanDelivery: 1, TotalAmount: '100.00', NeedPayAmount: '100.00', fullGiftList } }
+  const app = await openApp(confirmation, { as: 'farmer', answers: { 'tarvex.account.info.get': { reply } } })
+  await app.see('该区域无库存')
+})
