@@ -120,6 +120,24 @@ test('a bank account that was typed while the last one could not be loaded stays
   expect(await app.page.getByText(/null/).count()).toBe(0)
 })
 
+test('a withdrawal without a fee says so, and points come with a recharge also when nobody says until when', async () => {
+  const RuleList = [{ MinAmount: 0, MaxAmount: 0, ScoreRate: 0.1, ShowScoreRate: '充值金额的10%' }]
+  const app = await openApp('page-sales/my-account/withdrawal-detail?WithdrawID=7002', {
+    as: 'farmer',
+    answers: {
+      'tarvex.withdraw.detail.get': { reply: { Data: { WithdrawID: 7002, FeeAmount: 0 } } },
+      'tarvex.balance.chargeactivity.get': { reply: { Data: { Detail: { RuleList } } } }
+    }
+  })
+  await app.see('-￥0')
+  await app.open('/page-sales/my-account/recharge')
+  await app.see('充值金额的10%')
+  await app.screen.getByLabel('充值金额').fill('50')
+  await app.screen.getByLabel('充值金额').blur()
+  await app.see(/赠送积分 5$/)
+  expect(await app.page.getByText(/活动时间|undefined/).count()).toBe(0)
+})
+
 test('who earns by sharing is asked who he is before money leaves', async () => {
   const app = await openApp(home('MyAccount'), { as: 'newcomer' })
   await app.tap('申请提现')
