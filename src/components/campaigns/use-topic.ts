@@ -63,7 +63,11 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
       TabList[currentIndex.value]?.category
     )
     if (!GoodsAttribute.length)
-      GoodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(attribute => ({ ...attribute, AttributeValue: [] }))
+      GoodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(attribute => ({
+        ...attribute,
+        AttributeValue: [],
+        ...(PromotionTypeID === 14 && { length: 6 })
+      }))
     apply(Data)
     return Data
   }

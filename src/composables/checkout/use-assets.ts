@@ -13,13 +13,15 @@ export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: '
 
 /**
  * How much of his points and balance a member spends on an order. Each popup works on a copy; its "确定" tells the
- * service by `keep`, and the order is then priced anew.
+ * service by `keep`, and the order is then priced anew. With `tellsCount` the service hears the count in the popup also
+ * from who spends no points.
  */
 export function useAssets(
   quote: () => AssetQuote | undefined,
   couponID: () => number,
   keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>,
-  settle: () => Promise<void>
+  settle: () => Promise<void>,
+  tellsCount = false
 ) {
   const isUseScore = ref(false)
   const isUseAmount = ref(true)
@@ -63,7 +65,9 @@ export function useAssets(
     validataScoreFun()
     const { isUse, score } = scoreSignInfo
     if (isUse && !score) return Toast(Number(terms.value.MaxScoreAmount) ? '至少选择一个积分' : '您当前暂无可用积分')
-    await commit({ AssetType: 'score', Score: isUse ? Number(score) : 0 })
+    await commit({ AssetType: 'score', Score: isUse || tellsCount ? Number(score) : 0 })
+    // A count that he does not spend is not to be taken off.
+    if (!isUse && tellsCount) HasModifyScore.value = 0
     isUseScore.value = isUse
     showIntegral.value = false
     await settle()

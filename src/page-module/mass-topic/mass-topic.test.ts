@@ -115,6 +115,40 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await app.see(/671\.55/)
 })
 
+test.each([
+  ['page-module/mass-topic/mass-topic', 'tarvex.mass.goods.list.get', { AttributeValue: [], length: 6 }],
+  ['page-module/experience/experience-list', 'tarvex.trial.goods.list.get', { AttributeValue: [] }]
+])('%s sends the attributes back that it was offered', async (route, list, more) => {
+  const offered = { AttributeTitle: '规格', AttributeValues: ['1kg'] }
+  const Data = { GoodsList: [], FilterList: { GoodsAttribute: [offered] } }
+  const app = await openApp(routeText(route, { pageParams: topic }), { answers: { [list]: { reply: { Data } } } })
+  await app.see('暂无商品')
+  await app.screen.getByPlaceholder('请输入商品名称').fill('种子')
+  await app.page.keyboard.press('Enter')
+  expect((await app.sent(list, 2)).GoodsAttribute).toEqual([{ ...offered, ...more }])
+})
+
+test('who spends no points on a bulk order pays all of it, though the service hears how many he could', async () => {
+  const settlement = 'tarvex.mass.settlement.get'
+  const app = await openApp(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }), {
+    as: 'farmer'
+  })
+  const due = () => app.screen.locator('.foot-bar .price-view').innerText()
+  await app.see('去支付')
+  const whole = await due()
+  await app.tap('积分')
+  await app.screen.getByRole('textbox', { name: '使用积分' }).fill('100')
+  await done(app)
+  await app.see('-￥10.00')
+  expect(await due()).not.toBe(whole)
+  await app.tap('积分')
+  await app.tap('暂不使用积分')
+  await done(app)
+  await expect.poll(due).toBe(whole)
+  expect(await app.sent('tarvex.cart.usevirtualassets', 2)).toMatchObject({ Score: 100, CartTypeID: '2' })
+  expect(await app.sent(settlement)).toMatchObject({ HasModifyScore: 0 })
+})
+
 test('who has no address yet can add one, also where the service names no price without it', async () => {
   const order = routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } })
   const answers = { 'tarvex.mass.settlement.get': { reply: { ErrMsg: '请选择收货地址' } } }
