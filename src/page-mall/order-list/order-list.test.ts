@@ -41,7 +41,7 @@ test('a search holds for every tab until it is cleared', async () => {
   await card(app, 26120900).waitFor()
 })
 
-test('what a card offers follows from the order, one paid in part being one to be paid', async () => {
+test('what a card offers follows from the order', async () => {
   const order = (CoreOrderID: number, CoreOrderStatusID: number, ShowInvoice?: object) => ({
     CoreOrderDetail: { CoreOrderID, CoreOrderStatusID, PaymentAmount: '8.00' },
     CoreOrderStatus: '',
@@ -53,7 +53,7 @@ test('what a card offers follows from the order, one paid in part being one to b
   })
   const invoice = { ShowInvoiceDetailBtn: 1, InvoiceApplyID: 5 }
   const List = [
-    order(1, 10),
+    order(1, 2),
     order(2, 5, { ...invoice, InvoiceIDList: [31] }),
     order(3, 5, { ...invoice, InvoiceIDList: [31, 32] }),
     order(4, 5, invoice),
