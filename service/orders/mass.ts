@@ -144,8 +144,7 @@ function lineOf(
   const unit = conditions.counts === 'pieces' ? '件' : '元'
   const prices = leaves.map(({ MassPrice }) => Number(MassPrice))
   const own = goods.map(({ price }) => price)
-  return {
-    ...leaves[0]!,
+  const line = {
     GoodsID: id,
     MassGoodsID: id,
     GoodsCount,
@@ -158,19 +157,20 @@ function lineOf(
       Selected < conditions.target ? `还差${money(conditions.target - Selected).replace(/\.00$/, '')}${unit}` : '',
     RuleText: ['每种商品满', `${conditions.target}${unit}`, '享大货价'],
     IncludeFreight: product.kind === 'fertiliser' ? 0 : 1,
-    PartialFreight: product.kind === 'fertiliser' ? 1 : 0,
-    ...(goods.length > 1
-      ? {
-          CombineName: `${product.name} 拼购`,
-          CombineImagePath: goods[0]!.ThumbImagePath,
-          CombineGoodsList: leaves,
-          MinMassPrice: money(Math.min(...prices)),
-          MaxMassPrice: money(Math.max(...prices)),
-          MinPrice: money(Math.min(...own)),
-          MaxPrice: money(Math.max(...own))
-        }
-      : {})
+    PartialFreight: product.kind === 'fertiliser' ? 1 : 0
   }
+  if (goods.length === 1) return { ...leaves[0]!, ...line }
+  // Goods, price and stock are those of its parts.
+  return {
+    ...line,
+    CombineName: `${product.name} 拼购`,
+    CombineImagePath: goods[0]!.ThumbImagePath,
+    CombineGoodsList: leaves,
+    MinMassPrice: money(Math.min(...prices)),
+    MaxMassPrice: money(Math.max(...prices)),
+    MinPrice: money(Math.min(...own)),
+    MaxPrice: money(Math.max(...own))
+  } as BulkCartLine
 }
 
 const leavesOf = (line: BulkCartLine): BulkLeaf[] => line.CombineGoodsList ?? [line]
