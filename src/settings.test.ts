@@ -22,3 +22,13 @@ test.each([
     ? expect(start).resolves.toHaveProperty('settings')
     : expect(start).rejects.toThrow(`${name} must be a safe address`))
 })
+
+test('of the addresses only the one that others are added to loses its last slash', async () => {
+  vi.stubEnv('VITE_BASE_URL', 'https://service.example.com/app/')
+  vi.stubEnv('VITE_WS_URL', 'wss://im.example.com/ws/')
+  vi.resetModules()
+  expect((await import('./settings')).settings).toMatchObject({
+    baseUrl: 'https://service.example.com/app',
+    wsUrl: 'wss://im.example.com/ws/'
+  })
+})

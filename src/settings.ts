@@ -6,10 +6,10 @@ const { VITE_BASE_URL, VITE_WS_URL, VITE_BUSINESS_ID, VITE_SYSTEM_ID, VITE_SECRE
 // Under `npm start` and in tests the address may name a world of its own.
 const world = (import.meta.env.VITE_PHONE && getStorage<string>('simulatedWorld')) || 'main'
 const here = (path: string) =>
-  new URL(path.replace('{world}', world), globalThis.location?.href ?? 'http://localhost').href.replace(/\/$/, '')
+  new URL(path.replace('{world}', world), globalThis.location?.href ?? 'http://localhost').href
 
 export const settings = {
-  baseUrl: here(VITE_BASE_URL),
+  baseUrl: here(VITE_BASE_URL).replace(/\/$/, ''),
   wsUrl: here(VITE_WS_URL).replace(/^http/, 'ws'),
   publicParams: { BusinessID: Number(VITE_BUSINESS_ID), SystemID: Number(VITE_SYSTEM_ID) },
   SecretKey: VITE_SECRET_KEY,

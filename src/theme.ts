@@ -10,7 +10,8 @@ export const themeVariables = computed(() => {
     '--button-ab': state.ButtonABColor,
     '--button-ba': state.ButtonBAColor,
     '--button-bb': state.ButtonBBColor,
-    '--tag': state.TagBackgroundColor
+    // three numbers, so that each place can take it as strong as it needs
+    '--tag-rgb': state.TagBackgroundColor
   }
   return {
     ...Object.fromEntries(Object.entries(colours).filter(([, colour]) => colour)),

@@ -39,7 +39,7 @@ answer(getSystemTheme, () => ({
       ButtonABColor: '#157A38',
       ButtonBAColor: '#C2570C',
       ButtonBBColor: '#B94F0A',
-      TagBackgroundColor: '#E8F6EC'
+      TagBackgroundColor: '24,133,62'
     }
   }
 }))

@@ -190,7 +190,8 @@ export interface GoodsInfoReply {
   GoodsTagList: { Keyword: string }[]
   /** announced, not yet on sale */
   IsComing: 0 | 1
-  ProductSkcInfo: ProductSkcInfo
+  /** absent for a goods of which nothing is chosen by sight */
+  ProductSkcInfo?: ProductSkcInfo
   SelectAttribute: SelectableAttribute[]
 }
 export const getGoodsInfo = repeatable<

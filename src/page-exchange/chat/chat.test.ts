@@ -34,8 +34,11 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
   expect(await admin.page.getByText('加我微信').count()).toBe(0)
 
   await row(admin, '今晚降温').getByLabel('禁言', { exact: true }).click()
-  await admin.tap('30分钟')
+  // Whoever taps twice meets the button once more on its way out.
+  const halfAnHour = (await (await admin.see('30分钟')).elementHandle())!
+  await halfAnHour.click()
   await admin.see('禁言成功')
+  await halfAnHour.evaluate(button => (button as HTMLElement).click())
   await neighbour.see('李春梅已被禁言，时长：30分钟')
   await expect.poll(() => neighbour.screen.getByPlaceholder('您已被禁言').isDisabled()).toBe(true)
   await neighbour.screen.getByLabel('更多').click()

@@ -112,7 +112,9 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
       })
     },
     async forbid(ForbidTimeID: number) {
-      const message = curforbidInfo.value!
+      const message = curforbidInfo.value
+      // a second tap, on what is on its way out
+      if (!message) return
       const ForbidMemberID = message.MemberID
       const isDone = await operate(
         '',

@@ -117,3 +117,23 @@ test('files that cannot be had are not passed over in silence, and a broken link
   await app.open(`${screen}?data=%5B%7Bx`)
   await app.see('暂无发票文件')
 })
+
+test('an invoice without a title still shows its number, its orders and who receives it', async () => {
+  const Data = {
+    baseInfo: { InvoiceTitle: '', InvoiceStatusID: 3 },
+    InvoiceList: [{ InvoiceNumber: '08812345', InvoiceAmount: 12 }],
+    InvoiceCount: 1,
+    CoreOrderCount: 2,
+    invoiceDelivery: { InvoiceID: 330102, RealName: '王大山' }
+  }
+  const app = await openApp('/page-invoice/invoice-detail/invoice-detail?invoiceID=330102', {
+    as: 'farmer',
+    answers: { 'tarvex.invoice.query.detail': { reply: { Data } } }
+  })
+  for (const text of ['08812345', '共 1 张发票，含 2 个订单', '王大山']) await app.see(text)
+  expect(await app.screen.getByText('申请信息').count()).toBe(0)
+
+  await app.answer('tarvex.invoice.query.detail', { reply: { Data: null } })
+  await app.open('/page-invoice/invoice-detail/invoice-detail?invoiceID=330102')
+  await app.see('暂无发票')
+})

@@ -208,7 +208,10 @@ test('the applications of one goods are listed to the end, under either name', a
     PageID: 1,
     PageSize: '10'
   })
-  await app.answer('tarvex.workorder.list.get', { reply: { Data: { List: entries(11, 1) } }, times: 1 })
+  await app.answer('tarvex.workorder.list.get', {
+    reply: { Data: { WorkOrderList: null, List: entries(11, 1) } },
+    times: 1
+  })
   await listed.last().scrollIntoViewIfNeeded()
   await expect.poll(() => listed.count()).toBe(11)
 })

@@ -79,4 +79,9 @@ test('an attribute chosen by sight gets its pictures in the order of its values'
     { GoodsID: 1, SkcValue: '0_5L' }
   ])
   expect(second?.thumbList).toBeUndefined()
+
+  // The service may say nothing of pictures, or send none.
+  const rows = initattrKeyFun(attributes, [])
+  expect(withThumbs(rows, undefined)).toEqual(rows)
+  expect(withThumbs(rows, { SkcAttr: { Title: '规格', Brief: '' } })[0]?.thumbList).toEqual([])
 })

@@ -84,7 +84,7 @@ export const fitsChoice = (rows: SkuRow[], values: string[]) =>
   rows.every(({ SelectAttr }, place) => SelectAttr && SelectAttr === values[place])
 
 /** Gives the attribute that is chosen by sight its pictures, in the order of its values and named by their keys. */
-export function withThumbs(rows: SkuRow[], { SkcAttr, SkcGoodsList }: ProductSkcInfo): SkuRow[] {
+export function withThumbs(rows: SkuRow[], { SkcAttr, SkcGoodsList = [] }: Partial<ProductSkcInfo> = {}): SkuRow[] {
   return rows.map(row => {
     if (!SkcAttr?.Title || row.Title !== SkcAttr.Title) return row
     return {
