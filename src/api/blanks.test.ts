@@ -30,6 +30,6 @@ test.each([
     { Days: ['1', '2', '3'], Amounts: [5, null, 7], Weeks: [[], [1]] },
     undefined
   ]
-])('%s', (_case, sent, left: unknown = structuredClone(sent)) => {
-  expect(withoutBlanks<unknown>(sent)).toStrictEqual(left)
+])('%s', (_case, sent, left: unknown = sent) => {
+  expect(withoutBlanks<unknown>(structuredClone(sent))).toStrictEqual(left)
 })

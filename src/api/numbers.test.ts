@@ -48,6 +48,6 @@ test.each([
     { Price: '12', MobileNumber: '13800000001', CanWithdrawAmount: '12', Memo: null, List: ['1'] },
     undefined
   ]
-])('%s', (_case, sent, read: object = structuredClone(sent)) => {
-  expect(readNumbers(sent)).toEqual(read)
+])('%s', (_case, sent, read: object = sent) => {
+  expect(readNumbers(structuredClone(sent))).toEqual(read)
 })
