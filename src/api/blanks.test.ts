@@ -20,10 +20,16 @@ test.each([
     { GoodsList: [], Count: null, FeeAmount: null, Body: {} }
   ],
   [
+    'what goes back to the service keeps its gaps',
+    { MemberPropertyList: [{ PropertyValue: null, Unit: null }], FilterList: { GoodsAttribute: [{ Brief: null }] } },
+    undefined
+  ],
+  ['also there, null is an empty list', { MemberPropertyList: null }, { MemberPropertyList: [] }],
+  [
     'lists that run side by side keep their places',
     { Days: ['1', '2', '3'], Amounts: [5, null, 7], Weeks: [[], [1]] },
     undefined
   ]
-])('%s', (_case, sent, left: unknown = structuredClone(sent)) => {
-  expect(withoutBlanks<unknown>(sent)).toEqual(left)
+])('%s', (_case, sent, left: unknown = sent) => {
+  expect(withoutBlanks<unknown>(structuredClone(sent))).toStrictEqual(left)
 })

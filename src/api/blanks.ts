@@ -1,4 +1,4 @@
-import { isFigure } from './numbers'
+import { isFigure, isSentBack } from './numbers'
 
 /** Lists by their names; the one of what a parcel holds is a text. */
 const list = /^(?!PackingList$).*List$|^(AttributeValues|ForecastRange)$/
@@ -18,9 +18,9 @@ export function withoutBlanks<Value>(value: Value): Value {
   const fields = value as Record<string, unknown>
   for (const key in fields) {
     const field = fields[key]
-    if (list.test(key)) fields[key] = withoutBlanks(field ?? [])
-    else if (field === null && !isMany && !isFigure(key)) fields[key] = undefined
-    else if (typeof field === 'object') fields[key] = withoutBlanks(field)
+    if (field === null && list.test(key)) fields[key] = []
+    else if (field === null && !isMany && !isFigure(key)) delete fields[key]
+    else if (typeof field === 'object' && !isSentBack(key)) fields[key] = withoutBlanks(field)
   }
   if (!isMany || value.some(entry => typeof entry !== 'object')) return value
   return value.filter(entry => Array.isArray(entry) || !isBlank(entry)) as Value

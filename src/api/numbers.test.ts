@@ -34,10 +34,20 @@ test.each([
     undefined
   ],
   [
+    'what goes back to the service goes as it came',
+    {
+      ShowCategoryID: '1101',
+      IsSubscribeExtreme: '0',
+      StrongWind: { IndividualSubscribeStatusID: '2', ForecastRangeID: '3' },
+      MemberPropertyList: [{ MemberPropertyID: '7', IsRequired: '1' }]
+    },
+    undefined
+  ],
+  [
     'other texts stay as they are',
     { Price: '12', MobileNumber: '13800000001', CanWithdrawAmount: '12', Memo: null, List: ['1'] },
     undefined
   ]
-])('%s', (_case, sent, read: object = structuredClone(sent)) => {
-  expect(readNumbers(sent)).toEqual(read)
+])('%s', (_case, sent, read: object = sent) => {
+  expect(readNumbers(structuredClone(sent))).toEqual(read)
 })

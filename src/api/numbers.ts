@@ -5,6 +5,13 @@ const integer =
 /** What a number writes back as it was: no leading zero, and not so long that it would be rounded. */
 const whole = /^(0|-?[1-9]\d{0,14})$/
 
+/** Texts that may look like numbers, and lists whose entries the service wants back whole. */
+const sentBack =
+  /^(ShowCategoryID|GridWeatherSubscribeStatusID|IndividualSubscribeStatusID|ForecastRangeID|IsSubscribe(Extreme|Individual)|MemberPropertyList|EvaluateItemList|FilterList)$/
+
+/** What goes back to the service, and goes back as it came: whoever reads it takes "1" for 1, and null for nothing. */
+export const isSentBack = (name: string) => sentBack.test(name)
+
 /** What is reckoned with, where nothing counts as 0. */
 export const isFigure = (name: string) => flag.test(name) || integer.test(name) || /(Amount|Price)$/.test(name)
 
@@ -16,6 +23,7 @@ const isNumber = (name: string, text: string) =>
  * numbers, wherever they stand, so that "0" is not taken for yes and an identifier equals itself.
  */
 export function readNumbers<Value>(value: Value, name = ''): Value {
+  if (isSentBack(name)) return value
   if (typeof value === 'string') return (isNumber(name, value) ? Number(value) : value) as Value
   if (typeof value !== 'object' || !value) return value
   const fields = value as Record<string, unknown>

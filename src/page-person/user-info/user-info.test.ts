@@ -91,6 +91,32 @@ test('no region stays none, a cleared one becomes none, and a refusal keeps what
   })
 })
 
+test('what the service asks of a member goes back to it whole, with his answer', async () => {
+  const asked = { MemberPropertyID: '7', PropertyTitle: '大棚数', PropertyTypeID: '3', IsRequired: '0', Unit: null }
+  const app = await openApp(screen, {
+    as: 'neighbour',
+    answers: {
+      'tarvex.profile.detail.get': {
+        reply: {
+          Data: {
+            MemberDetail: { Nickname: '春梅' },
+            MemberPropertyList: [
+              { ...asked, PropertyValue: null },
+              { ...asked, MemberPropertyID: '8', PropertyTitle: '农机', PropertyValue: null }
+            ]
+          }
+        }
+      }
+    }
+  })
+  await app.screen.getByLabel('大棚数').fill('3')
+  await app.tap('保存')
+  expect((await app.sent('tarvex.profile.detail.edit')).MemberPropertyList).toEqual([
+    { ...asked, PropertyValue: '3' },
+    { ...asked, MemberPropertyID: '8', PropertyTitle: '农机', PropertyValue: null }
+  ])
+})
+
 test('a checked name stays, and a picture may have 5 MB', async () => {
   const app = await openApp(screen, { as: 'farmer' })
   await app.screen.getByRole('button', { name: '真实姓名' }).click()

@@ -147,6 +147,39 @@ test('a field that could not be loaded is not saved over', async () => {
   expect(await app.screen.getByPlaceholder('请输入网格名称').inputValue()).toBe('河滩小麦地')
 })
 
+test('a field of which the service leaves much open is shown, and saved as it came but for what was changed', async () => {
+  const field = { GridName: '河滩小麦地', ProvinceID: 370000, CityID: 370700, CountyID: 370784, Location: '景芝镇' }
+  const flags = { GridWeatherSubscribeStatusID: '1', IsSubscribeExtreme: '0', IsSubscribeIndividual: '1' }
+  const HighTemperature = { IndividualSubscribeStatusID: '1', ThresholdValue: '35', ForecastRangeID: '3' }
+  const app = await openApp('/page-share/weather-detail/weather-detail?id=2', {
+    as: 'farmer',
+    answers: {
+      'tarvex.gridweather.subscribe.get': {
+        reply: {
+          Data: {
+            GridWeatherSubscribeDetail: { ...field, ...flags, StartMonth: null, EndMonth: null, IsNextYear: 0 },
+            IndividualSubscribeDetail: { Precipitation: null, HighTemperature, StrongWind: null }
+          }
+        }
+      },
+      'tarvex.individualweather.config.get': { reply: { Data: { Precipitation: null, DropTemperature: null } } }
+    }
+  })
+  await app.see('触发条件：高于35°')
+  await app.open('/page-share/add-grid/add-grid?type=edit&id=2')
+  await app.tap('保存')
+  await app.see('请设置订阅周期')
+  await app.tap('设置订阅周期')
+  await app.tap('确定')
+  await app.tap('保存')
+  expect(await app.sent('tarvex.gridweather.subscribe.edit')).toMatchObject({
+    ...field,
+    ...flags,
+    HighTemperature,
+    StrongWind: { IndividualSubscribeStatusID: '2', ThresholdValue: '', ForecastRangeID: '' }
+  })
+})
+
 test('a farmer drags a field to the top of his round', async () => {
   const app = await openApp('/page-share/weather-list/weather-list', { as: 'farmer' })
   const [from, to] = [

@@ -123,6 +123,15 @@ test('coming back from a goods leaves the farmer where he was, from elsewhere at
   expect(await asked(app)).toEqual(['/1', '1103/1', '1103/1', '/1', '1103/1', '1103/1', '/1'])
 })
 
+test('a category is asked for by the name that the service gave it', async () => {
+  const ShowCategoryList = [{ ShowCategoryID: '1103', CategoryName: '肥料农具', PromotionID: null }]
+  const app = await openMall({
+    answers: { 'tarvex.recommendshowcategory.list.get': { reply: { Data: { ShowCategoryList } } } }
+  })
+  await category(app, '肥料农具')
+  expect(await app.sent(goodsList, 2)).toMatchObject({ ShowCategoryID: '1103', PromotionID: '' })
+})
+
 test('back from a goods far down, the farmer goes on where he was', async () => {
   const app = await openMall()
   const names = app.screen.locator('.product h3')

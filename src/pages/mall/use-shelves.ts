@@ -18,15 +18,15 @@ export function useShelves() {
   const TabList = ref([everything])
   const chosen = shallowRef(everything)
   const currentIndex = computed(() =>
-    TabList.value.findIndex(({ ShowCategoryID }) => ShowCategoryID === chosen.value.ShowCategoryID)
+    TabList.value.findIndex(({ ShowCategoryID }) => String(ShowCategoryID) === String(chosen.value.ShowCategoryID))
   )
 
   /** Every request hands back what the first reply offered. */
   let goodsAttribute: GoodsAttributeFilter[] = []
   async function loadPage(PageID: number): Promise<ListPage<GoodsListEntry>> {
-    const { ShowCategoryID, PromotionID = '' } = chosen.value
+    const { ShowCategoryID, PromotionID } = chosen.value
     const { Data } = await getShowCategoryGoodsList({
-      PromotionID,
+      PromotionID: PromotionID ?? '',
       ShowCategoryID,
       PageID,
       PageSize: 10,

@@ -30,7 +30,7 @@ export function openTopic(topic: PromotionTopic): void {
 /** Leads from a campaign's card to its topic, to the list of its topics, or to the points shop. */
 export function activityChangeFun(entry: ActivityEntry): void {
   const type = parseInt(String(entry.PromotionTypeID)) || 0
-  if (entry.ShowCategoryID) {
+  if (entry.ShowCategoryID && entry.ShowCategoryID !== '0') {
     open('page-module/plan-topic/plan-topic', {
       ShowCategoryID: entry.ShowCategoryID,
       CategoryName: entry.CategoryName
