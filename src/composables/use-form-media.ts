@@ -57,5 +57,8 @@ export function useFormMedia(area: StorageArea) {
     return path ? { images, films: [path] } : undefined
   }
 
-  return { pictures, film, storeMedia }
+  /** Whether something was picked that the service does not have. */
+  const hasPicked = () => [...pictures.value, film.value].some(file => file && 'blob' in file)
+
+  return { pictures, film, hasPicked, storeMedia }
 }

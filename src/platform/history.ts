@@ -97,7 +97,7 @@ function followHistory({ change, open, openPath, relaunch }: Moves): void {
     // One that stays open gets its entry again.
     void nextTick(mirrorStack)
   } else if (moved > 0 && isOverlayEntry()) void mirrorStack()
-  else if (moved < 0 && depth >= base) change(() => stack.splice(depth - base + 1))
+  else if (moved < 0 && depth >= base) change(stack.slice(0, depth - base + 1))
   else {
     // A screen that this run of the app has not open: one from before a reload, or the way forward again.
     if (depth < base) base = depth

@@ -1,25 +1,27 @@
 import { onUnmounted, watch } from 'vue'
 import { thisPage } from './page-life'
+import { back } from './pages'
 import { addOverlay } from './stack'
 
-// What a screen says of its own popups, and of its way out.
+// What a screen says of its own popups, and of what would be lost with it.
 
 /**
- * For a screen whose `holds` would be lost: the way back of its bar and that of the phone wait for the answer of `ask`.
- * Whatever lies over the screen is closed first.
+ * A form says whether it `holds` what is not saved yet. Then every way out asks first, but for those that the form itself
+ * takes by `page.back` and `page.redirect`.
  */
-export function askBeforeLeaving(holds: () => boolean, ask: () => Promise<boolean>): void {
+export function askBeforeLeaving(holds: () => boolean): void {
   const page = thisPage()
-  page.mayLeave = async () => !holds() || ask()
-  const close = async () => {
-    if (await ask()) page.back()
-  }
+  page.holds = holds
+  // Over the last screen, too, the phone's back button has a step to take.
   let release: (() => void) | undefined
   watch(holds, isHeld => {
     release?.()
-    release = isHeld ? addOverlay({ page, close, isGlobal: false }, 0) : undefined
+    release = isHeld ? addOverlay({ page, close: back, isGlobal: false }, 0) : undefined
   })
-  onUnmounted(() => release?.())
+  onUnmounted(() => {
+    page.holds = undefined
+    release?.()
+  })
 }
 
 /** For a popup in a screen, which stays with it: the back button calls `close` while it is open. */

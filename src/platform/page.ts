@@ -58,8 +58,8 @@ export class PageLife implements OpenPage {
   element: HTMLElement | null = null
   /** What a picker handed over while this screen was not there. */
   choice: ((exposed: never) => void) | undefined
-  /** Asked before the person goes back from here. */
-  mayLeave: (() => Promise<boolean>) | undefined
+  /** Whether the person has not saved yet what he has filled in. */
+  holds: (() => boolean) | undefined
   private mounted = false
   shown = false
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()

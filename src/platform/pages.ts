@@ -5,6 +5,7 @@ import { PageLife, type OpenPage, type RouteSettings } from './page'
 import { parseRoute, routeText, type QueryInput } from './route-text'
 import { keepScreen, useScreens, type ScreenSource } from './screen-code'
 import { aside, closeCovers, livePages, stack, tabs, topPage } from './stack'
+import { closing } from './unsaved'
 
 /**
  * How the person gets from screen to screen. Every open screen is kept alive, the tabs too once they have been visited.
@@ -15,18 +16,25 @@ export interface PageTable extends ScreenSource {
   settings: (route: string) => RouteSettings | undefined
 }
 
-/** An open screen. What answers late moves the person by these, which leave him alone when he has gone on. */
+/**
+ * An open screen. What answers late moves the person by these, which leave him alone when he has gone on. A form that goes
+ * on by itself has seen to what it holds.
+ */
 export class Page extends PageLife {
   open(path: Path, query?: QueryInput): boolean {
     return this.isOnTop && open(path, query)
   }
 
   redirect(path: Path, query?: QueryInput): boolean {
-    return this.isOnTop && redirect(path, query)
+    if (!this.isOnTop) return false
+    this.holds = undefined
+    return redirect(path, query)
   }
 
   back(count = 1): void {
-    if (this.isOnTop) back(count)
+    if (!this.isOnTop) return
+    this.holds = undefined
+    back(count)
   }
 }
 
@@ -79,13 +87,13 @@ export function tellBelow<Exposed>(tell: (exposed: Exposed) => void): boolean {
 /** Opens a screen on top. False, and nothing happens, when the path names no screen or a tab. */
 export function open(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
-  return Boolean(page && !page.settings.isTab && change(() => stack.push(page)))
+  return Boolean(page && !page.settings.isTab && change([...stack, page]))
 }
 
 /** Opens a component in the place of a route's screen, as the tests do. */
 export function openComponent(component: Component, route: string): void {
   keepScreen(route, component)
-  change(() => stack.push(markRaw(new Page(route, {}, {}))))
+  change([...stack, markRaw(new Page(route, {}, {}))])
 }
 
 /** Replaces the top screen, and the one below when that is the same as the new one: nobody goes back to it twice. */
@@ -93,32 +101,20 @@ export function redirect(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
   const below = stack.at(-2)
   const replaced = page && below && address(below) === address(page) ? 2 : 1
-  return Boolean(page && !page.settings.isTab && change(() => stack.splice(-replaced, replaced, page)))
+  return Boolean(page && !page.settings.isTab && change([...stack.slice(0, -replaced), page]))
 }
 
 /** Closes every screen and opens this one, which may be a tab and may have a query. */
 export function relaunch(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
-  return Boolean(
-    page &&
-    change(() => {
-      tabs.splice(0, tabs.length, ...(page.settings.isTab ? [page] : []))
-      stack.splice(0, stack.length, page)
-    })
-  )
+  return Boolean(page && change([page], page.settings.isTab ? [page] : []))
 }
 
 /** Shows a tab, as it was left. */
 export function switchTab(path: Path): boolean {
   const { route } = parseRoute(path)
   const page = tabs.find(tab => tab.route === route) ?? makePage(route)
-  return Boolean(
-    page?.settings.isTab &&
-    change(() => {
-      if (!tabs.includes(page)) tabs.push(page)
-      stack.splice(0, stack.length, page)
-    })
-  )
+  return Boolean(page?.settings.isTab && change([page], [...new Set([...tabs, page])]))
 }
 
 /** Begins when it is first shown. */
@@ -130,8 +126,11 @@ export function renewPages(): void {
 }
 
 function placeBelow(pages: Page[]): void {
-  stack.splice(0, stack.length - 1, ...pages)
-  tabs.splice(0, tabs.length, ...stack.filter(({ settings }) => settings.isTab))
+  const next = [...pages, ...stack.slice(-1)]
+  show(
+    next,
+    next.filter(({ settings }) => settings.isTab)
+  )
 }
 
 /** Opens this screen in the place of all others. They wait, unseen, for `takeUp` or `letGo`; a tab alone begins anew. */
@@ -143,7 +142,7 @@ export function layAside(path: Path): void {
 /** Those that were laid aside stand below the top screen again, in the place of what lies there. */
 export function takeUp(): void {
   const waiting = aside.splice(0)
-  if (waiting.length && !topPage.value?.settings.isTab) change(() => placeBelow(waiting))
+  if (waiting.length && !topPage.value?.settings.isTab) placeBelow(waiting)
 }
 
 export function letGo(): void {
@@ -160,12 +159,9 @@ export function openPath(path: string): boolean {
  * himself leaves the app.
  */
 export function back(count = 1): void {
-  if (stack.length === 1) {
-    if (hasEarlier()) goToEarlier(count)
-    else switchTab(table.entry)
-    return
-  }
-  change(() => stack.splice(Math.max(1, stack.length - count)))
+  if (stack.length > 1) change(stack.slice(0, Math.max(1, stack.length - count)))
+  else if (hasEarlier()) closing([...stack], () => goToEarlier(count))
+  else switchTab(table.entry)
 }
 
 /** The way out of a screen that shows none of its own. */
@@ -192,14 +188,23 @@ function makePage(path: string, query?: QueryInput): Page | undefined {
   return markRaw(new Page(parsed.route, { ...parsed.query, ...added }, settings))
 }
 
-/** Every move of the stack goes through here. */
-export function change(act: () => void): true {
+/** Every move goes through here: `next` will be open, bottom first. The person is asked before he loses anything. */
+export function change(next: Page[], nextTabs = [...tabs]): true {
+  const staying = [...next, ...nextTabs, ...aside]
+  closing(
+    stack.filter(page => !staying.includes(page)),
+    () => show(next, nextTabs)
+  )
+  return true
+}
+
+function show(next: Page[], nextTabs: Page[]): void {
   const left = topPage.value
-  act()
+  tabs.splice(0, tabs.length, ...nextTabs)
+  stack.splice(0, stack.length, ...next)
   if (topPage.value !== left) closeCovers(left)
   updateShown()
   void mirrorStack()
-  return true
 }
 
 function updateShown(): void {

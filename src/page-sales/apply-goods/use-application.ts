@@ -17,6 +17,7 @@ import type { DeliveryAddress } from '../../api/orders/address'
 import type { Choice } from '../../components/after-sales/WheelPopup.vue'
 import { mediaOf, useFormMedia } from '../../composables/use-form-media'
 import { useSubmission } from '../../composables/use-submission'
+import { askBeforeLeaving } from '../../platform/overlays'
 import { onLoad, thisPage } from '../../platform/page-life'
 import { addedTo } from '../../utils/added-to'
 import { Toast } from '../../utils/dialog-helpers'
@@ -61,9 +62,11 @@ export function useApplication() {
   const SurplusNumber = ref(0)
   const PaymentAmount = ref('')
   const questDesc = ref('')
+  let storedDesc = ''
   const choices = reactive<Record<Kind, Choice[]>>({ money: [], reason: [], way: [] })
   const chosen = reactive<Partial<Record<Kind, Choice>>>({})
-  const { pictures, film, storeMedia } = useFormMedia({ servicename: 'service', itemname: 'return' })
+  const { pictures, film, hasPicked, storeMedia } = useFormMedia({ servicename: 'service', itemname: 'return' })
+  askBeforeLeaving(() => questDesc.value !== storedDesc || hasPicked())
 
   const isFetched = computed(() => Number(chosen.way?.value) === 2)
   const pickupTimes = reactive({ days: [] as PickupDay[], hours: [] as PickupHours[] })
@@ -134,7 +137,7 @@ export function useApplication() {
     PaymentAmount.value = String(Data.CoreOrderDetail?.PaymentAmount ?? '')
     const earlier = Data.WorkOrderInfo
     if (!earlier) return
-    questDesc.value = earlier.ApplyQuestion ?? ''
+    questDesc.value = storedDesc = earlier.ApplyQuestion ?? ''
     chosen.reason = stored(earlier.ReasonID, earlier.Reason)
     chosen.money = choices.money.find(({ value }) => String(value) === String(earlier.RefundModeID)) ?? chosen.money
   }
@@ -174,7 +177,7 @@ export function useApplication() {
     chosen.money = stored(WorkOrderInfo.RefundModeID, WorkOrderInfo.RefundMode) ?? chosen.money
     chosen.reason = stored(WorkOrderInfo.ReasonID, WorkOrderInfo.Reason)
     chosen.way = stored(WorkOrderInfo.ReturnModeID, WorkOrderInfo.ReturnMode) ?? chosen.way
-    questDesc.value = WorkOrderInfo.ApplyQuestion ?? ''
+    questDesc.value = storedDesc = WorkOrderInfo.ApplyQuestion ?? ''
     WorkOrderTypeID.value = Number(WorkOrderInfo.WorkOrderTypeID)
   }
   onLoad(async () => {

@@ -24,7 +24,8 @@ import { getStorage } from '../../platform/storage'
 import { setState } from '../../store'
 import { addedTo } from '../../utils/added-to'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
-import { Loading, Toast, ask } from '../../utils/dialog-helpers'
+import { Loading, Toast } from '../../utils/dialog-helpers'
+import { copyOf, textOf } from '../../utils/forms'
 import { attachment } from '../../utils/pictures'
 import type { EditorOpener, EditorParam } from '../../utils/posts/record-editor'
 import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
@@ -63,8 +64,8 @@ export function useRecord() {
   })
   /** What a stored record holds besides, such as an article's body: it is sent back as it came. */
   let others: StoredItem[] = []
-  /** Its text as it was stored. */
-  let storedText = ''
+  /** The record as the form began with it: what differs is the person's. */
+  const begun = copyOf(record)
   /** The recording of a post's text stays with it for as long as the text does. */
   let spoken: StoredItem = {}
 
@@ -83,11 +84,13 @@ export function useRecord() {
   /** Begins where the member last worked on this crop, and leaves alone what he has filled in meanwhile. */
   const fillPlace = newestOnly(getLastPlace, ({ Data }) => {
     if (record.addressStr) return
-    record.address ||= Data?.Location ?? ''
+    begun.address = Data?.Location ?? ''
+    record.address ||= begun.address
     const codes = [Data?.ProvinceID, Data?.CityID, Data?.CountyID].map(code => Number(code) || 0)
     const path = regionPath(readRegions(), codes)
-    record.region = codes
-    if (path.length && path.every(({ code }, depth) => code === codes[depth])) record.addressStr = regionText(path)
+    record.region = begun.region = codes
+    if (path.length && path.every(({ code }, depth) => code === codes[depth]))
+      record.addressStr = begun.addressStr = regionText(path)
   })
 
   function take(items: StoredItem[]): void {
@@ -115,7 +118,7 @@ export function useRecord() {
         record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
       else others.push(item)
     }
-    record.content = storedText = texts.join('\n')
+    record.content = texts.join('\n')
   }
 
   async function loadRecord(): Promise<void> {
@@ -144,6 +147,7 @@ export function useRecord() {
       record.selectList = entry.DiaryGoodsList ?? []
     }
     record.isRemind = record.selectList.length > 0
+    Object.assign(begun, copyOf(record))
     isReady.value = true
   }
 
@@ -222,10 +226,7 @@ export function useRecord() {
     )
   })
 
-  askBeforeLeaving(
-    () => record.content !== storedText || [...record.fileList, ...record.AudioList].some(({ file }) => file),
-    () => ask('内容还没有保存，离开后需要重新填写。确定离开吗？')
-  )
+  askBeforeLeaving(() => textOf(record) !== textOf(begun))
 
   const { upload, isUploading } = useUploads(record, isPost)
   const { submit } = useSubmission()

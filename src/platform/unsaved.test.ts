@@ -1,0 +1,125 @@
+import { expect, test } from 'vitest'
+import { openApp, type App } from '../../test/app'
+
+const complaint = 'page-person/suggestion/suggestion'
+const consultation = 'page-exchange/consult/consult'
+const question = /内容还没有保存/
+const answer = (app: App, button: 'confirm' | 'cancel') => app.page.locator(`.van-dialog__${button}`).click()
+const menu = async (app: App, name: string) => {
+  const entry = app.screen.getByRole('navigation').getByRole('button', { name })
+  if (!(await entry.isVisible())) await app.screen.getByLabel('菜单').click()
+  await entry.click()
+}
+const tapMessage = (app: App) =>
+  app.page.evaluate(() =>
+    dispatchEvent(new CustomEvent('push', { detail: { PagePath: '/page-person/follow/follow' } }))
+  )
+
+test('every way out of a form asks before it loses what was written, from a screen above it too', async () => {
+  const app = await openApp(`/${consultation}?CategoryID=101&ConsultMemberID=1001`, { as: 'farmer' })
+  await app.call('/src/store.ts', 'setState', 'isCreatedRecord', true)
+  await app.open(`/${complaint}`)
+  const text = app.screen.getByPlaceholder('请留下您的宝贵意见~')
+  await text.fill('收到的种子发霉了')
+  const ways: [string, () => Promise<unknown>][] = [
+    ['back', () => app.screen.getByLabel('返回', { exact: true }).click()],
+    ["the phone's back button", () => app.page.goBack()],
+    ['two steps back', () => app.page.evaluate(() => history.go(-2))],
+    ['the way back to a chat', () => app.screen.getByLabel('返回咨询').click()],
+    ['a message', () => tapMessage(app)],
+    ...['首页', '分享', '消息', '商城', '我的'].map((name): [string, () => Promise<unknown>] => [
+      name,
+      () => menu(app, name)
+    ])
+  ]
+  for (const [name, leave] of ways) {
+    await leave()
+    await app.see(question)
+    await answer(app, 'cancel')
+    await app.gone(question)
+    await app.at(complaint)
+    expect(await text.inputValue(), name).toBe('收到的种子发霉了')
+  }
+
+  // The same form for a complaint stands above it.
+  await menu(app, '投诉')
+  await app.screen.getByPlaceholder('请留下您投诉举报的具体内容~').waitFor()
+  await menu(app, '首页')
+  await app.see(question)
+  // The last way counts.
+  await tapMessage(app)
+  await answer(app, 'confirm')
+  await app.at('page-person/follow/follow')
+  await app.gone(question)
+})
+
+const editor = (param: object) =>
+  `/page-share/record-farming/record-farming?param=${encodeURIComponent(JSON.stringify({ CategoryID: 101, ...param }))}`
+
+test.each([
+  ['a post', editor({ type: 'share' }), '标题（必填）'],
+  ['a diary entry', editor({ type: 'note', dateTime: '2024-05-01' }), '请输入详细地址'],
+  ['a stored entry', editor({ type: 'noteEdit', DiaryID: 7001 }), '请输入详细地址'],
+  [
+    'a review',
+    '/page-mall/comment-detail/comment-detail?type=add&CoreOrderID=26120872&OrderGoodsID=261208721',
+    '请输入您的评价'
+  ],
+  [
+    'an application',
+    '/page-sales/apply-goods/apply-goods?WorkOrderTypeID=1&CoreOrderID=26120816&OrderGoodsID=261208161&fromPage=selectServiceType',
+    '必填，请描述问题'
+  ]
+])('%s is asked about only once something has been written', async (_name, form, hint) => {
+  const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
+  await app.open(form)
+  const field = app.screen.getByPlaceholder(hint)
+  await field.waitFor()
+  await app.page.waitForLoadState('networkidle')
+  const reason = app.page.locator('.van-picker__cancel')
+  if (form.includes('apply-goods')) await reason.click()
+  await app.screen.getByLabel('返回', { exact: true }).click()
+  await app.at('page-person/about-platform/about-platform')
+
+  await app.open(form)
+  if (form.includes('apply-goods')) await reason.click()
+  await field.fill('番茄')
+  await app.screen.getByLabel('返回', { exact: true }).click()
+  await app.see(question)
+  await answer(app, 'confirm')
+  await app.at('page-person/about-platform/about-platform')
+})
+
+test('after a reload, too, who agrees is asked once and comes to the screen below', async () => {
+  const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
+  await app.open(`/${complaint}`)
+  await app.at(complaint)
+  await app.page.reload()
+  await app.screen.getByPlaceholder('请留下您的宝贵意见~').fill('收到的种子发霉了')
+  await app.page.goBack()
+  await app.see(question)
+  await answer(app, 'cancel')
+  await app.page.goBack()
+  await app.see(question)
+  await answer(app, 'confirm')
+  await app.at('page-person/about-platform/about-platform')
+  await app.gone(question)
+})
+
+test('who leaves while his form is being sent can answer, and hears what has become of it', async () => {
+  const sending = 'tarvex.suggestion.submit'
+  const app = await openApp('/page-person/about-platform/about-platform', {
+    as: 'farmer',
+    answers: { [sending]: { delay: 'held' } }
+  })
+  await app.open(`/${complaint}`)
+  await app.screen.getByPlaceholder('请留下您的宝贵意见~').fill('收到的种子发霉了')
+  await app.tap('提交')
+  await app.sent(sending)
+  await app.page.goBack()
+  await app.see(question)
+  await answer(app, 'confirm')
+  await app.at('page-person/about-platform/about-platform')
+  await app.release(sending)
+  await app.see('提交成功')
+})
