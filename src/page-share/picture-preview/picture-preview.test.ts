@@ -100,6 +100,22 @@ test('the first of the lessons says where the sounds of all lie', async () => {
   expect(await sound(() => listen(3009))).toBe('voice/voice-2.mp3')
 })
 
+test('what the service counts as nothing is 0, and can be counted on', async () => {
+  const picture = { PostContentID: 1, ContentTypeID: 2, ThumbImagePath: 'photo/tomato-1.jpg' }
+  const Detail = { PostID: 3015, LikeCount: '', IsLike: 0, CommentCount: null, PostContentList: [picture] }
+  const app = await openApp(player({ PostID: 3015 }), {
+    as: 'farmer',
+    answers: { 'tarvex.post.detail.get': { reply: { Data: { Detail } } } }
+  })
+  const shown = app.screen.locator('.slot-pager > section:not([inert])')
+  for (const count of ['1', '点赞']) {
+    await shown.getByLabel('点赞').click()
+    await expect.poll(() => shown.getByLabel('点赞').innerText()).toBe(count)
+  }
+  await shown.getByLabel('评论').click()
+  await app.see('共 0 条评论')
+})
+
 test('the next posts are asked for again by a touch when their first request was lost', async () => {
   const app = await openApp(player({ PostID: 3015 }), {
     as: 'farmer',
