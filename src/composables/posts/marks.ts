@@ -68,7 +68,7 @@ export const followOf = (entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): 
   },
   send: () => toggleFollow({ FollowMemberID }),
   read: async () => {
-    const ofMember = { PublishMemberID: FollowMemberID, RecommendType: '', PageID: 1, PageSize: 1 }
+    const ofMember = { PublishMemberID: FollowMemberID, RecommendType: 'all', PageID: 1, PageSize: 1 }
     return (await getMemberPosts(ofMember)).Data.PublisherDetail?.IsFollowed
   }
 })
