@@ -29,7 +29,7 @@ test('a farmer opens a day of the calendar, adds to its work and takes an entry 
   expect((await app.sent('tarvex.diary.del', 2)).DiaryID).toBe(ParentID)
 
   // It was the only one of the year.
-  await app.answer('tarvex.diary.cropstat.get', { reply: { Data: { DailyCropStat: [] } } })
+  await app.answer('tarvex.diary.cropstat.get', { reply: { Data: { DailyCropStat: null } } })
   await app.page.goBack()
   await app.at('page-share/note/note')
   await expect.poll(() => app.screen.locator('.marked').count()).toBe(0)
