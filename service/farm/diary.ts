@@ -257,10 +257,9 @@ answer(getCropStat, ({ Year }, { world, member }) => {
   }
 })
 answer(getDiaryCrops, (_params, { world, visitor }) => ({
-  DiaryCategoryList: [
-    { CategoryID: 0, CategoryName: '全部', IconPath: '' },
-    ...[...new Set(entriesOf(world, visitor?.MemberID).map(({ CategoryID }) => CategoryID))].map(id => cropOf(id)!)
-  ]
+  DiaryCategoryList: [...new Set(entriesOf(world, visitor?.MemberID).map(({ CategoryID }) => CategoryID))].map(id =>
+    cropOf(id)!
+  )
 }))
 answer(getLastPlace, ({ CategoryID }, { world, member }) => {
   const last = entriesOf(world, member.MemberID).find(entry => entry.CategoryID === Number(CategoryID))

@@ -27,7 +27,7 @@ import {
   type WarningNotice
 } from '../../src/api/farm/weather'
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
-import { builtInConfig, weatherKinds } from '../../src/utils/farm/weather-kinds'
+import { builtInConfig, kindsOff, weatherKinds } from '../../src/utils/farm/weather-kinds'
 import { placeOf, regionName } from '../content/regions'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo } from '../host/times'
@@ -39,10 +39,6 @@ interface Field extends GridWeatherSubscribeDetail {
 }
 
 const kindKeys = weatherKinds.map(({ key }) => key)
-const off = () =>
-  Object.fromEntries(
-    kindKeys.map(key => [key, { IndividualSubscribeStatusID: '2', ThresholdValue: '', ForecastRangeID: '' }])
-  ) as IndividualSubscribeDetail
 
 /** A field lies where its county does. */
 const pointOf = (CountyID: number) => ({
@@ -76,7 +72,7 @@ const field = (
     IsSubscribeIndividual: '1',
     IsDefault: 0,
     kinds: {
-      ...off(),
+      ...kindsOff(),
       LowTemperature: { IndividualSubscribeStatusID: '1', ThresholdValue: '2', ForecastRangeID: '3' }
     },
     ...more

@@ -114,7 +114,7 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
     RankIconPath: '',
     TeacherInfo: author.TeacherInfo ?? {},
     IsFollowed: isFollowed(visit, post.MemberID),
-    IsVideoPost: post.PostContentList.some(({ ContentTypeID }) => ContentTypeID === 4),
+    IsVideoPost: flag(post.PostContentList.some(({ ContentTypeID }) => ContentTypeID === 4)),
     CategoryName: crop?.CategoryName ?? '',
     IconPath: crop?.IconPath ?? '',
     ParentCategoryName: familyOf(post)?.CategoryName ?? '',

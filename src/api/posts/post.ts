@@ -67,7 +67,7 @@ export interface PostDetail {
   PostContentList: PostContentItem[]
   /** the cover */
   ThumbImagePath: string
-  IsVideoPost: boolean
+  IsVideoPost: 0 | 1
   /** 11: featured; 21 to 23: pinned */
   RecommendRankID: number | string
   CategoryID: number

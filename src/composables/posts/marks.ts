@@ -16,8 +16,11 @@ import { toggle, type Mark } from '../use-toggle'
 
 /** Likes, favourites and follows. On a tap the screen calls the one it needs with the entry that it shows. */
 
+/** How many marks there are with one more, or one less. Where the service counts none, it may say nothing. */
+const countWith = (change: 1 | -1, count: number) => (Number(count) || 0) + change
+
 function flipLike(entry: { IsLike: 0 | 1; LikeCount: number }): void {
-  entry.LikeCount += entry.IsLike ? -1 : 1
+  entry.LikeCount = countWith(entry.IsLike ? -1 : 1, entry.LikeCount)
   entry.IsLike = entry.IsLike ? 0 : 1
 }
 
@@ -34,7 +37,7 @@ const favoriteOf = (post: Pick<PostDetail, 'PostID' | 'IsFavorite' | 'FavoriteCo
   name: `favorite ${post.PostID}`,
   isOn: () => post.IsFavorite,
   flip: () => {
-    post.FavoriteCount += post.IsFavorite ? -1 : 1
+    post.FavoriteCount = countWith(post.IsFavorite ? -1 : 1, post.FavoriteCount)
     post.IsFavorite = post.IsFavorite ? 0 : 1
   },
   send: () => favoritePost({ PostID: post.PostID }),
@@ -65,7 +68,7 @@ export const followOf = (entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): 
   },
   send: () => toggleFollow({ FollowMemberID }),
   read: async () => {
-    const ofMember = { PublishMemberID: FollowMemberID, RecommendType: '', PageID: 1, PageSize: 1 }
+    const ofMember = { PublishMemberID: FollowMemberID, RecommendType: 'all', PageID: 1, PageSize: 1 }
     return (await getMemberPosts(ofMember)).Data.PublisherDetail?.IsFollowed
   }
 })

@@ -24,14 +24,13 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
   const getCropDiary = newestOnly(
     async (Year: number = year) => {
       year = Year
-      return { Year, days: (await getCropStat({ Year })).Data?.DailyCropStat }
+      return { Year, days: (await getCropStat({ Year })).Data?.DailyCropStat ?? [] }
     },
     ({ Year, days }) => {
-      if (days)
-        marks.set(
-          Year,
-          days.map(({ DiaryDate, IconPath, CropCount }) => ({ date: DiaryDate, icon: IconPath, title: CropCount }))
-        )
+      marks.set(
+        Year,
+        days.map(({ DiaryDate, IconPath, CropCount }) => ({ date: DiaryDate, icon: IconPath, title: CropCount }))
+      )
     }
   )
 

@@ -1,16 +1,5 @@
-import {
-  isOn,
-  type GridForm,
-  type IndividualSubscribeDetail,
-  type IndividualSubscribeItem
-} from '../../api/farm/weather'
-import { weatherKinds } from '../../utils/farm/weather-kinds'
-
-const off = (): IndividualSubscribeItem => ({
-  IndividualSubscribeStatusID: '2',
-  ThresholdValue: '',
-  ForecastRangeID: ''
-})
+import { isOn, type GridForm } from '../../api/farm/weather'
+import { kindsOff, weatherKinds } from '../../utils/farm/weather-kinds'
 
 export const newGrid = (): GridForm => ({
   GridName: '',
@@ -24,7 +13,7 @@ export const newGrid = (): GridForm => ({
   GridWeatherSubscribeStatusID: '1',
   IsSubscribeExtreme: '1',
   IsSubscribeIndividual: '1',
-  ...(Object.fromEntries(weatherKinds.map(({ key }) => [key, off()])) as IndividualSubscribeDetail)
+  ...kindsOff()
 })
 
 /** What is missing from the field itself. */

@@ -19,14 +19,9 @@ export const soundOf = (post: PostDetail) => itemOf(post, 3) ?? itemOf(post, 1)
 export const lessonText = (post: PostDetail) => itemOf(post, 1)?.PostContent || itemOf(post, 3, 6)?.PostContent || ''
 export const lessonCover = (post: PostDetail) => attachment(soundOf(post)?.ThumbImagePath || post.ThumbImagePath)
 
-/** A voice post is an ordinary upload; the lessons lie in the object store. */
-function soundUrl(post: PostDetail): string {
-  const path = soundOf(post)?.MediaPath
-  if (!path) return ''
-  return Number(post.PostFormatID) === 3 ? attachment(path) : state.OssDomainName + path
-}
-
 interface PlayerOptions {
+  /** The sounds of this list are ordinary uploads; others lie in the object store. */
+  areUploads?: () => boolean
   onPause?: (post: PostDetail) => void
   countsPlays?: boolean
   isListed?: (post: PostDetail) => boolean
@@ -38,7 +33,7 @@ interface PlayerOptions {
  */
 export function useLessonPlayer(
   ask: (after: number | '') => Promise<Reply<FollowingPosts>>,
-  { onPause, countsPlays, isListed }: PlayerOptions = {}
+  { areUploads = () => false, onPause, countsPlays, isListed }: PlayerOptions = {}
 ) {
   const page = thisPage()
   const list = usePlayerPosts(ask, { pageSize: 10, isListed })
@@ -63,8 +58,9 @@ export function useLessonPlayer(
     const post = current.value!
     sound.value?.release()
     sound.value = undefined
-    const url = soundUrl(post)
-    if (!url) return stop()
+    const path = soundOf(post)?.MediaPath
+    if (!path) return stop()
+    const url = areUploads() ? attachment(path) : state.OssDomainName + path
     const left = Number(post.MediaPlayPosition) || 0
     const length = Number(soundOf(post)!.MediaDuration)
     const made = createSound(url, {

@@ -29,7 +29,7 @@ test('a farmer opens a day of the calendar, adds to its work and takes an entry 
   expect((await app.sent('tarvex.diary.del', 2)).DiaryID).toBe(ParentID)
 
   // It was the only one of the year.
-  await app.answer('tarvex.diary.cropstat.get', { reply: { Data: { DailyCropStat: [] } } })
+  await app.answer('tarvex.diary.cropstat.get', { reply: { Data: { DailyCropStat: null } } })
   await app.page.goBack()
   await app.at('page-share/note/note')
   await expect.poll(() => app.screen.locator('.marked').count()).toBe(0)
@@ -92,6 +92,19 @@ test("last year's work is found by crop, date and word, and the chips show what 
   await app.tap('全部清空')
   await app.see('番茄打药，防早疫病。')
   await app.gone('全部清空')
+  await app.tap('全部')
+  await app.see('黄瓜绑蔓，摘掉卷须和下部黄叶。')
+  expect((await app.sent('tarvex.diary.list.get')).CategoryID).toBe('')
+})
+
+test('an entry without weather says nothing of it', async () => {
+  const entry = { DiaryID: 1, DiaryTime: '2026-05-01 08:00:00', WeatherDetail: [], CategoryDetail: { CategoryID: 101 } }
+  const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
+    as: 'farmer',
+    answers: { 'tarvex.diary.list.get': { reply: { Data: { DiaryList: [entry] } } } }
+  })
+  await app.see('2026-05-01 08:00')
+  expect(await app.screen.locator('.weather').count()).toBe(0)
 })
 
 test('marks of another year stay while the diary is looked into', async () => {

@@ -66,10 +66,9 @@ test('a follow and a like tapped while the line is slow stay as the member left 
   await app.screen.getByRole('tab', { name: '全部' }).click()
   await app.answer('tarvex.post.like.query', { delay: 500, times: 1 })
   const like = app.screen.locator('.feed-card .actions .mark').last()
-  // It has no text before it is painted.
-  await expect.poll(() => like.innerText()).not.toBe('')
-  const count = await like.innerText()
+  // Its inner text is empty until it is painted.
+  const count = await like.textContent()
   for (const _ of [1, 2]) await like.click()
-  expect(await like.innerText()).toBe(count)
+  expect(await like.textContent()).toBe(count)
   await app.sent('tarvex.post.like.query', 2)
 })

@@ -82,6 +82,40 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.see(/早熟品种留三到四穗/)
 })
 
+test('the first of the lessons says where the sounds of all lie', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  const favorites = { ShareType: 'favorite', RecommendType: 'all' }
+  const sound = async (open: () => Promise<void>) => {
+    const asked = app.page.waitForRequest(/voice-2\.mp3$/)
+    await open()
+    return new URL((await asked).url()).pathname.split('/').slice(3).join('/')
+  }
+  const listen = (PostID: number) =>
+    app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID }, parentParams: favorites }))
+  await listen(3015)
+  await app.tap('我知道了')
+  await app.screen.getByLabel('播放列表').click()
+  const voice = app.screen.locator('.lesson-list').getByText('番茄叶子发黄')
+  expect(await sound(() => voice.click())).toBe('lessons/voice/voice-2.mp3')
+  expect(await sound(() => listen(3009))).toBe('voice/voice-2.mp3')
+})
+
+test('what the service counts as nothing is 0, and can be counted on', async () => {
+  const picture = { PostContentID: 1, ContentTypeID: 2, ThumbImagePath: 'photo/tomato-1.jpg' }
+  const Detail = { PostID: 3015, LikeCount: '', IsLike: 0, CommentCount: null, PostContentList: [picture] }
+  const app = await openApp(player({ PostID: 3015 }), {
+    as: 'farmer',
+    answers: { 'tarvex.post.detail.get': { reply: { Data: { Detail } } } }
+  })
+  const shown = app.screen.locator('.slot-pager > section:not([inert])')
+  for (const count of ['1', '点赞']) {
+    await shown.getByLabel('点赞').click()
+    await expect.poll(() => shown.getByLabel('点赞').innerText()).toBe(count)
+  }
+  await shown.getByLabel('评论').click()
+  await app.see('共 0 条评论')
+})
+
 test('the next posts are asked for again by a touch when their first request was lost', async () => {
   const app = await openApp(player({ PostID: 3015 }), {
     as: 'farmer',

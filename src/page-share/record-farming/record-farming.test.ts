@@ -219,6 +219,22 @@ test('a link that was cut off says that there is nothing to write on', async () 
   expect(await app.screen.getByText('重新加载').count()).toBe(0)
 })
 
+test('a largest size of 0 lets no film through, and a 0 hides the date as well', async () => {
+  const app = await openApp(editor({ type: 'note', showTime: 0 }), {
+    as: 'farmer',
+    answers: { 'tarvex.share.systemconfig.get': { reply: { Data: { UploadVideoMaxSize: 0 } } } }
+  })
+  await app.see('视频文件最大支持0MB')
+  await app.see('详细地址')
+  expect(await app.screen.getByText(/^\d{4}-\d\d-\d\d/).count()).toBe(0)
+  await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByRole('button', { name: '视频', exact: true }).click()
+  await (await chooser).setFiles('service/pictures/media/field-1.webm')
+  await expect.poll(() => app.page.getByText('视频文件最大支持0MB').count()).toBe(2)
+  expect(await app.screen.locator('.tile').count()).toBe(0)
+})
+
 test('the last place leaves alone what was typed meanwhile, and the wheels begin with the region', async () => {
   const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), {
     as: 'farmer',

@@ -1,4 +1,4 @@
-import type { IndividualWeatherConfig, KindKey } from '../../api/farm/weather'
+import type { IndividualSubscribeDetail, IndividualWeatherConfig, KindKey } from '../../api/farm/weather'
 
 export interface WeatherKind {
   key: KindKey
@@ -69,6 +69,19 @@ export const weatherKinds: WeatherKind[] = [
     describe: ({ PersistentOvercast }) => `连阴指未来${PersistentOvercast.StatDays ?? ''}天连续阴天`
   }
 ]
+
+/** As a new field has them. Overcast days have no threshold. */
+export const kindsOff = () =>
+  Object.fromEntries(
+    weatherKinds.map(({ key }) => [
+      key,
+      {
+        IndividualSubscribeStatusID: '2',
+        ...(key !== 'PersistentOvercast' && { ThresholdValue: '' }),
+        ForecastRangeID: ''
+      }
+    ])
+  ) as IndividualSubscribeDetail
 
 const choices = (values: string[]) => values.map((Value, index) => ({ Key: String(index + 1), Value }))
 const days = (...counts: number[]) => counts.map(count => ({ Key: String(count), Value: `未来${count}天` }))

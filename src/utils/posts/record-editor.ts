@@ -6,8 +6,8 @@ export interface EditorParam extends Partial<Pick<CropCategory, 'CategoryID' | '
   /** a new post or one of the member's own; a new diary entry, one to correct, or one to add to */
   type: 'share' | 'shareEdit' | 'note' | 'noteEdit' | 'append'
   title: string
-  /** false: without the date */
-  showTime?: boolean
+  /** false or 0: without the date */
+  showTime?: boolean | 0 | 1
   /** "mode-share": the new post was begun among the member's own */
   typeUrl?: string
   /** the day of a new entry, "2026-05-01" */

@@ -35,3 +35,13 @@ test('a farmer whom another teacher serves learns so and stays where he is', asy
   await app.gone('张老师正在为您服务')
   await app.at('fixture')
 })
+
+test('a consultation that comes with any other remark is opened', async () => {
+  const app = await openFixture(fixture, {
+    as: 'farmer',
+    answers: { [action]: { reply: { Data: { ConsultID: 7001, TipsReason: 'Teacher_Is_Busy', Tips: '老师稍后回复' } } } }
+  })
+  await app.tap('免费咨询')
+  await app.tap('确定')
+  expect(await app.at('page-exchange/consult/consult')).toMatchObject({ ConsultID: '7001' })
+})

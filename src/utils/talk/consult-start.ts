@@ -40,12 +40,13 @@ export async function confirmSeekFun(wish: ConsultPlace, page = askingPage()): P
   isStarting = true
   try {
     const { Data } = await getOrCreateConsult({ CategoryID: wish.CategoryID, TeacherID: wish.TeacherID ?? '' })
-    if (!Data?.TipsReason) return openConsult({ ...wish, ConsultID: Data?.ConsultID }, page)
-    if (Data.TipsReason === 'OtherTeacher_In_Service') {
-      await tell(Data.Tips ?? '')
+    const { ConsultID, Tips = '', TipsReason } = Data ?? {}
+    if (TipsReason === 'OtherTeacher_In_Service') {
+      await tell(Tips)
       return false
     }
-    if (!(await ask(Data.Tips ?? ''))) return false
+    if (TipsReason !== 'Teacher_NotIn_Work') return openConsult({ ...wish, ConsultID }, page)
+    if (!(await ask(Tips))) return false
   } finally {
     isStarting = false
   }
