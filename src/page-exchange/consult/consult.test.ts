@@ -77,7 +77,11 @@ test('a refused text comes back, and what is typed meanwhile stays', async () =>
 
 test('a film that does not get through keeps nobody from talking, and can be given up; the next member finds nothing of it', async () => {
   const app = await openApp(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`, { as: 'farmer', messaging: true })
-  await app.sent('tarvex.consult.messagelist.get')
+  expect(await app.sent('tarvex.consult.messagelist.get')).toMatchObject({
+    BeforeMessageID: 0,
+    AfterMessageID: 110,
+    IsViewMore: 0
+  })
   await app.answer('tarvex.consult.send.video', { delay: 'held', times: 1 })
   await app.screen.getByLabel('更多').click()
   const chooser = app.page.waitForEvent('filechooser')
