@@ -114,6 +114,33 @@ test('whoever has refused the microphone is told so, though his browser still sa
   await app.see('此功能需要获取您的麦克风权限，请在设置中打开权限')
 })
 
+test('a voice that is played from a quote counts as heard, though the copy there has no key', async () => {
+  const voice = {
+    MemberID: 2002,
+    MessageBody: { type: 'user', format: 'audio', body: 'audio/voice-2.mp3' },
+    MessageContent: 'audio/voice-2.mp3',
+    MessageSender: { Nickname: '周教授', TeacherID: 12 },
+    ResourceDuration: 12
+  }
+  const question = {
+    ConsultMessageID: 202,
+    MemberID: 1001,
+    MessageBody: { type: 'user', format: 'text', body: '是这个药吗？' },
+    MessageContent: '是这个药吗？',
+    MessageSender: { Nickname: '王大山' },
+    QuoteMessageID: 201,
+    QuoteMessageDetail: voice
+  }
+  const List = [{ ...voice, ConsultMessageID: 201, IsHear: '0' }, question]
+  const app = await openApp(screen(202), {
+    as: 'farmer',
+    answers: { 'tarvex.consult.messagelist.get': { reply: { Data: { List } } } }
+  })
+  await app.see('是这个药吗？')
+  await app.screen.locator('.quote').getByRole('button').click()
+  expect(await app.sent('tarvex.consult.message.hear')).toMatchObject({ ConsultMessageID: 201 })
+})
+
 test('the words of a voice can be changed and sent; the voice itself keeps what was heard', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
