@@ -56,20 +56,23 @@ export function write(
 
 const pageSize = 20
 
-/** Messages next to a key, or the newest. `readKey` is the last one that the reader has seen. */
-export function pageOf(
+/** Messages next to a key, or the newest. */
+export function nextTo(
   log: Log,
-  { BeforeMessageID, AfterMessageID, IsViewMore }: MessageRange,
-  isUnread: (message: ChatMessage) => boolean
-): MessagePage {
+  { BeforeMessageID, AfterMessageID, IsViewMore }: { [Name in keyof MessageRange]: number | '' }
+): Log {
   const before = Number(BeforeMessageID) || 0
   const after = Number(AfterMessageID) || 0
+  if (before) return log.filter(each => keyOf(each) < before).slice(-pageSize)
+  return after
+    ? log.filter(each => keyOf(each) > after).slice(0, Number(IsViewMore) ? undefined : pageSize)
+    : log.slice(-pageSize)
+}
+
+/** The same, with what the reader has not seen yet. */
+export function pageOf(log: Log, range: MessageRange, isUnread: (message: ChatMessage) => boolean): MessagePage {
   const unread = log.filter(isUnread)
-  const List = before
-    ? log.filter(each => keyOf(each) < before).slice(-pageSize)
-    : after
-      ? log.filter(each => keyOf(each) > after).slice(0, Number(IsViewMore) ? undefined : pageSize)
-      : log.slice(-pageSize)
+  const List = nextTo(log, range)
   return {
     List,
     HasNextPage: List.length && List.at(-1) !== log.at(-1) ? 1 : 0,

@@ -531,12 +531,8 @@ answer(hearConsultMessage, (place, visit) => {
   const message = logOf(visit.world, place).find(each => keyOf(each) === Number(place.ConsultMessageID))
   if (message) message.IsHear = '1'
 })
-answer(recognizeConsultAudio, (place, visit) => {
-  openedBy(visit, place)
-  const message = logOf(visit.world, place).find(each => keyOf(each) === Number(place.ConsultMessageID))
-  // The stand-in has no ears.
-  return { AudioContent: message?.AudioContent || '番茄叶子发黄，应该怎么处理？' }
-})
+// The stand-in has no ears.
+answer(recognizeConsultAudio, () => ({ AudioContent: '番茄叶子发黄，应该怎么处理？' }))
 
 answer(endConsult, ({ EndTypeID, ...place }, visit) => {
   const consult = openedBy(visit, place)

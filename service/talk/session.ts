@@ -25,7 +25,7 @@ import type { InvoiceHistoryEntry } from '../../src/api/money/issued-invoice'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { goodsOfService, infoOf } from '../orders/after-sales'
 import { cartOf } from '../orders/cart'
-import { keyOf, pageOf, recall, write, type Log } from './chat-log'
+import { keyOf, nextTo, recall, write, type Log } from './chat-log'
 import { goodsCard } from './consult'
 import { findGoods, yuan } from '../content/goods'
 import { member as person, type Member } from '../content/members'
@@ -85,6 +85,8 @@ function say(
       ConsultCustomerID: member.MemberID,
       SystemID: chat.SystemID,
       ConsultID: chat.ConsultID,
+      // A card stands in the body alone.
+      ...(body.format === 'card' && { MessageContent: '' }),
       ...more
     },
     time
@@ -151,11 +153,16 @@ export function newestOf(
   const { log } = chatOf(world, member)
   const last = log.at(-1)
   if (!last) return undefined
-  const { MessageFormatID = 1, MessageContent, ResourceDuration, MessageSender, AddTime } = last
+  const { MessageFormatID = 1, MessageBody, ResourceDuration, MessageSender, AddTime } = last
   return {
     time: new Date(AddTime!.replace(' ', 'T')).getTime(),
     UnreadCount: log.filter(({ CustomerID, IsRead }) => !CustomerID && !Number(IsRead)).length,
-    LastMessage: { MessageFormatID, MessageContent, ResourceDuration, Nickname: MessageSender!.Nickname }
+    LastMessage: {
+      MessageFormatID,
+      MessageContent: MessageBody.body,
+      ResourceDuration,
+      Nickname: MessageSender!.Nickname
+    }
   }
 }
 
@@ -340,9 +347,9 @@ answer(getSessionDetail, ({ CustomerSystemID }, { world, member }) => {
   const { ConsultID, mutedUntil } = Object.assign(chatOf(world, member), { SystemID: Number(CustomerSystemID) })
   return { ConsultID, IsProhibitedCustomer: mutedUntil > Date.now() ? 1 : 0, ...addresses(member) }
 })
-answer(getSessionMessages, (range, { world, member }) =>
-  pageOf(chatOf(world, member).log, range, ({ CustomerID, IsRead }) => !CustomerID && !Number(IsRead))
-)
+answer(getSessionMessages, ({ BeforeMessageID, AfterMessageID }, { world, member }) => ({
+  List: nextTo(chatOf(world, member).log, { BeforeMessageID, AfterMessageID })
+}))
 
 answer(sendSessionText, ({ Content, QuoteMessageID }, { world, member }) => {
   if (chatOf(world, member).mutedUntil > Date.now()) throw refuse('您已被禁止咨询')

@@ -96,7 +96,7 @@ export const getGroupBasicInfo = repeatable<
 
 // Messages
 
-export const getGroupMessages = repeatable<GroupKey & MessageRange, MessagePage>(
+export const getGroupMessages = repeatable<GroupKey & Required<MessageRange>, MessagePage>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.messagelist.get'
 )

@@ -119,7 +119,7 @@ export interface ConsultDetail {
   TeacherImUser: string
 }
 export const getConsultDetail = repeatable<ConsultPlace, ConsultDetail>('share/v1/consult', 'tarvex.consult.detail.get')
-export const getConsultMessages = repeatable<ConsultPlace & MessageRange, MessagePage>(
+export const getConsultMessages = repeatable<ConsultPlace & Required<MessageRange>, MessagePage>(
   'share/v1/consult',
   'tarvex.consult.messagelist.get'
 )
@@ -178,7 +178,7 @@ export const hearConsultMessage = repeatable<ConsultPlace & { ConsultMessageID: 
   'share/v1/consult',
   'tarvex.consult.message.hear'
 )
-export const recognizeConsultAudio = repeatable<{ ConsultMessageID: number } & ConsultPlace, { AudioContent: string }>(
+export const recognizeConsultAudio = repeatable<{ ConsultMessageID: number }, { AudioContent: string }>(
   'share/v1/consult',
   'tarvex.consult.audio.recognize'
 )

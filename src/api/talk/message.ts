@@ -83,7 +83,7 @@ export interface ChatMessage {
   MessageActionID?: number | string
   MessageFormatID?: number
   MessageBody: MessageBody
-  /** what the row shows: text, path of the file, or card */
+  /** what the row shows: text or path of the file. A card stands in `MessageBody`, and here only sometimes. */
   MessageContent?: MessageBody['body']
   MessageSender?: MessageSender
   QuoteMessageID?: number | string
@@ -210,3 +210,5 @@ export interface MessageRange {
   AfterMessageID?: number
   IsViewMore?: 0 | 1
 }
+/** Every request for messages names all of them: 0 where there is none. */
+export const newestMessages: Required<MessageRange> = { BeforeMessageID: 0, AfterMessageID: 0, IsViewMore: 0 }

@@ -3,7 +3,7 @@ import type { ConsultEvaluation, EvaluateItem, NextDesire } from './consult'
 import type { CouponFacts } from '../goods/coupon'
 import type { SavedGoodsEntry } from '../goods/favourite'
 import type { InvoiceHistoryEntry } from '../money/issued-invoice'
-import type { GoodsCard, MessagePage, MessageRange, MessageSendReply } from './message'
+import type { GoodsCard, MessagePage, MessageSendReply } from './message'
 
 /** A member's chat with the shop's customer service. There is one for each member and system. */
 
@@ -25,10 +25,11 @@ export interface CustomerServiceDetail {
   AdminImUser?: string
 }
 export const getSessionDetail = repeatable<SessionPlace, CustomerServiceDetail>(endpoint, 'tarvex.consult.detail.get')
-export const getSessionMessages = repeatable<SessionPlace & MessageRange, MessagePage>(
-  endpoint,
-  'tarvex.consult.messagelist.get'
-)
+/** The newest messages, or those before or after a key; what is not asked for is empty. */
+export const getSessionMessages = repeatable<
+  SessionPlace & { BeforeMessageID: number | ''; AfterMessageID: number | '' },
+  Pick<MessagePage, 'List'>
+>(endpoint, 'tarvex.consult.messagelist.get')
 
 export const sendSessionText = action<
   SessionPlace & { Content: string; QuoteMessageID: number | '' },

@@ -13,7 +13,7 @@ import {
   type ChatGroupDetail,
   type ChatGroupMemberDetail
 } from '../../api/talk/chatgroup'
-import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { newestMessages, type ChatMessage, type MessageSendReply } from '../../api/talk/message'
 import { outgoingRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
 import { now } from '../../platform/clock'
@@ -57,7 +57,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     {
       keyName: 'ChatGroupMessageID',
       place: `group ${ChatGroupID}`,
-      load: async range => (await getGroupMessages({ ChatGroupID, ...range })).Data ?? {},
+      load: async range => (await getGroupMessages({ ChatGroupID, ...newestMessages, ...range })).Data ?? {},
       loadDetail: getGroupBasicInfo,
       markRead: ChatGroupMessageID =>
         quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
@@ -216,8 +216,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     const key = conversation.lastKey()
     if (!hasHeard || !MemberID) return
     hasHeard = false
-    if (!(await isKnown(() => getGroupMessages({ ChatGroupID, AfterMessageID: key }))) || state.MemberID !== MemberID)
-      return
+    if (!(await isKnown(() => chat.side.load({ AfterMessageID: key }))) || state.MemberID !== MemberID) return
     await chat.side.markRead!(key)
     // The list that he has come to has counted them.
     if (!page.isOnTop) await catchUp()

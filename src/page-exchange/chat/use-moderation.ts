@@ -5,7 +5,6 @@ import {
   cancelForbid,
   forbidMember,
   getGroupInfo,
-  getGroupMessages,
   kickOutMember,
   removeGroupMessagesByAdmin
 } from '../../api/talk/chatgroup'
@@ -53,8 +52,8 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
 
   // After a lost reply the service is asked what it has.
   const reread = async (key: number) => {
-    const { Data } = await getGroupMessages({ ChatGroupID, AfterMessageID: key - 1, IsViewMore: 1 })
-    return Data?.List?.find(message => conversation.keyOf(message) === key)
+    const { List } = await side.load({ AfterMessageID: key - 1, IsViewMore: 1 })
+    return List?.find(message => conversation.keyOf(message) === key)
   }
   const isMuted = async (message: ChatMessage) =>
     isSame((await reread(conversation.keyOf(message)))?.MessageSender?.IsForbid, 1)

@@ -77,7 +77,11 @@ test('a refused text comes back, and what is typed meanwhile stays', async () =>
 
 test('a film that does not get through keeps nobody from talking, and can be given up; the next member finds nothing of it', async () => {
   const app = await openApp(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`, { as: 'farmer', messaging: true })
-  await app.sent('tarvex.consult.messagelist.get')
+  expect(await app.sent('tarvex.consult.messagelist.get')).toMatchObject({
+    BeforeMessageID: 0,
+    AfterMessageID: 110,
+    IsViewMore: 0
+  })
   await app.answer('tarvex.consult.send.video', { delay: 'held', times: 1 })
   await app.screen.getByLabel('更多').click()
   const chooser = app.page.waitForEvent('filechooser')
@@ -108,6 +112,33 @@ test('whoever has refused the microphone is told so, though his browser still sa
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
   await app.tap('按住 说话')
   await app.see('此功能需要获取您的麦克风权限，请在设置中打开权限')
+})
+
+test('a voice that is played from a quote counts as heard, though the copy there has no key', async () => {
+  const voice = {
+    MemberID: 2002,
+    MessageBody: { type: 'user', format: 'audio', body: 'audio/voice-2.mp3' },
+    MessageContent: 'audio/voice-2.mp3',
+    MessageSender: { Nickname: '周教授', TeacherID: 12 },
+    ResourceDuration: 12
+  }
+  const question = {
+    ConsultMessageID: 202,
+    MemberID: 1001,
+    MessageBody: { type: 'user', format: 'text', body: '是这个药吗？' },
+    MessageContent: '是这个药吗？',
+    MessageSender: { Nickname: '王大山' },
+    QuoteMessageID: 201,
+    QuoteMessageDetail: voice
+  }
+  const List = [{ ...voice, ConsultMessageID: 201, IsHear: '0' }, question]
+  const app = await openApp(screen(202), {
+    as: 'farmer',
+    answers: { 'tarvex.consult.messagelist.get': { reply: { Data: { List } } } }
+  })
+  await app.see('是这个药吗？')
+  await app.screen.locator('.quote').getByRole('button').click()
+  expect(await app.sent('tarvex.consult.message.hear')).toMatchObject({ ConsultMessageID: 201 })
 })
 
 test('the words of a voice can be changed and sent; the voice itself keeps what was heard', async () => {

@@ -13,7 +13,7 @@ import {
   sendConsultVideo,
   type ConsultDetail
 } from '../../api/talk/consult'
-import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { newestMessages, type ChatMessage, type MessageSendReply } from '../../api/talk/message'
 import { now } from '../../platform/clock'
 import { outgoingRecord, systemRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
@@ -59,7 +59,7 @@ export function useConsult(
     {
       keyName: 'ConsultMessageID',
       place: `consult ${place.CategoryID} ${place.ConsultMemberID}`,
-      load: async range => (await getConsultMessages({ ...place, ...range })).Data ?? {},
+      load: async range => (await getConsultMessages({ ...place, ...newestMessages, ...range })).Data ?? {},
       loadDetail: () => loadDetail(),
       markRead: ConsultMessageID => quietly(() => readConsultMessages({ ...place, ConsultMessageID })).catch(() => {}),
       isOwn: ({ MemberID, MessageSender }) =>
@@ -80,8 +80,7 @@ export function useConsult(
         ),
       toSendFun,
       revoke: key => revokeConsultMessages({ ...place, ConsultMessageIDList: [key] }),
-      recognize: async ConsultMessageID =>
-        (await recognizeConsultAudio({ ...place, ConsultMessageID })).Data?.AudioContent ?? '',
+      recognize: async ConsultMessageID => (await recognizeConsultAudio({ ConsultMessageID })).Data?.AudioContent ?? '',
       voicesOf: 'consult',
       hear: ({ ConsultMessageID = 0 }) =>
         void quietly(() => hearConsultMessage({ ...place, ConsultMessageID })).catch(() => {}),
@@ -187,11 +186,9 @@ export function useConsult(
     if (!(now() - watched.since > limit)) return
     // The answer may have come while the chat was hidden or the line was down.
     const key = conversation.keyOf(watched.record)
-    const { Data } = await quietly(() => getConsultMessages({ ...place, AfterMessageID: key }))
+    const { List = [] } = await quietly(() => chat.side.load({ AfterMessageID: key }))
     if (watched !== watch) return
-    const later = [...conversation.messages, ...(Data?.List ?? [])].filter(
-      message => message && conversation.keyOf(message) > key
-    )
+    const later = [...conversation.messages, ...List].filter(message => message && conversation.keyOf(message) > key)
     // The reply to the end may have been lost: then the farmer has not heard of it either.
     const end = watched.hasEnded ? later.find(isEnd) : undefined
     if (end) finishSeek(end)

@@ -126,7 +126,7 @@ test('each card says what it is about and leads there, also where it is quoted',
     ConsultMessageID,
     MessageTypeID: 2,
     MessageBody: { type: 'user', format, body },
-    MessageContent: body,
+    MessageContent: format === 'card' ? '' : body,
     MessageSender: sender,
     CustomerID: 0,
     AddTime: '2026-12-20 08:30:11',
@@ -234,6 +234,7 @@ test('each card says what it is about and leads there, also where it is quoted',
     storage: { currentActivityList: [{ PromotionTypeID: 14, PromotionList: [topic] }] }
   })
   await app.see('到了吗？')
+  expect(await app.sent('tarvex.consult.messagelist.get')).toMatchObject({ BeforeMessageID: '', AfterMessageID: '' })
   for (const [place, [, shown, hidden, target, query]] of cards.entries()) {
     const card = app.screen.locator(`#chat_item${101 + place} .bubble`)
     await expect.poll(() => card.textContent()).toContain(shown)

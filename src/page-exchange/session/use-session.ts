@@ -53,8 +53,9 @@ export function useSession() {
     keyName: 'ConsultMessageID',
     place: 'session',
     async load(range) {
-      const { Data } = await getSessionMessages({ ...place, ...range })
-      return { ...Data, List: Data?.List?.filter(Boolean).map(listed) }
+      const { BeforeMessageID = '' as const, AfterMessageID = '' as const } = range
+      const { Data } = await getSessionMessages({ ...place, BeforeMessageID, AfterMessageID })
+      return { List: Data?.List?.filter(Boolean).map(listed) }
     },
     loadDetail: () => getConsultDetail(),
     async markRead() {

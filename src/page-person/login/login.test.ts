@@ -102,10 +102,20 @@ test('nothing can be touched until the profile has come, however soon the rest i
 })
 
 test('a farmer who was stopped at a teacher’s messages comes to his own', async () => {
-  const app = await openApp('/pages/message/teacherMessage/teacherMessage', { phone: 'web' })
+  const [queue, confirm] = ['tarvex.teacher.inconsult.list', 'tarvex.mobilelogin.confirm']
+  const app = await openApp('/pages/message/teacherMessage/teacherMessage', {
+    phone: 'web',
+    answers: { [queue]: { delay: 'held' }, [confirm]: { delay: 'held' } }
+  })
   await app.call('/src/utils/member/session.ts', 'toLoginFun')
   await app.at(codeScreen)
   await signIn(app, '13800000001')
+  await app.sent(confirm)
+  // The guest is refused a moment before he is one no longer.
+  await app.release(queue)
+  await app.release(confirm)
+  await app.at('pages/message/userMessage/userMessage')
+  await app.page.waitForTimeout(400)
   await app.at('pages/message/userMessage/userMessage')
 })
 
