@@ -32,7 +32,8 @@ type Moves = Pick<typeof Pages, 'change' | 'open' | 'openPath' | 'relaunch'>
 /** `moves` are what the person may do by the browser's buttons and its address bar. */
 export function startHistory(moves: Moves): void {
   addEventListener('popstate', () => followHistory(moves))
-  watch(topOverlay, mirrorStack, { flush: 'sync' })
+  // Not at once: a popup often takes the place of another, and that is no step.
+  watch(topOverlay, mirrorStack, { flush: 'post' })
   depth = historyDepth()
   // The entry of a popup that was open before a reload is given back.
   base = depth - Number(isOverlayEntry())

@@ -1,23 +1,45 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../test/app'
 
-test('a second tap hits only what stood there at the first one', async () => {
+const openTaps = async () => {
   const app = await openFixture('/src/platform/taps.fixture.vue')
-  const twice = async (name: string, pause = 0) => {
-    const { x, y, width, height } = (await app.screen.getByRole('button', { name }).boundingBox())!
-    for (const rest of [pause, 0]) {
-      await app.page.touchscreen.tap(x + width / 2, y + height / 2)
-      await app.page.waitForTimeout(rest)
+  return {
+    ...app,
+    /** Taps the middle of what stands there, `pause` ms apart. What is tapped next is another matter. */
+    async taps(text: string | RegExp, pause: number, times = 2) {
+      const { x, y, width, height } = (await (await app.see(text)).boundingBox())!
+      for (let time = 0; time < times; time++) {
+        if (time) await app.page.waitForTimeout(pause)
+        await app.page.touchscreen.tap(x + width / 2, y + height / 2)
+      }
+      await app.page.waitForTimeout(600)
     }
-    // The next tap is one of its own.
-    await app.page.waitForTimeout(600)
   }
-  await twice('加 0')
-  await twice('结算', 100)
-  await app.see('付款 0')
-  await twice('付款', 600)
-  await app.see('付款 2')
-  expect(await app.screen.getByRole('button', { name: '加 2' }).count()).toBe(1)
-  await twice('关注', 100)
-  expect(await app.screen.getByRole('button').allTextContents()).toContain('已关注')
+}
+
+test('who taps everything twice gets what he tapped, once', async () => {
+  const { taps, see, screen, page } = await openTaps()
+  await taps('结算', 100)
+  await see('付款 0')
+  await taps('降雨提醒', 100)
+  expect(await screen.getByRole('switch').getAttribute('aria-checked')).toBe('true')
+  await taps('同意', 100)
+  expect(await screen.getByRole('checkbox').isChecked()).toBe(true)
+  await taps(/^2点/, 150)
+  expect(await screen.locator('output').innerText()).toBe('2')
+  await taps('看大图', 150)
+  // A single tap on the picture closes it, after a moment.
+  await page.waitForTimeout(400)
+  await page.touchscreen.tap(195, 422)
+  await page.locator('.van-image-preview').waitFor({ state: 'hidden' })
+})
+
+test('who taps quickly by intent is not held up', async () => {
+  const { taps, see, screen } = await openTaps()
+  await taps('加 0', 100, 4)
+  await see('加 4')
+  await taps(/^1点/, 350, 4)
+  expect(await screen.locator('output').innerText()).toBe('4')
+  await taps('结算', 600)
+  await see('付款 1')
 })

@@ -1,46 +1,54 @@
-// Many people tap everything twice. The second tap was meant for what stood there at the first one.
+// Many people tap everything twice. The second tap would undo what the first has done, or hit what it has brought.
 
-/** So soon after a tap nobody has seen what it has brought, in ms. */
+/** So soon after a tap nobody means another one at the same place, in ms. */
 const moment = 500
+/** A wheel is turned by quick taps too, but not by taps as quick as these. */
+const wheelMoment = 300
 /** A finger that taps twice comes down within so many px. */
 const slip = 24
 
+/**
+ * What is tapped quickly by intent, and says so by `data-quick`: steppers, emojis, a text that opens on two taps. The
+ * browser's own player counts its taps itself.
+ */
+const quickOnes = '[data-quick], .van-picker-column, video[controls]'
+
 interface Tap {
   target: Element
-  control: Element | null
-  /** What the control says it does. A number may change under the finger, as that of likes does. */
-  words: string
   x: number
   y: number
   time: number
 }
 let last: Tap | undefined
 
-function controlAt(target: Element): Element | null {
-  const control = target.closest('label, button, a, input, textarea, select, summary')
-  // A tap on a label reaches its box as well.
-  return (control instanceof HTMLLabelElement && control.control) || control
+function isSecond({ target, x, y, time }: Tap): boolean {
+  if (!last || Math.hypot(x - last.x, y - last.y) > slip) return false
+  const quick = target.closest(quickOnes)
+  if (!quick?.contains(last.target)) return time - last.time < moment
+  return quick.matches('.van-picker-column') && time - last.time < wheelMoment
 }
-
-const isSame = (one: Tap, other: Tap) =>
-  one.control || other.control
-    ? one.control === other.control && one.words === other.words
-    : one.target.contains(other.target) || other.target.contains(one.target)
 
 function count(event: MouseEvent): void {
   // What the app or a key clicks is no tap, and the mouse of a computer is clicked twice only by intent.
   if (!event.isTrusted || !event.detail || (event as Partial<PointerEvent>).pointerType === 'mouse') return
   const target = event.target as Element
-  const control = controlAt(target)
-  const { clientX: x, clientY: y, timeStamp: time } = event
-  const tap = { target, control, words: control?.textContent.replace(/[\d\s.]+/g, '') ?? '', x, y, time }
-  if (last && time - last.time < moment && Math.hypot(x - last.x, y - last.y) < slip && !isSame(tap, last)) {
+  // A tap on a label is one on its box, which follows.
+  const box = target.closest('label')?.control
+  if (box && !box.contains(target)) return
+  const tap = { target, x: event.clientX, y: event.clientY, time: event.timeStamp }
+  if (isSecond(tap)) {
     event.preventDefault()
     event.stopImmediatePropagation()
   } else last = tap
 }
 
-/** A tap counts only for what stood under the finger when the tap before it was made, if that was a moment ago. */
+/** Of two taps at the same place, a moment apart, only the first counts, but where quick taps are meant. */
 export function watchTaps(): void {
   addEventListener('click', count, true)
+}
+
+/** For what listens to touches: keeps the second tap from it. */
+export function holdSecondTap(event: TouchEvent): void {
+  const { clientX: x, clientY: y } = event.changedTouches[0]!
+  if (isSecond({ target: event.target as Element, x, y, time: event.timeStamp })) event.stopPropagation()
 }

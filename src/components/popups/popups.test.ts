@@ -63,3 +63,17 @@ test("the phone's back button closes what lies on top first, and leaves the scre
   await app.page.goBack()
   await app.at('pages/index/index')
 })
+
+test("a popup that takes another's place leaves the history alone, where the person may be stepping back", async () => {
+  const app = await openFixture('/src/components/popups/popups.fixture.vue')
+  await app.tap(/^打开$/)
+  await app.see('选项1')
+  await app.page.evaluate(() => addEventListener('popstate', () => document.body.append('走了一步')))
+  await app.tap('先问一下')
+  await app.gone('选项1')
+  await app.see('要退出吗？')
+  expect(await app.page.getByText('走了一步').count()).toBe(0)
+  await app.page.goBack()
+  await app.gone('要退出吗？')
+  await app.at('fixture')
+})
