@@ -34,11 +34,7 @@ export function useQueue(isCurrent: Ref<boolean>) {
     serviceListData.value = ageQueue(serviceListData.value, replyMinutes * 60000)
   }
   const loadQueue = newestOnly(getConsultQueue, ({ Data }) => {
-    const groups = Array.isArray(Data) ? [] : Object.entries(Data ?? {})
-    // A group without entries may be a list or nothing.
-    serviceListData.value = groups.length
-      ? Object.fromEntries(groups.map(([group, list]) => [group, list ?? []]))
-      : emptyQueue()
+    serviceListData.value = { ...emptyQueue(), ...(Array.isArray(Data) ? {} : Data) }
     isQueueLoaded.value = true
   })
 
