@@ -53,14 +53,17 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.at('page-share/audio-frequency/audio-frequency')
   await app.tap('我知道了')
   await app.see('陈老师')
+  const place = async (action: string, count = 1) => Number((await app.sent(action, count)).MediaPlayPosition)
   await app.screen.getByLabel('前进15秒').click()
   await app.screen.getByLabel('暂停').click()
-  await expect
-    .poll(async () => Number((await app.sent('tarvex.postrecord.update.query')).MediaPlayPosition))
-    .toBeGreaterThanOrEqual(15)
+  await expect.poll(() => place('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(15)
+  // So is a place that he chooses while it rests.
+  await app.screen.getByLabel('前进15秒').click()
+  await expect.poll(() => place('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(30)
   await app.page.goBack()
   await app.at('page-share/picture-preview/picture-preview')
-  await expect.poll(async () => (await app.sent('tarvex.post.media.init', 3)).IsNeedAddPostPlayCount).toBe('0')
+  await expect.poll(() => place('tarvex.post.media.init', 3)).toBeGreaterThanOrEqual(30)
+  expect((await app.sent('tarvex.post.media.init')).IsNeedAddPostPlayCount).toBe('0')
 
   // Another lesson that he has heard there is shown here, also when its first request is lost.
   await app.tap('听音频')
