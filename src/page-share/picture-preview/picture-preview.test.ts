@@ -85,6 +85,25 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.see(/早熟品种留三到四穗/)
 })
 
+test.each([
+  [
+    'lies down on a phone that can turn it',
+    'ScreenOrientation.prototype.lock = async way => { shownAs = way }',
+    'landscape'
+  ],
+  [
+    'is shown by the own player of an iPhone',
+    'delete Element.prototype.requestFullscreen; HTMLVideoElement.prototype.webkitEnterFullscreen = () => { shownAs = "own" }',
+    'own'
+  ]
+])('a wide film over the whole screen %s', async (_what, phone, shownAs) => {
+  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
+  await app.page.evaluate(`shownAs = ''; ${phone}`)
+  await app.page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0)
+  await app.tap('全屏观看')
+  await expect.poll(() => app.page.evaluate('shownAs')).toBe(shownAs)
+})
+
 test('the first of the lessons says where the sounds of all lie', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   const favorites = { ShareType: 'favorite', RecommendType: 'all' }
