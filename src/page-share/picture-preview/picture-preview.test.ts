@@ -104,6 +104,13 @@ test.each([
   await expect.poll(() => app.page.evaluate('shownAs')).toBe(shownAs)
 })
 
+test('on a short phone, too, the author of a lesson stands below the menu', async () => {
+  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer', size: { width: 320, height: 568 } })
+  const portrait = (await app.screen.getByLabel('陈老师').first().boundingBox())!
+  const menu = (await app.screen.getByLabel('菜单').boundingBox())!
+  expect(portrait.y).toBeGreaterThanOrEqual(menu.y + menu.height)
+})
+
 test('the first of the lessons says where the sounds of all lie', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   const favorites = { ShareType: 'favorite', RecommendType: 'all' }
