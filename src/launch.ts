@@ -4,7 +4,6 @@ import {
   getBasicParams,
   getLogo,
   getMallFunctionList,
-  getShareSystemConfig,
   getSystemTheme,
   type BasicParams,
   type SystemTheme
@@ -32,6 +31,7 @@ import {
   keepBasicInfo
 } from './utils/member/session'
 import { $getVersionInfo } from './utils/member/version'
+import { loadShareConfig } from './utils/posts/share-config'
 import { connectLine, keepLine } from './utils/talk/line'
 
 /** The start of the app. The first screen loads beside it and does not wait for it. */
@@ -70,7 +70,7 @@ export function onLaunch(): void {
   watch(
     () => state.MemberID,
     MemberID => {
-      if (!MemberID) unwaited(() => quietly(getSystemSet))
+      if (!MemberID) unwaited(() => quietly(loadShareConfig))
     }
   )
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
@@ -136,15 +136,11 @@ async function beginPush(): Promise<void> {
 }
 
 async function configure(): Promise<void> {
-  unwaited(getSystemSet)
+  unwaited(loadShareConfig)
   const theme = getSystemTheme()
   const basicParams = await loadBasicParams()
   unwaited(getCityInfo)
   keepTheme((await theme).Data, basicParams)
-}
-
-async function getSystemSet(): Promise<void> {
-  setStorage('SystemConfigData', (await getShareSystemConfig()).Data)
 }
 
 async function finish(): Promise<void> {

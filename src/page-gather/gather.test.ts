@@ -77,6 +77,12 @@ test('a newcomer applies with his own photos, and takes his first task once he h
   await app.see('取消任务')
 })
 
+test('a guest signs in before he reads how to photograph', async () => {
+  const app = await openApp('/page-gather/gather-list/gather-list?pageType=Pending')
+  await app.screen.getByText('立即接单').first().click()
+  await app.at('page-person/login/login-accredit/login-accredit')
+})
+
 test('a collector uploads what is new and his own, and replaces what was refused', async () => {
   const app = await openApp('/page-gather/picture-manage/picture-manage?CollectTaskID=3002', { as: 'farmer' })
   const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.collect.taskimages.add']

@@ -99,6 +99,9 @@ export function useLessonPlayer(
     if (!isPlaying.value) return
     stop()
     sound.value?.pause()
+    tellPlace()
+  }
+  function tellPlace(): void {
     if (!current.value) return
     report(current.value)
     onPause?.(current.value)
@@ -177,6 +180,8 @@ export function useLessonPlayer(
       const to = Math.max(0, Math.min(seconds, duration.value))
       sound.value?.seek(to)
       if (current.value) reached(current.value, to)
+      // While it plays, the next pause tells.
+      if (!isPlaying.value) tellPlace()
     }
   }
 }

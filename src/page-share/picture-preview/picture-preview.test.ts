@@ -53,14 +53,17 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.at('page-share/audio-frequency/audio-frequency')
   await app.tap('我知道了')
   await app.see('陈老师')
+  const place = async (action: string, count = 1) => Number((await app.sent(action, count)).MediaPlayPosition)
   await app.screen.getByLabel('前进15秒').click()
   await app.screen.getByLabel('暂停').click()
-  await expect
-    .poll(async () => Number((await app.sent('tarvex.postrecord.update.query')).MediaPlayPosition))
-    .toBeGreaterThanOrEqual(15)
+  await expect.poll(() => place('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(15)
+  // So is a place that he chooses while it rests.
+  await app.screen.getByLabel('前进15秒').click()
+  await expect.poll(() => place('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(30)
   await app.page.goBack()
   await app.at('page-share/picture-preview/picture-preview')
-  await expect.poll(async () => (await app.sent('tarvex.post.media.init', 3)).IsNeedAddPostPlayCount).toBe('0')
+  await expect.poll(() => place('tarvex.post.media.init', 3)).toBeGreaterThanOrEqual(30)
+  expect((await app.sent('tarvex.post.media.init')).IsNeedAddPostPlayCount).toBe('0')
 
   // Another lesson that he has heard there is shown here, also when its first request is lost.
   await app.tap('听音频')
@@ -80,6 +83,32 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.page.goBack()
   await app.at('page-share/picture-preview/picture-preview')
   await app.see(/早熟品种留三到四穗/)
+})
+
+test.each([
+  [
+    'lies down on a phone that can turn it',
+    'ScreenOrientation.prototype.lock = async way => { shownAs = way }',
+    'landscape'
+  ],
+  [
+    'is shown by the own player of an iPhone',
+    'delete Element.prototype.requestFullscreen; HTMLVideoElement.prototype.webkitEnterFullscreen = () => { shownAs = "own" }',
+    'own'
+  ]
+])('a wide film over the whole screen %s', async (_what, phone, shownAs) => {
+  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
+  await app.page.evaluate(`shownAs = ''; ${phone}`)
+  await app.page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0)
+  await app.tap('全屏观看')
+  await expect.poll(() => app.page.evaluate('shownAs')).toBe(shownAs)
+})
+
+test('on a short phone, too, the author of a lesson stands below the menu', async () => {
+  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer', size: { width: 320, height: 568 } })
+  const portrait = (await app.screen.getByLabel('陈老师').first().boundingBox())!
+  const menu = (await app.screen.getByLabel('菜单').boundingBox())!
+  expect(portrait.y).toBeGreaterThanOrEqual(menu.y + menu.height)
 })
 
 test('the first of the lessons says where the sounds of all lie', async () => {

@@ -262,6 +262,23 @@ test('the last place leaves alone what was typed meanwhile, and the wheels begin
   })
 })
 
+test('who writes more than the keyboard leaves room for sees his last line above the foot', async () => {
+  const app = await openApp(editor({ type: 'note' }), { as: 'farmer', size: { width: 390, height: 460 } })
+  const text = app.screen.getByPlaceholder('说点什么...')
+  await text.click()
+  for (let line = 0; line < 14; line++) {
+    await app.page.keyboard.type('浇水')
+    await app.page.keyboard.press('Enter')
+  }
+  const foot = (await app.screen.locator('.foot-bar').boundingBox())!
+  await expect
+    .poll(async () => {
+      const { y, height } = (await text.boundingBox())!
+      return y + height
+    })
+    .toBeLessThanOrEqual(foot.y + 10)
+})
+
 test('the ring counts down to its end and starts over', async () => {
   const app = await openFixture('/src/page-share/record-farming/count-down.fixture.vue')
   await app.tap('开始')

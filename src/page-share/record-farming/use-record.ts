@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { CropCategory } from '../../api/farm/category'
-import { getShareSystemConfig, type ShareSystemConfig } from '../../api/member/config'
+import type { ShareSystemConfig } from '../../api/member/config'
 import {
   addDiary,
   appendDiary,
@@ -21,13 +21,13 @@ import { onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
 import { getStorage } from '../../platform/storage'
-import { setState } from '../../store'
 import { addedTo } from '../../utils/added-to'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { copyOf, textOf } from '../../utils/forms'
 import { attachment } from '../../utils/pictures'
 import type { EditorOpener, EditorParam } from '../../utils/posts/record-editor'
+import { loadShareConfig } from '../../utils/posts/share-config'
 import { readRegions, regionPath, regionText, type RegionNode } from '../../utils/regions'
 import { useUploads, type EditorMediaItem, type EditorVoiceItem } from './use-uploads'
 
@@ -152,8 +152,7 @@ export function useRecord() {
   }
 
   async function loadConfig(): Promise<void> {
-    fileCount.value = (await getShareSystemConfig()).Data ?? {}
-    setState('IsSharePrice', Number(fileCount.value.PostIsShowSharePostGoodsPrice) === 1)
+    fileCount.value = await loadShareConfig()
   }
 
   onLoad(async () => {

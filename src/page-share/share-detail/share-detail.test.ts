@@ -148,6 +148,7 @@ test('the last picture opens the goods; two taps open the text in large', async 
   await app.see('解决方案')
   expect(await app.screen.getByText('点击查看').count()).toBe(0)
   await app.screen.locator('.strip').evaluate(strip => strip.scrollTo(strip.scrollWidth, 0))
+  await app.screen.locator('.solution .price-view').first().waitFor()
   await app.screen.getByText('点击查看').first().click()
   expect(await app.at('page-module/product-detail/product-detail')).toMatchObject({ InnerBuyID: '0' })
   expect((await app.state()).TeacherID).toBe(51)
