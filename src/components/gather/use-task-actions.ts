@@ -13,9 +13,10 @@ import { getMemberBasicInfo } from '../../api/member/member'
 import { useSubmission } from '../../composables/use-submission'
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
-import { setState } from '../../store'
+import { setState, state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { collectorNumber, isCollectorRequired, keepCollectorRights } from '../../utils/farm/gather'
+import { toLoginFun } from '../../utils/member/session'
 
 export type TaskNotice =
   | 'showSuccess'
@@ -75,6 +76,7 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
 
   async function take(way: Way, task: ShownTask): Promise<void> {
     const { CollectTaskID } = task
+    if (!state.MemberID) return toLoginFun()
     if (isCollectorRequired() && !collectorNumber()) return showModel('showApply')
     if (asksReading && getStorage('isRead') !== true)
       return void open('/page-gather/takephoto-ask/takephoto-ask', {
