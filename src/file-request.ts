@@ -14,8 +14,8 @@ export interface FileRequest {
   secretKey: string
 }
 
-/** The photos of collectors and the proofs of a campaign: the service knows them as PNG, whatever they are. */
-const asPng = new Set<unknown>(['taskimage', 'collectorapply', 'shirtactivity'])
+/** Photos of collectors, proofs of a campaign, pictures of a suggestion: the service knows them as PNG, whatever they are. */
+const asPng = new Set<unknown>(['taskimage', 'collectorapply', 'shirtactivity', 'suggestion'])
 
 /** Writes, signs and sends a request with pictures, and tells which part of it has left. */
 export async function sendFileRequest(

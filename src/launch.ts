@@ -171,11 +171,12 @@ export function onForeground(query: Record<string, string> = {}): void {
 function recordDevice(): void {
   const system = getSystemInfo()
   if (system.osName === 'ios') {
-    // The first grant of network access on such a phone comes after the start: begin anew, once.
+    // The first grant of network access on such a phone comes after the start: begin anew, once. A phone that the
+    // service knows had its start, and its person may be writing.
     onNetworkReturn(() => {
-      const isKnown = getStorage('NetworkConnected')
+      const hadStart = getStorage('NetworkConnected') || getStorage('ClientID')
       setStorage('NetworkConnected', true)
-      if (!isKnown) restartApp()
+      if (!hadStart) restartApp()
     })
   }
   const device: DeviceInfo = {

@@ -203,3 +203,20 @@ test('every route has its screen', async () => {
   })`)
   expect(missing).toEqual([])
 })
+
+test.each([
+  ['begins anew when the network comes, had its first start none', { ClientID: '' }, true],
+  ['goes on after a lost line, with all that is being written', {}, false]
+])('an iPhone %s', async (_what, storage, isAnew) => {
+  const app = await openApp('/page-person/suggestion/suggestion', {
+    phone: 'ios',
+    storage,
+    answers: { 'tarvex.client.bind': { fault: 'broken' } }
+  })
+  const text = app.screen.getByPlaceholder('请留下您的宝贵意见~')
+  await text.fill('多上些果树课程')
+  await app.page.evaluate("dispatchEvent(new Event('online'))")
+  await expect.poll(() => app.storage('NetworkConnected')).toBe(true)
+  await app.page.waitForTimeout(500)
+  expect(await text.inputValue()).toBe(isAnew ? '' : '多上些果树课程')
+})

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
 import { isOwnPhoto } from '../components/gather/own-photo'
 import { getRemainingTime } from './gather-list/remaining-time'
+import { signIn } from '../../test/sms'
 import { photo, pick } from './photos.fixture'
 
 test.each([
@@ -78,9 +79,14 @@ test('a newcomer applies with his own photos, and takes his first task once he h
 })
 
 test('a guest signs in before he reads how to photograph', async () => {
-  const app = await openApp('/page-gather/gather-list/gather-list?pageType=Pending')
-  await app.screen.getByText('立即接单').first().click()
-  await app.at('page-person/login/login-accredit/login-accredit')
+  const app = await openApp('/page-gather/gather-list/gather-list?pageType=mine', { phone: 'web' })
+  const accept = () => app.screen.getByText('立即接单').first().click()
+  await accept()
+  await app.at('page-person/login/login-code/login-code')
+  await signIn(app, '13800000001')
+  await app.at('page-gather/gather-list/gather-list')
+  await accept()
+  await app.at('page-gather/takephoto-ask/takephoto-ask')
 })
 
 test('a collector uploads what is new and his own, and replaces what was refused', async () => {

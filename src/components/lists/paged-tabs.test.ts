@@ -110,3 +110,21 @@ test('a list that was refused offers one other try, also where the screen can be
   await app.tap('加载失败，点击重试')
   await rows(app).first().waitFor()
 })
+
+test('who types a search and taps another tab finds it there, and the tab that he left anew', async () => {
+  const action = 'tarvex.collect.record.list.get'
+  const app = await openApp('/page-gather/gather-record/gather-record', { as: 'farmer' })
+  await rows(app).first().waitFor()
+  const all = await rows(app).count()
+  const search = app.screen.getByPlaceholder('请输入任务编号/作物名称/病虫害名称')
+  await search.fill('霜霉病')
+  const done = app.screen.getByRole('tab', { name: '已完成' })
+  await done.tap()
+  await expect.poll(() => done.getAttribute('aria-selected')).toBe('true')
+  await app.see(/任务编号 3004/)
+  expect(await app.sent(action)).toMatchObject({ Keywords: '霜霉病', ShowCollectTaskStatusID: 2 })
+
+  await app.screen.locator('.van-search .van-field__clear').tap()
+  await app.screen.getByRole('tab', { name: '全部' }).tap()
+  await expect.poll(() => rows(app).count()).toBe(all)
+})

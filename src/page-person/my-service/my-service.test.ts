@@ -54,13 +54,14 @@ test('a member finds his adviser, binds himself, rates him and leaves him', asyn
   await app.gone('韩志远')
 })
 
-test('a shop that asks for neither photo nor name gets neither', async () => {
+test('a shop that asks for neither photo nor name gets neither, and who has been applied to stays in sight', async () => {
   const app = await openApp('/page-person/my-service/my-service', {
     as: 'farmer',
     answers: {
       'tarvex.share.systemconfig.get': {
         reply: { Data: { StoreCustomerIsNeedRealName: 0, StoreCustomerIsUploadPhoto: 0 } }
       },
+      // He is not his until somebody has agreed.
       'quelmora.salesmanmember.bind.apply': { reply: {} }
     }
   })
@@ -69,4 +70,6 @@ test('a shop that asks for neither photo nor name gets neither', async () => {
   await app.see('韩志远')
   await app.screen.getByRole('button', { name: '绑定' }).click()
   expect(await app.sent('quelmora.salesmanmember.bind.apply')).toMatchObject({ RealName: '', ImagePath: '' })
+  await app.see('提交成功')
+  await app.see('韩志远')
 })

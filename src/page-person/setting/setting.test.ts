@@ -3,7 +3,10 @@ import { openApp } from '../../../test/app'
 import { typeSmsCode } from '../../../test/sms'
 
 test('a member changes his number, signs out, and signs in with the new one', async () => {
-  const app = await openApp('/page-person/setting/setting', { as: 'farmer', storage: { redeemSwitch: 1, chat_1: 1 } })
+  const app = await openApp('/page-person/setting/setting', {
+    as: 'farmer',
+    storage: { redeemSwitch: 1, chat_1: 1, indexCollectFlag: true }
+  })
   const type = (placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
   await app.tap('138****0001')
   await app.tap('下一步')
@@ -39,6 +42,7 @@ test('a member changes his number, signs out, and signs in with the new one', as
     ImUser: null
   })
   expect(await app.storage('redeemSwitch')).toBeNull()
+  expect(await app.storage('indexCollectFlag')).toBe(true)
   expect(await app.storage('chat_1')).toBeNull()
   // What holds for everybody is fetched again.
   await expect.poll(() => app.storage('SystemConfigData')).toHaveProperty('StoreCustomerMode')

@@ -20,6 +20,7 @@ test('a complaint arrives with its pictures in their order', async () => {
   expect(await app.at('page-person/success-tips/success-tips')).toEqual({ pageType: 'suggestion' })
   const { pic } = await app.sent('tarvex.upload.batchimgbase64')
   expect((pic as string[]).map(colourOf)).toEqual([1, 3, 4])
+  expect(pic).toEqual(Array(3).fill(expect.stringMatching(/^data:image\/png;base64,/)))
   expect(await app.sent('tarvex.suggestion.submit')).toMatchObject({
     SuggestionCategoryID: 2,
     SuggestionContent: '收到的种子发霉了',

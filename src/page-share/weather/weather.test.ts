@@ -100,6 +100,23 @@ test('what a lost line has kept from the places and their weather comes by itsel
   await days.waitFor()
 })
 
+test('the hint to swipe goes when he does, and the next swipe turns to another place', async () => {
+  const app = await openApp('/page-person/about-platform/about-platform', {
+    as: 'farmer',
+    permissions: ['geolocation'],
+    position: { longitude: 118.8, latitude: 36.8 }
+  })
+  await app.call('/src/utils/farm/device-position.ts', '$getLocation')
+  await app.open('/page-share/weather/weather')
+  const hint = app.page.getByAltText('左右滑动，切换地点')
+  await hint.waitFor()
+  const swipe = () => app.finger([300, 300], [60, 300])
+  await swipe()
+  await hint.waitFor({ state: 'detached' })
+  await swipe()
+  await app.screen.locator('footer i:nth-child(2).current').waitFor()
+})
+
 test('a guest sees the weather where he is, and signs in for more', async () => {
   const app = await openApp('/page-share/weather/weather')
   await app.see('我的位置')

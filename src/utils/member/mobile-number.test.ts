@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
 import { mobileDigits } from './mobile-number'
 
 test.each([
@@ -12,3 +13,14 @@ test.each([
   ['+8', '8'],
   ['王大山', '']
 ])('%s is typed as %s', (typed, number) => expect(mobileDigits(typed)).toBe(number))
+
+test.each([
+  ['/page-mall/address-detail/address-detail?type=add', '请输入手机号码'],
+  ['/page-person/my-service/my-service', '请输入产品顾问手机号'],
+  ['/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110900&totalCost=374.10', '请输入手机号码']
+])('%s takes a number as the phone fills it in', async (path, placeholder) => {
+  const app = await openApp(path, { as: 'farmer' })
+  const field = app.screen.getByPlaceholder(placeholder)
+  await field.fill('+86 138-0000 0001')
+  expect(await field.inputValue()).toBe('13800000001')
+})

@@ -90,7 +90,6 @@ const signOutStorageKeys = [
   'SystemConfigData',
   'lastShown',
   'checkGather',
-  'indexCollectFlag',
   'IsInvoicingOrder'
 ]
 
