@@ -77,7 +77,6 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
   async function take(way: Way, task: ShownTask): Promise<void> {
     if (!state.MemberID) return toLoginFun()
     const { CollectTaskID } = task
-    if (!state.MemberID) return toLoginFun()
     if (isCollectorRequired() && !collectorNumber()) return showModel('showApply')
     if (asksReading && getStorage('isRead') !== true)
       return void open('/page-gather/takephoto-ask/takephoto-ask', {
