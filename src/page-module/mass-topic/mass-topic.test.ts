@@ -178,3 +178,54 @@ test('of quick taps only the newest count travels, and a guest signs in first', 
   await guest.tap('薄皮甜瓜')
   await guest.page.waitForURL(/login/)
 })
+
+test('what is on its way into the cart is listed there', async () => {
+  const app = await openTopic('farmer')
+  await app.tap('薄皮甜瓜')
+  await popup(app).getByLabel('增加').click()
+  await app.answer(change, { delay: 'held', times: 1 })
+  await done(app)
+  await app.tap('商品明细')
+  await app.release(change)
+  await popup(app).getByText('薄皮甜瓜').waitFor()
+  expect(await popup(app).getByText('暂无商品').count()).toBe(0)
+})
+
+test('who adds to what is still too little is not asked to delete it, and sees what it lacks', async () => {
+  const cart = 'tarvex.mass.cartgoods.list'
+  const part = (GoodsID: number, GoodsCount: number) => ({
+    GoodsDetail: { GoodsID, GoodsAliasName: '番茄种子', GoodsStatusID: 1, Price: '9.00' },
+    MassPrice: '8.00',
+    GoodsCount,
+    StockCount: 50,
+    CanDelivery: 1,
+    IsChecked: 1
+  })
+  const reply = (TargetText: string, first: number) => ({
+    Data: {
+      ReachStandard: 0,
+      GoodsList: [
+        {
+          MassGoodsID: 1,
+          IsCombine: 1,
+          CombineName: '番茄种子 拼购',
+          CombineGoodsList: [part(1, first), part(2, 4)],
+          MinBuyCount: 10,
+          IsChecked: 1,
+          TargetText
+        }
+      ]
+    }
+  })
+  const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: topic }), {
+    as: 'farmer',
+    answers: { [cart]: { reply: reply('还差12件', 4) }, [change]: { reply: { Data: { ReachStandard: 0 } } } }
+  })
+  await app.see('还差12件')
+  await app.answer(cart, { reply: reply('还差11件', 5) })
+  await app.screen.getByLabel('增加').first().click()
+  expect(await app.sent(change)).toMatchObject({ CartGoods: [{ GoodsCount: 5 }, { GoodsCount: 4 }] })
+  await app.see('还差11件')
+  await app.screen.getByLabel('减少').first().click()
+  await app.see('促品数量低于起购数 10 件， 将被删除?')
+})
