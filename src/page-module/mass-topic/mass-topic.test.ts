@@ -109,7 +109,7 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await app.tap('去支付')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
   await done(app)
   await app.at('page-mall/pay-order/pay-order')
   await app.see(/671\.55/)
@@ -149,9 +149,11 @@ test('who spends no points on a bulk order pays all of it, though the service he
   expect(await app.sent(settlement)).toMatchObject({ HasModifyScore: 0 })
 })
 
-test('who has no address yet can add one, also where the service names no price without it', async () => {
-  const order = routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } })
-  const answers = { 'tarvex.mass.settlement.get': { reply: { ErrMsg: '请选择收货地址' } } }
+test.each([
+  [routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }), 'tarvex.mass.settlement.get'],
+  ['page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', 'tarvex.score.settlement.get']
+])('%s: who has no address yet can add one, also where there is no price without it', async (order, price) => {
+  const answers = { [price]: { reply: { ErrMsg: '请选择收货地址' } } }
   const app = await openApp(order, { as: 'newcomer', answers })
   await app.tap('取消')
   await app.tap('新增地址')
@@ -228,4 +230,13 @@ test('who adds to what is still too little is not asked to delete it, and sees w
   await app.see('还差11件')
   await app.screen.getByLabel('减少').first().click()
   await app.see('促品数量低于起购数 10 件， 将被删除?')
+})
+
+test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {
+  const app = await openTopic('farmer')
+  const county = { ProvinceID: 610000, CityID: 610400, CountyID: 610431, CountyName: '武功县', Address: '武功县' }
+  await app.call('/src/store.ts', 'setState', 'adressRecordInfo', county)
+  await app.open(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }))
+  await app.see('我要开票')
+  expect(await app.page.getByText('您在浏览中选择了').count()).toBe(0)
 })
