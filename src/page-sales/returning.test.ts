@@ -23,7 +23,7 @@ test(
     await app.tap('去支付')
     await app.tap('获取验证码')
     await app.see('已发送')
-    await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+    await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
     await confirm()
     const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
     await app.tap('微信支付')

@@ -78,7 +78,7 @@ test('a withdrawal with a code is told of as it was sent, and what its fee canno
     await app.tap('确认')
     await app.tap('获取验证码')
     await app.see('已发送')
-    await fill(app, '请输入短信验证码', String(await app.control({ told: '13800000001' })))
+    await fill(app, '请输入验证码', String(await app.control({ told: '13800000001' })))
     await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
   }
   await app.answer('tarvex.withdraw.info.get', { reply: { ErrMsg: '暂时无法计算手续费' }, times: 1 })

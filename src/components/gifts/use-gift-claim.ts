@@ -41,7 +41,7 @@ export function useGiftClaim(
       ...selection
     })
 
-  const { addressInfo, showAddressList, getDefaultAddress } = useOrderAddress({ type: 'select' }, true)
+  const { addressInfo, showAddressList, getDefaultAddress } = useOrderAddress({ type: 'select' }, { isOwn: true })
   // He may have changed or deleted it in his book.
   keepFresh(() => {
     if (addressInfo.value.AddressID) void getDefaultAddress()

@@ -3,7 +3,7 @@ import { Toast, ask } from '../../utils/dialog-helpers'
 import { countOf, emptyLine, isBelowMinimum, refusalOf, selectedOf } from './lines'
 
 /**
- * How counts of bulk goods change. A line that falls below its minimum is taken out when the person agrees; with
+ * How counts of bulk goods change. A line that he takes below its minimum is taken out when he agrees; with
  * `isAdding` that is left until he is done. `send` tells the service of each change.
  */
 export function useBulkCounts(
@@ -17,8 +17,8 @@ export function useBulkCounts(
     line.Selected = selectedOf(line, CalculateTypeID())
   }
 
-  async function change(line: BulkCartLine, leaf: BulkLeaf, before: number): Promise<void> {
-    if (!isAdding() && isBelowMinimum(line)) {
+  async function change(line: BulkCartLine, leaf: BulkLeaf, before: number, isMore = false): Promise<void> {
+    if (!isAdding() && !isMore && isBelowMinimum(line)) {
       if (await ask(`促品数量低于起购数 ${line.MinBuyCount} 件， 将被删除?`, '删除', colour)) emptyLine(line)
       else leaf.GoodsCount = before
     }
@@ -40,7 +40,7 @@ export function useBulkCounts(
         leaf.GoodsCount,
         Math.max(Number(leaf.StockCount) || 0, direction === 1 ? 0 : leaf.GoodsCount)
       )
-      if (leaf.GoodsCount !== before) void change(line, leaf, before)
+      if (leaf.GoodsCount !== before) void change(line, leaf, before, direction === 1)
     },
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
       const before = Number(leaf.GoodsCount) || 0

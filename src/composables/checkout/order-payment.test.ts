@@ -52,7 +52,7 @@ async function spendPoints(app: App): Promise<void> {
   await app.tap('确认兑换')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
   await app.tap('确定')
 }
 
@@ -83,7 +83,7 @@ test.each([
   async (action, path, pay, late) => {
     const app = await openApp(path, { as: 'farmer', answers: { [action]: { fault: 'broken', times: 1 } } })
     await pay(app)
-    await app.see('网络中断，生成订单没有成功，请重试')
+    await app.see(/网络中断，(生成订单|提交|兑换)没有成功，请重试/)
     // Now it arrives, with its goods and points.
     const { Sign: _sign, ...sent } = await app.sent(action)
     await app.call(late[0], late[1], sent)

@@ -11,7 +11,7 @@ import { cents, yuan } from '../../utils/money'
 import { oneAtATime } from '../../utils/one-at-a-time'
 import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
 import { useInvoiceChoice } from './use-invoice-choice'
-import { useOrderAddress } from './use-order-address'
+import { useOrderAddress, type AddressHabits } from './use-order-address'
 import { useOrderPayment, type PaymentHabits } from './use-order-payment'
 import { useQuote } from './use-quote'
 import { useRealName } from './use-real-name'
@@ -49,8 +49,9 @@ interface OrderChoices extends CartRegion, InvoiceChoice {
 interface CheckoutSide<Quote extends CheckoutQuote, Order> {
   /** how the address picker is opened */
   picker: Record<string, string>
+  ignoresCounty?: AddressHabits['ignoresCounty']
   /** It lies over another screen, which stays: `close` ends it, and the address is its own. */
-  popup?: Pick<PaymentHabits, 'close' | 'orders' | 'getOrders'>
+  popup?: Pick<PaymentHabits, 'close' | 'orders' | 'getOrders' | 'making'>
   getQuote: (choices: QuoteChoices) => Promise<Reply<Quote>>
   getOrder: (choices: OrderChoices, quote: Quote) => Order
   addOrder: (order: Order & { AuthCode: string }) => Promise<Reply<CreatedOrder>>
@@ -68,10 +69,12 @@ interface CheckoutSide<Quote extends CheckoutQuote, Order> {
   rank?: () => number
   /** what is to be paid, when the service has reckoned all of it */
   toPay?: (quote: Quote) => string
+  /** how the mark reads that asks for an invoice */
+  invoiceWish?: string
 }
 
 export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSide<Quote, Order>) {
-  const address = useOrderAddress(side.picker, Boolean(side.popup))
+  const address = useOrderAddress(side.picker, { isOwn: Boolean(side.popup), ignoresCounty: side.ignoresCounty })
   const { addressInfo } = address
   const identity = useRealName()
   const invoice = useInvoiceChoice(Boolean(side.popup))
@@ -82,7 +85,6 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     CountyID: addressInfo.value.CountyID
   })
 
-  const isLoading = ref(true)
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
   /** What the order comes to may no longer be what is shown: then its price is to be seen before it is paid. */
@@ -101,8 +103,6 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
         })
       } catch (error) {
         isDoubtful = true
-        // Who has no address is told so, also when there is no price without one.
-        if (!side.popup && !addressInfo.value.AddressID) isLoading.value = false
         throw error
       }
     },
@@ -111,9 +111,10 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
       const ticked = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)
       CouponCodeID.value = ticked?.CouponCodeID || priced.CouponCodeID || 0
       invoice.applyTerms(priced)
-      isLoading.value = false
     }
   )
+  /** Who has no address is told so, also when there is no price without one. */
+  const isLoading = computed(() => !quote.value && !address.isMissing.value)
   const assets = useAssets(
     () => quote.value,
     () => CouponCodeID.value,
@@ -180,19 +181,21 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
       return
     }
     if (side.refuse?.(priced)) return
+    if (side.popup && (await asksForTitle())) return
     if (Number(priced.IsUseVirtualAssetsVerify) === 1 && (assets.spendsPoints.value || assets.spendsBalance.value))
       return code.ask()
     await submitOrder('')
   })
 
-  async function submitOrder(AuthCode: string): Promise<void> {
+  /** True when the order cannot be sent: its invoice names nobody, and the person has been told, or he has left. */
+  async function asksForTitle(): Promise<boolean> {
     const lacksTitle = await invoice.lacksTitle()
-    if (!isHere()) return
-    if (lacksTitle) {
-      if (await Confirm('请选择发票抬头', '提示')) invoice.openInvoice()
-      return
-    }
-    await order(wanted => side.addOrder({ ...wanted, AuthCode }))
+    if (isHere() && lacksTitle && (await Confirm('请选择发票抬头', '提示'))) invoice.openInvoice()
+    return lacksTitle || !isHere()
+  }
+
+  async function submitOrder(AuthCode: string): Promise<void> {
+    if (!(await asksForTitle())) await order(wanted => side.addOrder({ ...wanted, AuthCode }))
   }
 
   async function tellRefusal({ Reason, ErrMsg }: Reply): Promise<void> {
@@ -241,6 +244,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
       void settle()
     },
     toPay,
+    invoiceWish: side.invoiceWish ?? '开票',
     /** What pickers that lie over the screen write into it; then they have it priced anew. */
     exposed: {
       addressInfo,

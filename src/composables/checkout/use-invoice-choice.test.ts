@@ -107,3 +107,58 @@ test('who has no title and has never had an invoice can order without one', asyn
   await app.tap('去支付')
   expect(await app.sent('tarvex.ordercreate.goods.add')).toMatchObject({ IsApplyInvoice: 0 })
 })
+
+test('a title that is picked before the service says what can be had is ordered with a content', async () => {
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    answers: {
+      'tarvex.account.invoice.query': {
+        delay: 'held',
+        reply: { Data: { InvoiceItemTypeList: [{ InvoiceItemTypeID: 1, InvoiceItemType: '商品类别' }] } }
+      }
+    }
+  })
+  const popup = app.screen.locator('.popup').filter({ visible: true })
+  await app.tap('请选择发票抬头')
+  await popup.getByText('请选择发票抬头').click()
+  await app.tap('王大山')
+  await popup.getByLabel('关闭').click()
+  await app.tap('去支付')
+  await app.release('tarvex.account.invoice.query')
+  expect(await app.sent('tarvex.ordercreate.goods.add')).toMatchObject({ InvoiceDetail: { InvoiceItemTypeID: 1 } })
+})
+
+test('a special invoice on paper names the proved company, also after a look at the titles', async () => {
+  const app = await openApp(confirmation, {
+    as: 'farmer',
+    answers: {
+      'tarvex.account.invoice.query': {
+        reply: {
+          Data: {
+            InvoiceShowTypeList: [
+              { ShowInvoiceTypeID: 1, ShowInvoice: '电子普通发票' },
+              { ShowInvoiceTypeID: 3, ShowInvoice: '纸质专用发票' }
+            ],
+            InvoiceItemTypeList: [{ InvoiceItemTypeID: 1, InvoiceItemType: '商品类别' }],
+            ProofData: { ProofStatusID: 3, CompanyName: '寿光市大山农场' },
+            IsNeedVerifyProof: 1,
+            SpecialCanApply: 1
+          }
+        }
+      }
+    }
+  })
+  const popup = app.screen.locator('.popup').filter({ visible: true })
+  await app.tap('请选择发票抬头')
+  await popup.getByText('请选择发票抬头').click()
+  await app.tap('王大山')
+  await popup.getByText('纸质专用发票').click()
+  await popup.getByText('寿光市大山农场').click()
+  await app.at('page-invoice/invoice-title/invoice-title')
+  const titles = 'tarvex.invoice.list.query'
+  const before = (await app.received(titles)).length
+  await app.page.goBack()
+  await app.sent(titles, before + 1)
+  await popup.getByLabel('关闭').click()
+  await app.see('电子(商品明细-公司)')
+})

@@ -37,7 +37,12 @@ export function useInvoiceChoice(needsTitle = false) {
   const ShowInvoiceTypeID = ref(1)
   const invoiceInfo = ref<Partial<InvoiceOptions>>({})
   const hasFixedTitle = () => ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value)
-  const { invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, pickTitle } = useInvoiceTitle(hasFixedTitle)
+  const { invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, pickTitle } = useInvoiceTitle(
+    () =>
+      isSpecial(ShowInvoiceTypeID.value) &&
+      needsProof(invoiceInfo.value) &&
+      invoiceTitleInfo.value.InvoiceTitle === invoiceInfo.value.ProofData!.CompanyName
+  )
   const InvoiceItemTypeID = ref<number | ''>('')
   const InvoicePhone = ref('')
   /** To whom the invoice of the last order went, until the person looks at this one himself. */
@@ -109,11 +114,11 @@ export function useInvoiceChoice(needsTitle = false) {
     ({ titles, options }) => {
       invoiceInfo.value = options
       if (!InvoicePhone.value) InvoicePhone.value = state.MobileNumber ?? ''
-      // What he picked while this was on its way stands.
-      if (invoiceTitleInfo.value.InvoiceTitle) return
       const last = options.LastOrderInvoiceDetail ?? {}
       if (needsTitle && !hasChosen && last.InvoiceTitle) isInvoice.value = lastWish
       if (
+        // What he picked while this was on its way stands.
+        !invoiceTitleInfo.value.InvoiceTitle &&
         isFilled(last) &&
         (titles.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(options.ProofData))
       ) {
@@ -129,7 +134,7 @@ export function useInvoiceChoice(needsTitle = false) {
         InvoiceItemTypeID.value = options.InvoiceItemTypeList?.[0]?.InvoiceItemTypeID ?? ''
     }
   )
-  const known = getInvoiceInfo()
+  let known = getInvoiceInfo()
   void newestOnly(getInvoiceStatistics, () => {})()
 
   function changeTypeID(kind: number): void {
@@ -177,7 +182,7 @@ export function useInvoiceChoice(needsTitle = false) {
         tellUnproved()
     },
     hasFixedTitle,
-    chooseInvoiceTitle: () => pickTitle(isSpecial(ShowInvoiceTypeID.value)),
+    chooseInvoiceTitle: () => hasFixedTitle() || pickTitle(isSpecial(ShowInvoiceTypeID.value)),
     InvoiceContent(): void {
       showContent.value = !isSpecial(ShowInvoiceTypeID.value)
     },
@@ -201,9 +206,10 @@ export function useInvoiceChoice(needsTitle = false) {
     },
     /** An invoice is wanted, and names nobody: also not as the last one did. */
     async lacksTitle(): Promise<boolean> {
-      const lacks = () => InvoiceApplyNode.value === 1 && isInvoice.value === 1 && !invoiceTitleInfo.value.InvoiceTitle
-      if (lacks()) await known.catch(() => {})
-      return lacks()
+      const isWanted = () => InvoiceApplyNode.value === 1 && isInvoice.value === 1
+      // Without what is offered it has no content, and the last one may still say whom it names.
+      if (isWanted() && !isFilled(invoiceInfo.value)) await known.catch(() => (known = getInvoiceInfo()))
+      return isWanted() && !invoiceTitleInfo.value.InvoiceTitle
     },
     /** What goes along with the order: the invoice as it is shown. */
     invoiceChoice(): InvoiceChoice {

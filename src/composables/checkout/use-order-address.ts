@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { getAdressInfo, type DeliveryAddress } from '../../api/orders/address'
 import { thisPage } from '../../platform/page-life'
 import { open } from '../../platform/pages'
@@ -6,19 +6,26 @@ import { state } from '../../store'
 import { ask } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
 
-/**
- * Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened; with
- * `isOwn` the address that the shop's other screens use plays no part.
- */
-export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
+export interface AddressHabits {
+  /** the address that the shop's other screens use plays no part */
+  isOwn?: boolean
+  /** who has looked around for another county is not asked about it */
+  ignoresCounty?: boolean
+}
+
+/** Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. */
+export function useOrderAddress(
+  picker: Record<string, string>,
+  { isOwn = false, ignoresCounty = false }: AddressHabits = {}
+) {
   const page = thisPage()
   const addressInfo = ref<Partial<DeliveryAddress>>({})
   const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
 
   /** The order's own as long as the book has it, else the one chosen last in the shop, else the default. */
-  let isKnown = false
+  const isKnown = ref(false)
   const readBook = newestOnly(getAdressInfo, ({ Data }) => {
-    isKnown = true
+    isKnown.value = true
     const book = Data.AddressList ?? []
     const known = (id?: number) => book.find(({ AddressID }) => AddressID === id)
     addressInfo.value =
@@ -34,13 +41,13 @@ export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
   async function getDefaultAddress(): Promise<void> {
     await readBook()
     // A later reading may still be on its way.
-    if (hasAsked || !isKnown) return
+    if (hasAsked || !isKnown.value) return
     hasAsked = true
     // An address that has left the book was no looking around.
     const browsed = state.adressRecordInfo.AddressID ? {} : state.adressRecordInfo
     const { AddressID, CountyID } = addressInfo.value
     // Who has gone on meanwhile is not asked there.
-    if (!page.isOnTop || (AddressID && (!browsed.CountyID || browsed.CountyID === CountyID))) return
+    if (!page.isOnTop || (AddressID && (ignoresCounty || !browsed.CountyID || browsed.CountyID === CountyID))) return
     const names = [browsed.ProvinceName, browsed.CityName, browsed.CountyName].filter(Boolean).join('')
     void ask(names ? `您在浏览中选择了${names}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建').then(
       isWanted => isWanted && addAdressFun()
@@ -49,6 +56,8 @@ export function useOrderAddress(picker: Record<string, string>, isOwn = false) {
 
   return {
     addressInfo,
+    /** He has none: the screen can only ask for one. */
+    isMissing: computed(() => isKnown.value && !addressInfo.value.AddressID),
     getDefaultAddress,
     addAdressFun,
     showAddressList: () =>

@@ -50,6 +50,8 @@ export interface PaymentHabits {
   result?: (order: CreatedOrder) => Record<string, unknown>
   /** what kind of purchase it is, for the screens that follow */
   goodDetailType?: string
+  /** what the mask says until the order exists */
+  making?: string
 }
 interface OrderWays<Order> extends PaymentHabits {
   /** all that he orders by now, but for the SMS code */
@@ -71,6 +73,7 @@ export function useOrderPayment<Order>({
   getOrders = getMallOrders,
   result,
   goodDetailType = '',
+  making = '正在生成订单...',
   getOrder,
   refused,
   onMade
@@ -146,7 +149,7 @@ export function useOrderPayment<Order>({
       if (!created.value) {
         isMaking = true
         const ways = { refused, arrived: leadToEarlier }
-        const reply = await submit('正在生成订单...', getOrder(), send, question, ways).finally(() => {
+        const reply = await submit(making, getOrder(), send, question, ways).finally(() => {
           isMaking = false
         })
         if (!reply) return

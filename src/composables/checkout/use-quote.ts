@@ -7,7 +7,7 @@ import { newestOnly } from '../reading'
  * What the service asks for an order. Each change of the person's asks anew; only the newest answer counts, and
  * whoever pays waits for it.
  */
-export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote: Quote) => void) {
+export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote: Quote) => void = () => {}) {
   const isHere = usePresence()
   const quote = ref() as Ref<Quote | undefined>
   const load = newestOnly(ask, ({ Status, Data }: Reply<Quote>) => {

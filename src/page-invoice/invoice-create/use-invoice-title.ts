@@ -6,9 +6,9 @@ import { newestOnly } from '../../composables/reading'
 
 /**
  * To whom an invoice is made out, as the picker of titles writes it. There he may also have changed or deleted the one
- * in use. `isFixed` says that the title is the company that was proved, whatever he picks.
+ * in use. `isProved` says that the title in use is the company that was proved, and none of his list.
  */
-export function useInvoiceTitle(isFixed: () => boolean) {
+export function useInvoiceTitle(isProved: () => boolean) {
   const invoiceTitleInfo = ref<Partial<InvoiceHead>>({})
   /** the title for ordinary invoices, while a special one names the company that was proved */
   const InvoiceOrdinary = ref<Partial<InvoiceHead>>({})
@@ -16,7 +16,7 @@ export function useInvoiceTitle(isFixed: () => boolean) {
 
   let hasSeenTitles = false
   const readTitles = newestOnly(queryInvoiceList, ({ Data }) => {
-    if (InvoiceFrom.value !== 'Member' || isFixed()) return
+    if (InvoiceFrom.value !== 'Member' || isProved()) return
     const used = invoiceTitleInfo.value.InvoiceID
     const title = Data.InvoiceList?.find(({ InvoiceID }) => InvoiceID === used)
     invoiceTitleInfo.value = { ...title }
@@ -26,7 +26,6 @@ export function useInvoiceTitle(isFixed: () => boolean) {
 
   /** A special invoice takes a company's title only. */
   function pickTitle(isForSpecial: boolean): void {
-    if (isFixed()) return
     hasSeenTitles = true
     open('/page-invoice/invoice-title/invoice-title', { type: 'select', firm: isForSpecial ? 1 : undefined })
   }

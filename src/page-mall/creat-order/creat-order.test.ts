@@ -50,7 +50,7 @@ test('a farmer ticks his goods, spends coupon, points and balance, and pays once
   await app.see('请先获取验证码')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
   await confirm(app)
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
   expect(await app.sent(order)).toMatchObject({
@@ -114,7 +114,7 @@ test('an order with gifts, a package and cheaper goods costs what its confirmati
   await app.tap('去支付')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
   await confirm(app)
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
   await app.open(`/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`)

@@ -88,3 +88,23 @@ test('what a card offers follows from the order', async () => {
   await app.see('已超过期限')
   expect(await app.screen.getByText('评价').count()).toBe(1)
 })
+
+test.each([
+  ['waitsign', 0],
+  ['all', 1]
+])('what is received while the list of %s is read anew no longer waits there', async (type, cards) => {
+  const orders = 'tarvex.order.list.get'
+  const app = await openApp(`${list}?type=${type}`, { as: 'farmer' })
+  await card(app, 26120879).getByText('查看详情').click()
+  const waiting = { CoreOrderDetail: { CoreOrderID: 26120879, CoreOrderStatusID: 4 }, GoodsCount: 1 }
+  await app.answer(orders, { delay: 'held', times: 1, reply: { Data: { List: [waiting] } } })
+  await app.page.goBack()
+  await app.sent(orders, 2)
+  await card(app, 26120879).getByText('确认收货').click()
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.see('收货成功')
+  await app.release(orders)
+  await app.page.waitForTimeout(300)
+  expect(await card(app, 26120879).count()).toBe(cards)
+  expect(await card(app, 26120879).getByText('确认收货').count()).toBe(0)
+})

@@ -191,3 +191,26 @@ test('a trial is judged once, and a refund is asked for knowingly', async () => 
   await app.see('反馈成功')
   expect(await app.sent('tarvex.trialorder.feedback.query')).toMatchObject({ TrialResultID: 2, TrialOrderID: 1 })
 })
+
+test('a trial asks whom its invoice names before it sends a code', async () => {
+  const quote = {
+    CanDelivery: 1,
+    NeedPayAmount: '12.00',
+    IsEnableBalancePay: 1,
+    UseBalanceAmount: '3.00',
+    IsUseVirtualAssetsVerify: 1,
+    InvoiceApplyNode: 1,
+    IsInvoiceRequired: 1
+  }
+  const app = await openApp(list, {
+    as: 'farmer',
+    answers: {
+      'tarvex.trial.settlement.get': { reply: { Data: quote } },
+      'tarvex.account.invoice.query': { reply: { Data: { InvoiceShowTypeList: [] } } }
+    }
+  })
+  await buy(app, '苦参碱')
+  await app.tap('去支付')
+  await app.page.locator('.van-dialog').getByText('请选择发票抬头').waitFor()
+  expect(await app.screen.getByText('获取验证码').count()).toBe(0)
+})

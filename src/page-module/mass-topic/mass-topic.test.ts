@@ -109,7 +109,7 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await app.tap('去支付')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
   await done(app)
   await app.at('page-mall/pay-order/pay-order')
   await app.see(/671\.55/)
@@ -149,9 +149,11 @@ test('who spends no points on a bulk order pays all of it, though the service he
   expect(await app.sent(settlement)).toMatchObject({ HasModifyScore: 0 })
 })
 
-test('who has no address yet can add one, also where the service names no price without it', async () => {
-  const order = routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } })
-  const answers = { 'tarvex.mass.settlement.get': { reply: { ErrMsg: '请选择收货地址' } } }
+test.each([
+  [routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }), 'tarvex.mass.settlement.get'],
+  ['page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', 'tarvex.score.settlement.get']
+])('%s: who has no address yet can add one, also where there is no price without it', async (order, price) => {
+  const answers = { [price]: { reply: { ErrMsg: '请选择收货地址' } } }
   const app = await openApp(order, { as: 'newcomer', answers })
   await app.tap('取消')
   await app.tap('新增地址')
@@ -177,4 +179,64 @@ test('of quick taps only the newest count travels, and a guest signs in first', 
   const guest = await openTopic()
   await guest.tap('薄皮甜瓜')
   await guest.page.waitForURL(/login/)
+})
+
+test('what is on its way into the cart is listed there', async () => {
+  const app = await openTopic('farmer')
+  await app.tap('薄皮甜瓜')
+  await popup(app).getByLabel('增加').click()
+  await app.answer(change, { delay: 'held', times: 1 })
+  await done(app)
+  await app.tap('商品明细')
+  await app.release(change)
+  await popup(app).getByText('薄皮甜瓜').waitFor()
+  expect(await popup(app).getByText('暂无商品').count()).toBe(0)
+})
+
+test('who adds to what is still too little is not asked to delete it, and sees what it lacks', async () => {
+  const cart = 'tarvex.mass.cartgoods.list'
+  const part = (GoodsID: number, GoodsCount: number) => ({
+    GoodsDetail: { GoodsID, GoodsAliasName: '番茄种子', GoodsStatusID: 1, Price: '9.00' },
+    MassPrice: '8.00',
+    GoodsCount,
+    StockCount: 50,
+    CanDelivery: 1,
+    IsChecked: 1
+  })
+  const reply = (TargetText: string, first: number) => ({
+    Data: {
+      ReachStandard: 0,
+      GoodsList: [
+        {
+          MassGoodsID: 1,
+          IsCombine: 1,
+          CombineName: '番茄种子 拼购',
+          CombineGoodsList: [part(1, first), part(2, 4)],
+          MinBuyCount: 10,
+          IsChecked: 1,
+          TargetText
+        }
+      ]
+    }
+  })
+  const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: topic }), {
+    as: 'farmer',
+    answers: { [cart]: { reply: reply('还差12件', 4) }, [change]: { reply: { Data: { ReachStandard: 0 } } } }
+  })
+  await app.see('还差12件')
+  await app.answer(cart, { reply: reply('还差11件', 5) })
+  await app.screen.getByLabel('增加').first().click()
+  expect(await app.sent(change)).toMatchObject({ CartGoods: [{ GoodsCount: 5 }, { GoodsCount: 4 }] })
+  await app.see('还差11件')
+  await app.screen.getByLabel('减少').first().click()
+  await app.see('促品数量低于起购数 10 件， 将被删除?')
+})
+
+test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {
+  const app = await openTopic('farmer')
+  const county = { ProvinceID: 610000, CityID: 610400, CountyID: 610431, CountyName: '武功县', Address: '武功县' }
+  await app.call('/src/store.ts', 'setState', 'adressRecordInfo', county)
+  await app.open(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }))
+  await app.see('我要开票')
+  expect(await app.page.getByText('您在浏览中选择了').count()).toBe(0)
 })

@@ -24,7 +24,7 @@ test('a farmer buys gloves for points, with a code, and the points are gone', as
   await app.tap('确认兑换')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入短信验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
   await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
   expect(await app.at('page-mall/payment-success/payment-success')).toMatchObject({
     ScoreUseAmount: '300',
@@ -133,4 +133,36 @@ test('the orders of the points shop have a list of their own, and a parcel is re
   expect(await card.locator('header b').allInnerTexts()).toEqual(['待发货', '已完成'])
   await card.nth(1).getByText('查看详情').click()
   expect(await app.at('page-mall/order-detail/order-detail')).toMatchObject({ pageType: 'points' })
+})
+
+test('who has chosen a county in the shop, and has no default address, can go on to his order', async () => {
+  const AddressList = [{ AddressID: 1, RealName: '王大山', Address: '寿光市', CountyID: 370783, IsDefault: 0 }]
+  const app = await openApp('page-person/redeem/redeem', {
+    as: 'farmer',
+    answers: { 'tarvex.address.list.get': { reply: { Data: { AddressList } } } }
+  })
+  await app.call('/src/store.ts', 'setState', 'adressRecordInfo', { CountyID: 370783, Address: '山东省潍坊市寿光市' })
+  await app.screen.locator('.product', { hasText: '帆布劳保手套' }).getByLabel('加入购物车').click()
+  const only = app.screen.getByRole('dialog').getByText('一副')
+  await only.click()
+  await app.see('请选择规格')
+  await only.click()
+  expect(await app.sent('tarvex.clicklist.attr.get', 2)).toMatchObject({
+    ModelAttributeID: [],
+    ModelAttributeValue: ['一副']
+  })
+  await app.tap('立即兑换')
+  await app.at('page-person/redeem/creat-order-redeem')
+})
+
+test('movements of points that are alike are all listed', async () => {
+  const movement = { Memo: '签到', Amount: 5, AddTime: '2026-03-01 08:00:00', BalanceAmount: 10 }
+  const app = await openApp('page-person/point-detail/point-detail', {
+    as: 'farmer',
+    answers: {
+      'tarvex.transaction.list.get': { reply: { Data: { TransactionList: [movement, movement] } }, times: 1 }
+    }
+  })
+  await app.see('签到')
+  expect(await app.screen.getByText('签到').filter({ visible: true }).count()).toBe(2)
 })
