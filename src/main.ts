@@ -5,6 +5,7 @@ import App from './App.vue'
 import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
 import { onLinkFollowed } from './platform/history'
+import { watchWords } from './platform/keyboard'
 import { preloadPages, startPages, topOpenPage } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
@@ -20,6 +21,7 @@ addEventListener('unhandledrejection', event => {
 
 const endFirstView = beginFirstView()
 watchTaps()
+watchWords()
 startPages(pageTable)
 onLaunch()
 const followLink = () => onForeground(topOpenPage()?.options)

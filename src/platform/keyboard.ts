@@ -21,3 +21,23 @@ export function useKeyboardHeight(): Ref<number> {
 export const hideKeyboard = () => {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
 }
+
+/**
+ * A keyboard may hold what is written underlined until the word is confirmed, and the boxes wait for that. Whoever taps
+ * something or presses the return key has done with the word.
+ */
+const takeWord = () => document.activeElement?.dispatchEvent(new Event('compositionend'))
+
+export function watchWords(): void {
+  addEventListener('click', takeWord, true)
+  addEventListener(
+    'keydown',
+    event => {
+      if (event.key !== 'Enter') return
+      // With this number the keyboard has used the key itself, to confirm the word. Safari says so in no other way.
+      if (event.keyCode === 229) event.stopPropagation()
+      else takeWord()
+    },
+    true
+  )
+}

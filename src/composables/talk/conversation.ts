@@ -9,7 +9,7 @@ import { parseDateTime } from '../../utils/dates'
  */
 export type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
 
-/** So many of the newest messages are in sight. */
+/** So many of the newest messages are in sight of who reads at the end. */
 const inSight = 10
 
 /** Looks through what the service has stored after this key. */
@@ -39,7 +39,9 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     /** on which side a page is on its way */
     fetching: '' as '' | 'newest' | 'older' | 'newer',
     firstUnread: 0,
-    unreadCount: 0
+    unreadCount: 0,
+    /** how many newer ones lie below what the person reads, or a few more */
+    passed: 0
   })
   /** A page that was asked for before the list began anew is no longer wanted. */
   let generation = 0
@@ -160,7 +162,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
    */
   async function catchUp(): Promise<void> {
     let after = -1
-    let next = Math.min(heardTo, Math.max(1, (keys().at(-inSight) ?? firstKey()) - 1))
+    let next = Math.min(heardTo, Math.max(1, (keys().at(-inSight - conversation.passed) ?? firstKey()) - 1))
     while (next > after) {
       await untilFree()
       if (!conversation.haveNewest) return

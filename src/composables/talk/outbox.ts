@@ -39,7 +39,7 @@ export interface Carrier {
   /** It has arrived; `isFound` when only its copy in the conversation says so. */
   deliver: (reply: MessageSendReply, isFound: boolean) => void
   /** The service does not take it. True when the person has its text back. */
-  refuse: (own: OwnMessage) => boolean
+  refuse: (own: OwnMessage, error: unknown) => boolean
 }
 
 let count = 0
@@ -107,7 +107,7 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
       const found = hasLeft && own.isUnsure ? await find(own).catch(() => undefined) : undefined
       if (found) return finish(own, found, true)
       own.state = isLost ? 'failed' : 'refused'
-      if (!isLost && carrier.refuse(own)) remove(own)
+      if (!isLost && carrier.refuse(own, error)) remove(own)
       save()
     }
   }

@@ -4,8 +4,9 @@ import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
 import { usePresence } from '../../platform/page-life'
+import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
-import { quietly } from '../../request'
+import { failureOf, quietly } from '../../request'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
@@ -186,13 +187,24 @@ export function useChat(
       // Only the lost reply has told of the notice that the service has stored with it.
       if (isFound) catchUp()
     },
-    refuse(own) {
-      // What has been typed since stays.
-      if (own.file || speackContent.value || !isHere()) return false
-      speackContent.value = String(own.message.MessageBody.body)
+    refuse(own, error) {
+      if (!isHere()) return false
+      if (failureOf(error).Reason === 'Consult_Permission_Error') {
+        relaunch('/pages/index/index')
+        return false
+      }
+      // What has been typed or quoted since stays.
+      if (own.file || speackContent.value || tools.quoteText.value) return false
+      takeBack(own)
       return true
     }
   })
+
+  /** Puts a text into the box again, with what it quotes. */
+  function takeBack({ message: { MessageBody, QuoteMessageDetail } }: OwnMessage): void {
+    speackContent.value = [String(MessageBody.body), speackContent.value].filter(Boolean).join('\n')
+    if (QuoteMessageDetail && !tools.quoteText.value) tools.quote(QuoteMessageDetail)
+  }
 
   /** Sends a message of one's own. Whoever looks at an old one returns to the present, where it will stand. */
   function sendOwn(...own: Parameters<typeof outbox.add>): void {
@@ -224,7 +236,7 @@ export function useChat(
   /** A text that was refused is written anew. */
   function edit(own: OwnMessage): void {
     outbox.giveUp(own)
-    speackContent.value = [String(own.message.MessageBody.body), speackContent.value].filter(Boolean).join('\n')
+    takeBack(own)
     changeMenuConFun(1)
   }
 

@@ -77,8 +77,7 @@ export function useMessageTools({
     else if (typeID === 3 && (await ask('确定删除该条消息？'))) await side.removeMessages?.([key])
     else if (typeID === 4) isMultiple.value = true
     else if (typeID === 5) {
-      QuoteMessageID.value = key
-      quoteText.value = quotePreview(message)
+      quote(message)
       focus()
     } else if (typeID === 6) await showWords(message)
   }
@@ -100,6 +99,10 @@ export function useMessageTools({
     else Toast('未识别到语音内容')
   }
 
+  function quote(message: ChatMessage): void {
+    QuoteMessageID.value = keyOf(message)
+    quoteText.value = quotePreview(message)
+  }
   function cancelQuote(): void {
     quoteText.value = ''
     QuoteMessageID.value = ''
@@ -143,6 +146,7 @@ export function useMessageTools({
     toolFun,
     quoteText,
     QuoteMessageID,
+    quote,
     cancelQuote,
     isMultiple,
     selectIDList,

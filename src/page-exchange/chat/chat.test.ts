@@ -192,6 +192,78 @@ test('what an admin does holds on every phone, although its reply, and what the 
   await expect.poll(() => box.isEnabled()).toBe(true)
 })
 
+test('who reads further up finds his place again, without what was removed meanwhile; the tools of a message are in sight', async () => {
+  const app = await openApp(path, { as: 'neighbour', ...read })
+  await app.see('今年价钱比去年强。')
+  const area = app.screen.locator('.chat-list')
+  const { y: top, height } = (await area.boundingBox())!
+  const scroll = async (to: number) => {
+    await area.evaluate((list, place) => list.scrollTo(0, place), to)
+    await app.page.waitForTimeout(500)
+  }
+  /** The messages in sight, and where. */
+  const inSight = () =>
+    area
+      .locator('li[id]')
+      .evaluateAll(
+        (rows, edge) =>
+          rows
+            .map(row => ({ id: row.id, top: Math.round(row.getBoundingClientRect().top) }))
+            .filter(row => row.top > edge && row.top < edge + 600),
+        top
+      )
+  await scroll(-1500)
+  await scroll(-1800)
+  const before = await inSight()
+  const [first, removed] = [before[0]!, before.at(-1)!]
+  await app.screen.locator(`#${first.id} .avatar`).click()
+  await app.at('page-share/personal-home/personal-home')
+  const admin = await openApp(path, { as: 'farmer', world: app.world, ...read })
+  await write(admin, '明早一起去拉化肥')
+  await admin.call('/src/api/talk/chatgroup.ts', 'removeGroupMessagesByAdmin', {
+    ChatGroupID: 1,
+    ChatGroupMessageIDList: [Number(removed.id.replace('chat_item', ''))]
+  })
+  await app.page.goBack()
+  await expect.poll(() => area.textContent()).toContain('明早一起去拉化肥')
+  await expect.poll(() => app.screen.locator(`#${removed.id}`).count()).toBe(0)
+  expect(await inSight()).toContainEqual(first)
+
+  await write(app, '很长的话。'.repeat(100))
+  await expect.poll(() => app.storage('unsentTexts')).toBeNull()
+  // A message longer than the screen, and one whose beginning is out of sight.
+  for (const place of [0, -200]) {
+    await scroll(place)
+    await app.finger([100, top + 5], undefined, 700)
+    const bar = (await app.screen.locator('.tools').boundingBox())!
+    expect(bar.y).toBeGreaterThanOrEqual(top)
+    expect(bar.y + bar.height).toBeLessThanOrEqual(top + height)
+    await app.tap('引用')
+  }
+})
+
+test('whoever was removed is told the notice again when he is back in the group, not before', async () => {
+  const chatgroup = '/src/api/talk/chatgroup.ts'
+  const app = await openApp(path, { as: 'neighbour', ...read })
+  await app.see('今年价钱比去年强。')
+  await app.sent('messaging.presence', 2)
+  const admin = await openApp(path, { as: 'farmer', world: app.world, ...read })
+  await admin.see('今年价钱比去年强。')
+  await row(admin, '叶子背面有白毛').getByLabel('移出群聊').click()
+  await admin.tap('确定')
+  await expect.poll(() => app.storage('chat_1')).toBeNull()
+  await app.open('/page-person/follow/follow')
+  await app.page.goBack()
+  await app.sent('tarvex.chatgroup.basicinfo.get', 3)
+  await app.page.waitForTimeout(500)
+  expect(await app.page.getByText('我知道了').count()).toBe(0)
+
+  await app.call(chatgroup, 'applyToJoin', { ChatGroupID: 1 })
+  await admin.call(chatgroup, 'verifyApply', { ChatGroupMemberID: 11002, ResultID: 1 })
+  await app.open(path)
+  await app.tap('我知道了')
+})
+
 test('who has read the notice reads the new one too, and what came while he looked on is not unread afterwards', async () => {
   const messages = '/pages/message/userMessage/userMessage'
   const neighbour = await openApp(messages, { as: 'neighbour', messaging: true })

@@ -67,12 +67,22 @@ test('a consultation that a colleague hands over joins the queue', async () => {
   await crops.waitFor()
 })
 
-test('a refused text comes back, and what is typed meanwhile stays', async () => {
+test('a refused text comes back with its quote; who may no longer write here is led home', async () => {
   const app = await openApp(screen(101), { as: 'farmer' })
-  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  const asked = await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  const { x, y } = (await asked.boundingBox())!
+  await app.finger([x + 10, y + 10], undefined, 700)
+  await app.tap('引用')
   await write(app, '加我微信')
   await app.see('消息包含违规内容，请修改后发送')
   expect(await app.screen.getByLabel('消息').inputValue()).toBe('加我微信')
+  const { QuoteMessageID } = await app.sent('tarvex.consult.send.text')
+  await write(app, '还是发黄')
+  expect(await app.sent('tarvex.consult.send.text', 2)).toMatchObject({ QuoteMessageID })
+
+  await app.answer('tarvex.consult.send.text', { reply: { Reason: 'Consult_Permission_Error' } })
+  await write(app, '谢谢老师')
+  await app.at('pages/index/index')
 })
 
 test('a film that does not get through keeps nobody from talking, and can be given up; the next member finds nothing of it', async () => {

@@ -290,6 +290,18 @@ test('the staff have read what was written before their notice, and their words 
   expect(await app.screen.locator('.read').allTextContents()).toEqual(['已读', '未读'])
 })
 
+test('a reply without a list takes no message away', async () => {
+  const app = await openApp(route, { as: 'farmer' })
+  await rows(app).first().waitFor()
+  const count = await rows(app).count()
+  await app.answer('tarvex.consult.messagelist.get', { reply: { Data: {} } })
+  await app.open('/page-person/follow/follow')
+  await app.page.goBack()
+  await app.sent('tarvex.consult.messagelist.get', 2)
+  await app.page.waitForTimeout(500)
+  expect(await rows(app).count()).toBe(count)
+})
+
 test('a guest signs in first', async () => {
   const app = await openApp(`${route}?GoodsID=52801`)
   await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()

@@ -55,7 +55,8 @@ export function useSession() {
     async load(range) {
       const { BeforeMessageID = '' as const, AfterMessageID = '' as const } = range
       const { Data } = await getSessionMessages({ ...place, BeforeMessageID, AfterMessageID })
-      return { List: Data?.List?.filter(Boolean).map(listed) }
+      // A reply without a list says nothing about the messages.
+      return { List: Data?.List?.filter(Boolean).map(listed) ?? conversation.messages }
     },
     loadDetail: () => getConsultDetail(),
     async markRead() {

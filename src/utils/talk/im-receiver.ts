@@ -24,6 +24,8 @@ export interface ImGroupChat extends ImReceiver {
   /** 1 while search results are shown */
   isSearchRecord: number
   getGroupBasicInfo: () => Promise<unknown>
+  /** Reads the messages anew: they have been cleared. */
+  getRecordInfo?: () => Promise<unknown>
   updataSelfInfo: (record: ChatMessage) => void
   updataMsgState: (record: ChatMessage) => void
   /** A message of the member himself. */

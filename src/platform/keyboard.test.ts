@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../test/app'
+
+test.each([
+  ['a message, by its button', '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', '消息', '发送'],
+  ['a message, by the return key', '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', '消息'],
+  ['a comment', '/page-share/share-detail/share-detail?PostID=3024', '评论', '发表'],
+  ['what is searched for', '/page-person/search/search', '请输入关键词']
+])(
+  'what the keyboard still holds underlined goes with the rest, and the key that confirms it sends nothing: %s',
+  async (_name, path, label, button?) => {
+    const app = await openApp(path, { as: 'farmer' })
+    const keyboard = await app.page.context().newCDPSession(app.page)
+    /** With 229 the keyboard has used the key itself. */
+    const pressReturn = (windowsVirtualKeyCode: number, text = '') =>
+      keyboard.send('Input.dispatchKeyEvent', { type: 'keyDown', key: 'Enter', windowsVirtualKeyCode, text })
+    const isSent = async () => (await app.received()).some(({ params }) => JSON.stringify(params).includes('红蜘蛛'))
+
+    if (label === '评论') await app.tap('发表评论...')
+    await app.screen.getByLabel(label, { exact: true }).or(app.screen.getByPlaceholder(label)).last().focus()
+    await keyboard.send('Input.insertText', { text: '红' })
+    await keyboard.send('Input.imeSetComposition', { text: '蜘蛛', selectionStart: 2, selectionEnd: 2 })
+    await pressReturn(229)
+    await app.page.waitForTimeout(300)
+    expect(await isSent()).toBe(false)
+    if (button) await app.screen.getByRole('button', { name: button, exact: true }).click()
+    else await pressReturn(13, '\r')
+    await expect.poll(isSent).toBe(true)
+  }
+)
