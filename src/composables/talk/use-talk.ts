@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { recognizeVoice } from '../../api/member/upload'
 import { askMicrophone, getPermission, openPermissionSettings } from '../../platform/permissions'
+import { useOverlay } from '../../platform/overlays'
 import { onHide, onUnload } from '../../platform/page-life'
 import { startRecording, type Recorder, type Recording } from '../../platform/recording'
 import { vibrate } from '../../platform/system'
@@ -87,11 +88,12 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
   }
 
   function sendVoiceEnd(isLost = false): void {
-    clearTimeout(timer)
     if (!isTouching.value) return
+    clearTimeout(timer)
     isTouching.value = false
-    if (isLost && !showChangeTextView.value) isCancel.value = true
-    if (recorder && !showChangeTextView.value && !changeText.value) timer = setTimeout(finish, side.releaseDelay)
+    if (changeText.value) return
+    if (isLost) isCancel.value = true
+    if (recorder) timer = setTimeout(finish, side.releaseDelay)
   }
 
   async function finish(): Promise<void> {
@@ -134,8 +136,10 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
     isTouching.value = isSpeacking.value = isCancel.value = changeText.value = showChangeTextView.value = false
     editAudioText.value = words = ''
   }
-  onHide(initAudioVal)
+  // A look at another app takes the finger from the button, and leaves what has been spoken.
+  onHide(() => sendVoiceEnd(true))
   onUnload(initAudioVal)
+  useOverlay(() => showChangeTextView.value, initAudioVal)
 
   async function judgmentRecord(): Promise<void> {
     const answer = (await getPermission('microphone')) === 'denied' ? 'denied' : await askMicrophone()

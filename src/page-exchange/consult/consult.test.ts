@@ -103,7 +103,7 @@ test('a film that does not get through keeps nobody from talking, and can be giv
   expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('只说给老师听的话')
 })
 
-test('whoever has refused the microphone is told so, though his browser still says that it will ask', async () => {
+test('whoever has refused the microphone, or speaks into another app, is told so', async () => {
   const app = await openApp(screen(202), { as: 'farmer' })
   await app.page.evaluate(() => {
     Permissions.prototype.query = () => Promise.resolve({ state: 'prompt' } as PermissionStatus)
@@ -112,6 +112,12 @@ test('whoever has refused the microphone is told so, though his browser still sa
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
   await app.tap('按住 说话')
   await app.see('此功能需要获取您的麦克风权限，请在设置中打开权限')
+  await app.tap('取消')
+  await app.page.evaluate(() => {
+    MediaDevices.prototype.getUserMedia = () => Promise.reject(new DOMException('', 'NotReadableError'))
+  })
+  await app.tap('按住 说话')
+  await app.see('麦克风无法使用，可能正被其他应用占用')
 })
 
 test('a voice that is played from a quote counts as heard, though the copy there has no key', async () => {
@@ -141,20 +147,38 @@ test('a voice that is played from a quote counts as heard, though the copy there
   expect(await app.sent('tarvex.consult.message.hear')).toMatchObject({ ConsultMessageID: 201 })
 })
 
-test('the words of a voice can be changed and sent; the voice itself keeps what was heard', async () => {
+/** As if the person looked at another app, and came back. */
+const lookAway = (app: App, state: DocumentVisibilityState) =>
+  app.page.evaluate(wanted => {
+    Object.defineProperty(document, 'visibilityState', { value: wanted, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, state)
+
+test('the words of a voice outlast a look at another app, and can be changed; the voice itself keeps what was heard', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
-  const talk = (await app.screen.getByText('按住 说话').boundingBox())!
-  await app.page.mouse.move(talk.x + 50, talk.y + 20)
-  await app.page.mouse.down()
-  const target = (await (await app.see('文')).boundingBox())!
-  await app.page.waitForTimeout(1500)
-  await app.page.mouse.move(target.x + 20, target.y + 20)
-  await app.page.mouse.up()
   const words = app.screen.getByLabel('语音转成的文字')
-  await expect.poll(() => words.inputValue()).toBe('番茄叶子发黄，应该怎么处理？')
+  const dictate = async () => {
+    const talk = (await app.screen.getByText('按住 说话').boundingBox())!
+    await app.page.mouse.move(talk.x + 50, talk.y + 20)
+    await app.page.mouse.down()
+    const target = (await (await app.see('文')).boundingBox())!
+    await app.page.waitForTimeout(1500)
+    await app.page.mouse.move(target.x + 20, target.y + 20)
+    await app.page.mouse.up()
+    await expect.poll(() => words.inputValue()).toBe('番茄叶子发黄，应该怎么处理？')
+  }
+  await dictate()
+  await app.page.goBack()
+  await words.waitFor({ state: 'hidden' })
+  await app.at('page-exchange/consult/consult')
+
+  await dictate()
   await words.fill('改过的话')
+  await lookAway(app, 'hidden')
+  await lookAway(app, 'visible')
+  expect(await words.inputValue()).toBe('改过的话')
   await app.tap('发送原语音')
   expect(await app.sent('tarvex.consult.send.audio')).toMatchObject({ AudioContent: '番茄叶子发黄，应该怎么处理？' })
 })
