@@ -154,6 +154,44 @@ const lookAway = (app: App, state: DocumentVisibilityState) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, state)
 
+test('a voice that cannot be had stays unheard; any other plays on while the phone is locked, until a call comes', async () => {
+  const voice = (ConsultMessageID: number, file: string) => ({
+    ConsultMessageID,
+    MemberID: 2002,
+    MessageBody: { type: 'user', format: 'audio', body: file },
+    MessageContent: file,
+    MessageSender: { Nickname: '周教授', TeacherID: 12 },
+    ResourceDuration: ConsultMessageID,
+    IsHear: '0'
+  })
+  const List = [voice(5, 'audio/lost.mp3'), voice(12, 'audio/voice-2.mp3')]
+  const app = await openApp(screen(202), {
+    as: 'farmer',
+    answers: { 'tarvex.consult.messagelist.get': { reply: { Data: { List } } } }
+  })
+  await app.page.evaluate(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = function () {
+      Object.assign(window, { player: this })
+      return play.call(this)
+    }
+  })
+  await app.screen.getByLabel('语音5秒').click()
+  await app.see('播放失败，请重试')
+  await app.screen.getByLabel('语音12秒').click()
+  expect(await app.sent('tarvex.consult.message.hear')).toMatchObject({ ConsultMessageID: 12 })
+  await expect.poll(() => app.screen.getByLabel('未听').count()).toBe(1)
+
+  const playing = app.screen.locator('[aria-pressed=true]')
+  await lookAway(app, 'hidden')
+  await lookAway(app, 'visible')
+  expect(await playing.count()).toBe(1)
+  await app.page.waitForTimeout(2000)
+  await app.page.evaluate(() => (window as unknown as { player: HTMLAudioElement }).player.pause())
+  await app.tap('继续播放')
+  await playing.waitFor()
+})
+
 test('the words of a voice outlast a look at another app, and can be changed; the voice itself keeps what was heard', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
