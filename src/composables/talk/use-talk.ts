@@ -9,6 +9,7 @@ import { state } from '../../store'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import { $pubUploadFile } from '../../utils/upload'
 import type { usePurposeNotice } from '../member/use-purpose-notice'
+import { silenceOthers } from '../use-voice'
 import type { ChatSide } from './chat-side'
 
 interface Talk {
@@ -17,7 +18,6 @@ interface Talk {
   explain: ReturnType<typeof usePurposeNotice>['explain']
   sendFun: (text: string) => boolean
   toSendAudioFun: (recording: Recording, words: string) => void
-  beforeRecording: () => void
 }
 
 const purpose = '为了发送语音消息，需要访问您的麦克风权限。您如果拒绝开启，将无法使用该功能。'
@@ -28,7 +28,7 @@ const holdTime = 200
  * Press to talk. The finger on the button records; released it sends, on the left target it cancels, and on the right
  * one the voice becomes a text to be looked over.
  */
-export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording }: Talk) {
+export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: Talk) {
   const isTouching = ref(false)
   /** the overlay is shown */
   const isSpeacking = ref(false)
@@ -61,7 +61,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
     if (!isTouching.value) return
     initAudioVal()
     isTouching.value = true
-    beforeRecording()
+    silenceOthers()
     const current = ++run
     const starting = startRecording()
     recorder = starting

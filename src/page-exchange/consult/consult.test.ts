@@ -167,6 +167,7 @@ test('a voice that cannot be had stays unheard; any other plays on while the pho
   const List = [voice(5, 'audio/lost.mp3'), voice(12, 'audio/voice-2.mp3')]
   const app = await openApp(screen(202), {
     as: 'farmer',
+    permissions: ['microphone'],
     answers: { 'tarvex.consult.messagelist.get': { reply: { Data: { List } } } }
   })
   await app.page.evaluate(() => {
@@ -190,6 +191,14 @@ test('a voice that cannot be had stays unheard; any other plays on while the pho
   await app.page.evaluate(() => (window as unknown as { player: HTMLAudioElement }).player.pause())
   await app.tap('继续播放')
   await playing.waitFor()
+
+  // It is not to be heard in what he says himself.
+  await app.screen.getByRole('button', { name: '语音', exact: true }).click()
+  await app.screen.getByText('按住 说话').hover()
+  await app.page.mouse.down()
+  await app.see('松开发送')
+  expect(await playing.count()).toBe(0)
+  await app.page.mouse.up()
 })
 
 test('the words of a voice outlast a look at another app, and can be changed; the voice itself keeps what was heard', async () => {
