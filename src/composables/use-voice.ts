@@ -1,6 +1,7 @@
-import { ref } from 'vue'
-import { onHide, onUnload } from '../platform/page-life'
+import { computed, ref, shallowRef } from 'vue'
+import { onUnload } from '../platform/page-life'
 import { createSound, type Sound } from '../platform/sound'
+import { Toast } from '../utils/dialog-helpers'
 
 interface Player {
   pause: () => void
@@ -15,52 +16,46 @@ export function silenceOthers(player?: Player): void {
 }
 
 /**
- * Plays the voice notes of a screen, one at a time. A tap on the one that plays pauses it, `resume` goes on where it
- * stopped, a tap on any other begins that one. One that was stopped within `shortest` seconds begins anew.
+ * Plays the voice notes of a screen, one at a time, until it is closed. A tap on the one that plays pauses it, `resume`
+ * goes on where it stopped, a tap on any other begins that one. One that was stopped within `shortest` seconds begins
+ * anew.
  */
 export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
-  const activeId = ref<number | string>()
-  const pausedId = ref<number | string>()
-  let sound: Sound | undefined
+  const id = ref<number | string>()
+  const sound = shallowRef<Sound>()
+  const activeId = computed(() => (sound.value?.isPlaying ? id.value : undefined))
+  const pausedId = computed(() =>
+    sound.value && !sound.value.isPlaying && sound.value.time >= shortest ? id.value : undefined
+  )
 
-  function pause(): void {
-    if (activeId.value === undefined) return
-    sound?.pause()
-    pausedId.value = sound && sound.time > shortest ? activeId.value : undefined
-    activeId.value = undefined
-  }
+  const pause = () => sound.value?.pause()
   const player = { pause }
-  /** Until the person says that it may be heard. */
-  function wait(): void {
-    pausedId.value = activeId.value
-    activeId.value = undefined
-  }
 
   function resume(): void {
-    if (pausedId.value === undefined) return
     silenceOthers(player)
-    activeId.value = pausedId.value
-    pausedId.value = undefined
-    sound?.play()
+    sound.value?.play()
   }
 
   function release(): void {
-    sound?.release()
-    sound = undefined
-    activeId.value = pausedId.value = undefined
+    sound.value?.release()
+    sound.value = undefined
     if (playing === player) playing = undefined
   }
 
-  function toggle(id: number | string, address: string): void {
-    if (activeId.value === id) return pause()
+  function fail(): void {
     release()
-    silenceOthers(player)
-    activeId.value = id
-    sound = createSound(address, { onEnded: release, onError: release, onBlocked: wait })
-    sound.play()
+    Toast('播放失败，请重试')
   }
 
-  onHide(pause)
+  /** `onHeard` is told once it can be heard. */
+  function toggle(chosen: number | string, address: string, onHeard?: () => void): void {
+    if (activeId.value === chosen) return pause()
+    release()
+    id.value = chosen
+    sound.value = createSound(address, { onHeard, onEnded: release, onError: fail })
+    resume()
+  }
+
   onUnload(release)
   return {
     /** what plays now */ activeId,
@@ -69,6 +64,6 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
     pause,
     resume,
     release,
-    /** where it is, in whole seconds */ time: () => Math.round(sound?.time ?? 0)
+    /** where it is, in whole seconds */ time: () => Math.round(sound.value?.time ?? 0)
   }
 }

@@ -151,8 +151,15 @@ async function asPhoto(file: Blob): Promise<Blob> {
   return drawn(image, image.naturalWidth, image.naturalHeight)
 }
 
-/** Saves a picture or video of the service for the person. */
-export async function saveToAlbum(address: string): Promise<boolean> {
+/** Where a file lands that is downloaded. Most web views drop it without a word. */
+export function downloadsGoTo(): 'album' | 'files' | 'nowhere' {
+  const { userAgent } = navigator
+  if (/iPhone|iPad/.test(userAgent)) return userAgent.includes('Safari/') ? 'files' : 'nowhere'
+  return userAgent.includes('; wv)') ? 'nowhere' : 'album'
+}
+
+/** Downloads a picture or video of the service for the person. */
+export async function saveFile(address: string): Promise<boolean> {
   try {
     const url = URL.createObjectURL(await asPhoto(await download(address)))
     const name = decodeURIComponent(new URL(address, document.baseURI).pathname.split('/').pop() || 'verdaqo')

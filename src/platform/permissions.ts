@@ -1,4 +1,4 @@
-import { showModal } from './dialogs'
+import { showModal, showToast } from './dialogs'
 
 type Permission = 'geolocation' | 'microphone'
 type PermissionStatus = 'authorized' | 'denied' | 'not determined'
@@ -24,6 +24,8 @@ export async function openMicrophone(): Promise<MediaStream> {
     return stream
   } catch (error) {
     hasHadMicrophone = false
+    // Of a refusal, whoever asks says more.
+    if ((error as Error).name !== 'NotAllowedError') showToast('麦克风无法使用，可能正被其他应用占用')
     throw error
   }
 }

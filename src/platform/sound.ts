@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 
 /** A sound that plays beside the screen. Its state is reactive; the screen that creates it releases it. */
 export interface Sound {
+  /** from `play` on, also while it is being fetched */
   readonly isPlaying: boolean
   /** where it is, in seconds */
   readonly time: number
@@ -17,24 +18,33 @@ export interface Sound {
 interface SoundOptions {
   /** seconds */
   startTime?: number
+  /** It can be heard for the first time. */
+  onHeard?: () => void
+  /** By `pause`, by the phone, as for a call, or at its end when nothing follows. */
+  onPause?: () => void
   onEnded?: () => void
   onError?: () => void
-  /** The browser plays nothing before the person has touched the screen. */
-  onBlocked?: () => void
 }
 
-export function createSound(url: string, { startTime = 0, onEnded, onError, onBlocked }: SoundOptions = {}): Sound {
+export function createSound(
+  url: string,
+  { startTime = 0, onHeard, onPause, onEnded, onError }: SoundOptions = {}
+): Sound {
   const player = new Audio(url)
   player.currentTime = startTime
   const sound = reactive({
     isPlaying: false,
     time: startTime,
     duration: 0,
-    play: () =>
-      void player.play().catch((error: Error) => {
-        if (error.name === 'NotAllowedError') onBlocked?.()
-      }),
-    pause: () => player.pause(),
+    play() {
+      // The browser plays nothing before the person has touched the screen. All else is told by `onError`.
+      player.play().catch(() => {})
+      follow()
+    },
+    pause() {
+      player.pause()
+      follow()
+    },
     seek: (seconds: number) => {
       player.currentTime = seconds
     },
@@ -43,20 +53,32 @@ export function createSound(url: string, { startTime = 0, onEnded, onError, onBl
     },
     release() {
       player.pause()
+      sound.isPlaying = false
       player.removeAttribute('src')
       player.load()
     }
   })
-  player.onplay = player.onpause = () => {
+  function follow(): void {
+    if (sound.isPlaying === !player.paused) return
     sound.isPlaying = !player.paused
+    if (player.paused) onPause?.()
   }
+  player.onplay = follow
+  player.onpause = () => {
+    // What has ended may go on with the next.
+    if (!player.ended) follow()
+  }
+  player.onended = () => {
+    onEnded?.()
+    follow()
+  }
+  player.addEventListener('playing', () => onHeard?.(), { once: true })
   player.ontimeupdate = () => {
     sound.time = player.currentTime
   }
   player.ondurationchange = () => {
     sound.duration = Number.isFinite(player.duration) ? player.duration : 0
   }
-  player.onended = () => onEnded?.()
   player.onerror = () => onError?.()
   return sound
 }

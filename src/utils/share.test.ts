@@ -21,6 +21,8 @@ test('a browser shares the very goods, or copies its link where it cannot share'
   const link = new URL(`#${route}?GoodsID=52801&InnerBuyID=0&InviterMemberID=1001`, app.page.url()).href
   await app.screen.getByRole('button', { name: '分享' }).click()
   await app.page.evaluate('navigator.share = undefined')
+  // Older web views refuse this, and copy what is selected.
+  await app.page.evaluate('navigator.clipboard.writeText = () => Promise.reject(new Error())')
   await app.tap('微信好友')
   await app.see('链接已复制，可发送给好友')
   expect(await app.page.evaluate('navigator.clipboard.readText()')).toBe(link)

@@ -55,15 +55,28 @@ test('a picture that is none is refused, whatever it calls itself', async () => 
   await app.see('图片格式不支持')
 })
 
-test('a recording is uploaded as a signed form; a refusal is told once', async () => {
+test('a recording is uploaded as a signed form, as every phone plays it; a refusal is told once', async () => {
   const app = await openFixture('/src/utils/upload.fixture.vue', { as: 'farmer', permissions: ['microphone'] })
   const record = async () => {
     await app.tap('录音')
-    await app.page.waitForTimeout(300)
+    await app.page.waitForTimeout(2000)
     await app.tap('发送')
   }
   await record()
-  await app.see(/已上传 upload\/1\.mp4/)
+  const spoken = parseFloat((await (await app.see(/已上传 upload\/1\.mp3/)).textContent())!.split('，')[1]!)
+  // The microphone of the tests beeps once a second.
+  const heard = await app.page.evaluate(
+    async address => {
+      const file = await (await fetch(address)).arrayBuffer()
+      const size = file.byteLength
+      const sound = await new OfflineAudioContext(1, 1, 8000).decodeAudioData(file)
+      return { size, duration: sound.duration, loudest: Math.max(...sound.getChannelData(0)) }
+    },
+    await app.call<string>('/src/utils/pictures.ts', 'attachment', 'upload/1.mp3')
+  )
+  expect(Math.abs(heard.duration - spoken)).toBeLessThan(0.4)
+  expect(heard.loudest).toBeGreaterThan(0.1)
+  expect(heard.size / heard.duration).toBeLessThan(2100)
   expect(await app.sent('tarvex.upload.audio')).toMatchObject({
     servicename: 'share',
     DeviceType: 'android',

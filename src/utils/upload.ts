@@ -4,6 +4,7 @@ import { signFields } from '../api/sign'
 import { uploadShortVideo } from '../api/member/upload'
 import type { PickedFile } from '../platform/files'
 import { showLoading } from '../platform/dialogs'
+import { asPlayedEverywhere } from '../platform/recording'
 import { upload, type UploadWatch } from '../platform/upload'
 import { getStorage } from '../platform/storage'
 import { settings } from '../settings'
@@ -77,9 +78,10 @@ async function sendFile<Fields extends object, Data>(
 ): Promise<Reply<Data> | undefined> {
   const form = Object.fromEntries(Object.entries(fields).map(([field, value]) => [field, asSent(value)]))
   try {
+    const { blob, name: fileName } = name === 'audio' ? await asPlayedEverywhere(file, watch?.signal) : file
     const { text } = await upload(
       `${settings.baseUrl}/${action.endpoint}`,
-      { name, blob: file.blob, fileName: file.name },
+      { name, blob, fileName },
       { ...form, Sign: signFields(form, settings.SecretKey) },
       watch
     )

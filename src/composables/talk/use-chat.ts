@@ -328,7 +328,7 @@ export function useChat(
     )
 
   const voice = useVoice({ shortest: 2 })
-  const talk = useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording: voice.release })
+  const talk = useTalk({ side, isRefused, explain, sendFun, toSendAudioFun })
   const tools = useMessageTools({
     side,
     conversation,

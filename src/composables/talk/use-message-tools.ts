@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { copyText } from '../../platform/clipboard'
-import { saveToAlbum } from '../../platform/files'
 import { state } from '../../store'
-import { Loading, Toast, ask } from '../../utils/dialog-helpers'
+import { saveToAlbum } from '../../utils/album'
+import { Toast, ask } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import type { Conversation } from './conversation'
 import { isMedia } from './records'
@@ -127,16 +127,10 @@ export function useMessageTools({
     )
     cancelMultipleFun()
     if (!wanted.length) return
-    const saved = await Loading(
-      (async () => {
-        let count = 0
-        for (const { MessageContent } of wanted) count += Number(await saveToAlbum(attachment(String(MessageContent))))
-        return count
-      })(),
-      '保存中...'
+    await saveToAlbum(
+      wanted.map(({ MessageContent }) => attachment(String(MessageContent))),
+      { busy: '保存中...', done: '已保存至系统相册', failed: '保存失败' }
     )
-    if (saved === wanted.length) Toast('已保存至系统相册', 1)
-    else Toast('保存失败')
   }
 
   return {

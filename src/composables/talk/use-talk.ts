@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { recognizeVoice } from '../../api/member/upload'
 import { askMicrophone, getPermission, openPermissionSettings } from '../../platform/permissions'
+import { useOverlay } from '../../platform/overlays'
 import { onHide, onUnload } from '../../platform/page-life'
 import { startRecording, type Recorder, type Recording } from '../../platform/recording'
 import { vibrate } from '../../platform/system'
@@ -8,6 +9,7 @@ import { state } from '../../store'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import { $pubUploadFile } from '../../utils/upload'
 import type { usePurposeNotice } from '../member/use-purpose-notice'
+import { silenceOthers } from '../use-voice'
 import type { ChatSide } from './chat-side'
 
 interface Talk {
@@ -16,7 +18,6 @@ interface Talk {
   explain: ReturnType<typeof usePurposeNotice>['explain']
   sendFun: (text: string) => boolean
   toSendAudioFun: (recording: Recording, words: string) => void
-  beforeRecording: () => void
 }
 
 const purpose = '为了发送语音消息，需要访问您的麦克风权限。您如果拒绝开启，将无法使用该功能。'
@@ -27,7 +28,7 @@ const holdTime = 200
  * Press to talk. The finger on the button records; released it sends, on the left target it cancels, and on the right
  * one the voice becomes a text to be looked over.
  */
-export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, beforeRecording }: Talk) {
+export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: Talk) {
   const isTouching = ref(false)
   /** the overlay is shown */
   const isSpeacking = ref(false)
@@ -60,7 +61,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
     if (!isTouching.value) return
     initAudioVal()
     isTouching.value = true
-    beforeRecording()
+    silenceOthers()
     const current = ++run
     const starting = startRecording()
     recorder = starting
@@ -87,11 +88,12 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
   }
 
   function sendVoiceEnd(isLost = false): void {
-    clearTimeout(timer)
     if (!isTouching.value) return
+    clearTimeout(timer)
     isTouching.value = false
-    if (isLost && !showChangeTextView.value) isCancel.value = true
-    if (recorder && !showChangeTextView.value && !changeText.value) timer = setTimeout(finish, side.releaseDelay)
+    if (changeText.value) return
+    if (isLost) isCancel.value = true
+    if (recorder) timer = setTimeout(finish, side.releaseDelay)
   }
 
   async function finish(): Promise<void> {
@@ -134,8 +136,10 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun, bef
     isTouching.value = isSpeacking.value = isCancel.value = changeText.value = showChangeTextView.value = false
     editAudioText.value = words = ''
   }
-  onHide(initAudioVal)
+  // A look at another app takes the finger from the button, and leaves what has been spoken.
+  onHide(() => sendVoiceEnd(true))
   onUnload(initAudioVal)
+  useOverlay(() => showChangeTextView.value, initAudioVal)
 
   async function judgmentRecord(): Promise<void> {
     const answer = (await getPermission('microphone')) === 'denied' ? 'denied' : await askMicrophone()

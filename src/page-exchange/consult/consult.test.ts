@@ -113,7 +113,7 @@ test('a film that does not get through keeps nobody from talking, and can be giv
   expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('只说给老师听的话')
 })
 
-test('whoever has refused the microphone is told so, though his browser still says that it will ask', async () => {
+test('whoever has refused the microphone, or speaks into another app, is told so', async () => {
   const app = await openApp(screen(202), { as: 'farmer' })
   await app.page.evaluate(() => {
     Permissions.prototype.query = () => Promise.resolve({ state: 'prompt' } as PermissionStatus)
@@ -122,6 +122,12 @@ test('whoever has refused the microphone is told so, though his browser still sa
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
   await app.tap('按住 说话')
   await app.see('此功能需要获取您的麦克风权限，请在设置中打开权限')
+  await app.tap('取消')
+  await app.page.evaluate(() => {
+    MediaDevices.prototype.getUserMedia = () => Promise.reject(new DOMException('', 'NotReadableError'))
+  })
+  await app.tap('按住 说话')
+  await app.see('麦克风无法使用，可能正被其他应用占用')
 })
 
 test('a voice that is played from a quote counts as heard, though the copy there has no key', async () => {
@@ -151,20 +157,85 @@ test('a voice that is played from a quote counts as heard, though the copy there
   expect(await app.sent('tarvex.consult.message.hear')).toMatchObject({ ConsultMessageID: 201 })
 })
 
-test('the words of a voice can be changed and sent; the voice itself keeps what was heard', async () => {
+/** As if the person looked at another app, and came back. */
+const lookAway = (app: App, state: DocumentVisibilityState) =>
+  app.page.evaluate(wanted => {
+    Object.defineProperty(document, 'visibilityState', { value: wanted, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, state)
+
+test('a voice that cannot be had stays unheard; any other plays on while the phone is locked, until a call comes', async () => {
+  const voice = (ConsultMessageID: number, file: string) => ({
+    ConsultMessageID,
+    MemberID: 2002,
+    MessageBody: { type: 'user', format: 'audio', body: file },
+    MessageContent: file,
+    MessageSender: { Nickname: '周教授', TeacherID: 12 },
+    ResourceDuration: ConsultMessageID,
+    IsHear: '0'
+  })
+  const List = [voice(5, 'audio/lost.mp3'), voice(12, 'audio/voice-2.mp3')]
+  const app = await openApp(screen(202), {
+    as: 'farmer',
+    permissions: ['microphone'],
+    answers: { 'tarvex.consult.messagelist.get': { reply: { Data: { List } } } }
+  })
+  await app.page.evaluate(() => {
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = function () {
+      Object.assign(window, { player: this })
+      return play.call(this)
+    }
+  })
+  await app.screen.getByLabel('语音5秒').click()
+  await app.see('播放失败，请重试')
+  await app.screen.getByLabel('语音12秒').click()
+  expect(await app.sent('tarvex.consult.message.hear')).toMatchObject({ ConsultMessageID: 12 })
+  await expect.poll(() => app.screen.getByLabel('未听').count()).toBe(1)
+
+  const playing = app.screen.locator('[aria-pressed=true]')
+  await lookAway(app, 'hidden')
+  await lookAway(app, 'visible')
+  expect(await playing.count()).toBe(1)
+  await app.page.waitForTimeout(2000)
+  await app.page.evaluate(() => (window as unknown as { player: HTMLAudioElement }).player.pause())
+  await app.tap('继续播放')
+  await playing.waitFor()
+
+  // It is not to be heard in what he says himself.
+  await app.screen.getByRole('button', { name: '语音', exact: true }).click()
+  await app.screen.getByText('按住 说话').hover()
+  await app.page.mouse.down()
+  await app.see('松开发送')
+  expect(await playing.count()).toBe(0)
+  await app.page.mouse.up()
+})
+
+test('the words of a voice outlast a look at another app, and can be changed; the voice itself keeps what was heard', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
-  const talk = (await app.screen.getByText('按住 说话').boundingBox())!
-  await app.page.mouse.move(talk.x + 50, talk.y + 20)
-  await app.page.mouse.down()
-  const target = (await (await app.see('文')).boundingBox())!
-  await app.page.waitForTimeout(1500)
-  await app.page.mouse.move(target.x + 20, target.y + 20)
-  await app.page.mouse.up()
   const words = app.screen.getByLabel('语音转成的文字')
-  await expect.poll(() => words.inputValue()).toBe('番茄叶子发黄，应该怎么处理？')
+  const dictate = async () => {
+    const talk = (await app.screen.getByText('按住 说话').boundingBox())!
+    await app.page.mouse.move(talk.x + 50, talk.y + 20)
+    await app.page.mouse.down()
+    const target = (await (await app.see('文')).boundingBox())!
+    await app.page.waitForTimeout(1500)
+    await app.page.mouse.move(target.x + 20, target.y + 20)
+    await app.page.mouse.up()
+    await expect.poll(() => words.inputValue()).toBe('番茄叶子发黄，应该怎么处理？')
+  }
+  await dictate()
+  await app.page.goBack()
+  await words.waitFor({ state: 'hidden' })
+  await app.at('page-exchange/consult/consult')
+
+  await dictate()
   await words.fill('改过的话')
+  await lookAway(app, 'hidden')
+  await lookAway(app, 'visible')
+  expect(await words.inputValue()).toBe('改过的话')
   await app.tap('发送原语音')
   expect(await app.sent('tarvex.consult.send.audio')).toMatchObject({ AudioContent: '番茄叶子发黄，应该怎么处理？' })
 })

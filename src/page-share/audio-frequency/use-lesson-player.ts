@@ -43,7 +43,7 @@ export function useLessonPlayer(
   const sleep = useCountdown()
 
   const sound = shallowRef<Sound>()
-  const isPlaying = ref(false)
+  const isPlaying = computed(() => sound.value?.isPlaying ?? false)
   const isLoop = ref(false)
   const time = computed(() => sound.value?.time ?? 0)
   const duration = computed(
@@ -59,15 +59,15 @@ export function useLessonPlayer(
     sound.value?.release()
     sound.value = undefined
     const path = soundOf(post)?.MediaPath
-    if (!path) return stop()
+    if (!path) return
     const url = areUploads() ? attachment(path) : state.OssDomainName + path
     const left = Number(post.MediaPlayPosition) || 0
     const length = Number(soundOf(post)!.MediaDuration)
     const made = createSound(url, {
       startTime: !length || left < length - 1 ? left : 0,
+      onPause: tellPlace,
       onEnded: ended,
-      onError: failed,
-      onBlocked: stop
+      onError: failed
     })
     sound.value = made
     made.setSpeed(speed.speedVal.value)
@@ -89,17 +89,10 @@ export function useLessonPlayer(
     if (!current.value || isClosed) return
     if (!sound.value) return begin(true)
     silenceOthers(self)
-    isPlaying.value = true
     sound.value.play()
   }
-  function stop(): void {
-    isPlaying.value = false
-  }
   function pause(): void {
-    if (!isPlaying.value) return
-    stop()
     sound.value?.pause()
-    tellPlace()
   }
   function tellPlace(): void {
     if (!current.value) return
@@ -141,7 +134,7 @@ export function useLessonPlayer(
     { flush: 'sync' }
   )
   watch(time, seconds => {
-    if (isPlaying.value && sound.value?.isPlaying) reached(current.value!, seconds)
+    if (isPlaying.value) reached(current.value!, seconds)
   })
   watch(speed.speedVal, value => sound.value?.setSpeed(value))
 

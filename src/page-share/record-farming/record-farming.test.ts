@@ -46,7 +46,7 @@ test('a farmer notes his work with words, photos, his voice and what he used', a
   expect(await app.received('tarvex.upload.audio')).toEqual([])
   await app.answer('tarvex.upload.audio', { delay: 'held', times: 1 })
   await hold(1400)
-  await app.see(/^上传中/)
+  await app.sent('tarvex.upload.audio')
   await app.tap('取消')
   await app.gone(/^上传中/)
   await app.see(/^\d+ "$/)
