@@ -138,6 +138,39 @@ test('the colour that was tapped last is bought, and goes where he wants it', as
   expect(await app.sent(add)).toMatchObject({ GoodsID: 54602, CountyID: 610431 })
 })
 
+test('a colour that the line has lost comes by itself, and nothing is bought before', async () => {
+  const app = await goods(54601, {
+    as: 'farmer',
+    answers: { 'tarvex.address.list.get': { fault: 'broken', times: 2 } }
+  })
+  await app.see(/^红色,/)
+  await app.screen.getByRole('button', { name: '绿色' }).click()
+  // The screen is completed, and the colour stays.
+  expect(await app.sent(query, 3)).toMatchObject({ GoodsID: 54602 })
+  await app.see(/^绿色,/)
+  await app.answer(query, { fault: 'broken', times: 4 })
+  await app.screen.getByRole('button', { name: '红色' }).click()
+  await app.tap('立即购买')
+  await app.see('未连接到服务器')
+  await app.gone('加载中')
+  expect(await app.screen.getByText('商品编号').count()).toBe(0)
+  await app.see(/^红色,/)
+  await app.tap('立即购买')
+  await app.see('商品编号：54601')
+})
+
+test('without the list of packs none is bought, and the tap asks for it again', async () => {
+  const list = 'tarvex.attrlist.goods.get'
+  const app = await goods(52801, { as: 'farmer', answers: { [list]: { reply: { ErrMsg: '服务繁忙' }, times: 1 } } })
+  await app.see('服务繁忙')
+  await app.tap('立即购买')
+  await confirm(app, '立即购买')
+  await app.see('正在查询所选规格，请稍候')
+  await app.tap('20kg')
+  await app.see('商品编号：52803')
+  expect(await app.received(add)).toEqual([])
+})
+
 test('a tip for bulk buyers comes before the order', async () => {
   const app = await goods(53801, {
     as: 'farmer',
