@@ -326,6 +326,30 @@ test('lots are booked and drawn, and the winner buys', async () => {
   expect(await app.at(order)).toMatchObject({ goodDetailType: '3', DrawLotsID: '83' })
 })
 
+const someGroup = {
+  PromotionID: 9,
+  PromotionName: '拼团',
+  StartTime: inHours(-1),
+  EndTime: inHours(9),
+  RuleList: [{ GroupBuyRuleID: 77, GoodsPrice: '5.00', PurchaserCount: 2, GroupDetail: { LeftPurchaserCount: 1 } }]
+}
+const wonLot = {
+  DrawLotsID: 8,
+  PromotionID: 9,
+  FlowNode: 'DrawSell',
+  RecordDetail: { DrawLotsRecordID: 1, IsWin: 1, CoreOrderID: 0 }
+}
+test.each([
+  ['is not sold alone is had by a group', 56201, { groupBuyDetail: someGroup }, '去拼团', '立即拼团'],
+  ['is not sold alone is had by a winner', 56201, { drawLotsDetail: wonLot }, '立即购买', '立即购买'],
+  ['is sold from spring on is had by a winner', 55301, { drawLotsDetail: wonLot }, '立即购买', '立即购买']
+])('what %s', async (_what, id, Data, way, button) => {
+  const app = await goods(id, { as: 'farmer', answers: { 'tarvex.goods.campaign.list.get': { reply: { Data } } } })
+  await app.tap(way)
+  await confirm(app, button)
+  expect(await app.sent(add)).toMatchObject({ GoodsID: id, PromotionID: 9, BuyNow: 1 })
+})
+
 test('a package is a line of its own', async () => {
   const app = await goods(53801)
   await app.tap('保花套装')
