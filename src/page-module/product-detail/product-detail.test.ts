@@ -136,6 +136,13 @@ test('the colour that was tapped last is bought, and goes where he wants it', as
   await confirm(app, '立即购买')
   await app.at(order)
   expect(await app.sent(add)).toMatchObject({ GoodsID: 54602, CountyID: 610431 })
+
+  await app.open('/page-module/product-detail/product-detail?GoodsID=55801')
+  await app.see('体验价')
+  await app.answer(query, { delay: 'held', times: 1 })
+  await app.screen.getByRole('button', { name: '军绿' }).click()
+  await app.screen.locator('.goods-bar').getByText('体验价').click()
+  expect(await app.sent('tarvex.trial.settlement.get')).toMatchObject({ GoodsID: 55807 })
 })
 
 test('a colour that the line has lost comes by itself, and nothing is bought before', async () => {
