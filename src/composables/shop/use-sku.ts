@@ -19,8 +19,8 @@ import {
   slotQuery,
   type SkuRow
 } from '../../utils/shop/sku'
-import { Toast } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
+import { useRequiredChoice } from './use-required-choice'
 
 /** A goods with which the choice begins. */
 type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
@@ -64,6 +64,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
   const isChosen = computed(
     () => Boolean(AttrGoodsList.value || !ownValues.value.length) && fitsChoice(AttributeList.value, ownValues.value)
   )
+  const { ask, requireChoice } = useRequiredChoice(AttributeList, isChosen)
 
   function showOwn(rows: SkuRow[]): void {
     ownRows = rows
@@ -119,24 +120,6 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
       if (values === ownValues.value && isChosen.value) showOwn(initattrKeyFun(Data.AttributeList, values))
     }
   )
-
-  /** The question on which the rows hang. */
-  let asked: { again: () => Promise<void>; isOver?: boolean } | undefined
-  async function ask(read: () => Promise<void>): Promise<void> {
-    const question: typeof asked = (asked = { again: () => ask(read) })
-    await read().finally(() => {
-      question.isOver = true
-    })
-  }
-
-  /** True when the rows lead to a goods. If not, he is told, and a question that got no answer is asked again. */
-  function requireChoice(): boolean {
-    if (isChosen.value) return true
-    const isOpen = !isAllSelected(AttributeList.value)
-    Toast(isOpen ? '请选择商品属性' : '正在查询所选规格，请稍候')
-    if (!isOpen && asked?.isOver) void asked.again()
-    return false
-  }
 
   function getGoodsAttributeList(goods: SkuGoods): Promise<void> {
     showOwn([])
