@@ -61,7 +61,7 @@ export const topics: Record<4 | 14 | 15, PromotionTopic[]> = {
   14: [
     topic(1401, 14, '农资大批发', 'mass', '#B85A0B', {
       CategoryList: [
-        { MassCategoryID: 1, CategoryName: '病虫草害' },
+        { MassCategoryID: 1, CategoryName: '病虫草害', iconImg: 'corner_hot.png' },
         { MassCategoryID: 2, CategoryName: '肥料农具' }
       ]
     }),

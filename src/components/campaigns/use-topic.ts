@@ -39,8 +39,12 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
   const PromotionID = topic.PromotionID ?? ''
   const TabList = [
     { MenuName: '全部' },
-    ...(topic.CategoryList ?? []).map(category => ({ MenuName: category.CategoryName, category }))
-  ] as { MenuName: string; category?: Category }[]
+    ...(topic.CategoryList ?? []).map(category => ({
+      MenuName: category.CategoryName,
+      iconImg: category.iconImg,
+      category
+    }))
+  ] as { MenuName: string; iconImg?: string; category?: Category }[]
   const currentIndex = ref(0)
   const Keyword = ref('')
   const showActivity = ref(false)

@@ -8,9 +8,7 @@ import {
   type GiftGoods
 } from '../../api/farm/gifts'
 import { useSku, type SkuSource } from '../../composables/shop/use-sku'
-import { Toast } from '../../utils/dialog-helpers'
 import { limitsOf } from '../../utils/shop/quantity'
-import { isAllSelected } from '../../utils/shop/sku'
 
 /** A variety that has been chosen, and how many pieces of it. */
 export interface GiftRow extends AttrGoodsEntry {
@@ -48,9 +46,7 @@ export function useGiftChoice(source: SkuSource, choose: (row: GiftRow, goods: G
   }
 
   function goodsAttrSignConfirmFun(): void {
-    if (!isAllSelected(sku.AttributeList.value)) return Toast('请选择商品属性')
-    if (!sku.isChosen.value) return Toast('正在查询所选规格，请稍候')
-    const entry = sku.chosenEntry()
+    const entry = sku.requireChoice() && sku.chosenEntry()
     if (!entry) return
     showSpecifications.value = false
     choose({ ...entry, GoodsCount: limitsOf(entry, entry.StockCount).min }, asked)

@@ -245,8 +245,8 @@ export function useGoodsView({ isPlaced = false } = {}) {
       if (state.MemberID) popup.value = 'promotion'
       else toLoginFun()
     },
-    changeCreatOrder(): void {
-      if (!purchase.requireChoice(true)) return
+    async changeCreatOrder(): Promise<void> {
+      if (!(await purchase.requireChoice(true))) return
       const { sku, ValidCount: StockCount } = purchase
       const offer = offers.trialDetail.value
       trial.open({

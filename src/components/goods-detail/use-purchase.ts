@@ -17,7 +17,7 @@ import { state } from '../../store'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
 import { Alert, Loading, Toast } from '../../utils/dialog-helpers'
 import { gridQuantity, limitsOf } from '../../utils/shop/quantity'
-import { isAllSelected, withThumbs } from '../../utils/shop/sku'
+import { withThumbs } from '../../utils/shop/sku'
 import { toLoginFun } from '../../utils/member/session'
 import type { useOffers } from './use-offers'
 
@@ -73,7 +73,7 @@ export function usePurchase({
     if (!isPoints.value) offers.choose(id)
     void getStock()
   })
-  const { GoodsDetail, AttributeList, thumbs, isChosen } = sku
+  const { GoodsDetail, AttributeList, thumbs } = sku
   function checkAttrbute(place: number, key: string): Promise<void> {
     lookUp()
     return sku.checkAttrbute(place, key)
@@ -122,11 +122,17 @@ export function usePurchase({
     buyNumber.value = limitsOf(goods, 0).min
   }
 
+  /** A colour that was tapped is there before anything is chosen of it. */
+  async function isShown(): Promise<boolean> {
+    const isThere = () => Number(GoodsDetail.value.GoodsID) === Number(GoodsID.value)
+    if (!isThere()) await Loading(getProductDetail())
+    return isThere()
+  }
+
   const { addToCart, lookIntoCart } = useAddToCart()
   async function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): Promise<void> {
     lookIntoCart()
-    // A colour that was tapped is there before anything is chosen of it.
-    if (Number(GoodsDetail.value.GoodsID) !== Number(GoodsID.value)) await Loading(getProductDetail())
+    if (!(await isShown())) return
     if (what === 6) {
       if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
@@ -157,11 +163,11 @@ export function usePurchase({
     if (id && Number(id) !== Number(GoodsID.value)) switchTo(id)
   }
 
-  /** True when the rows lead to a goods and, where its price hangs on them, its offers are known; if not, he is told. */
-  function requireChoice(needsOffers: boolean): boolean {
-    const isOpen = !isAllSelected(AttributeList.value)
-    if (!isOpen && isChosen.value && !(needsOffers && offers.isWaiting.value)) return true
-    Toast(isOpen ? '请选择商品属性' : '正在查询所选规格，请稍候')
+  /** True when there is a goods to order and, where its price hangs on them, its offers are known; if not, he is told. */
+  async function requireChoice(needsOffers: boolean): Promise<boolean> {
+    if (!(form.value ? sku.requireChoice() : await isShown())) return false
+    if (!needsOffers || !offers.isWaiting.value) return true
+    Toast('正在查询所选规格，请稍候')
     return false
   }
 
@@ -175,7 +181,7 @@ export function usePurchase({
 
   /** Adds what is chosen, or a package, to the cart. With "buy" the line is there for one order alone, which then opens. */
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
-    if (!requireChoice(chosenKind.value === 2)) return
+    if (!(await requireChoice(chosenKind.value === 2))) return
     if (!state.MemberID) return toLoginFun()
     if (!ValidCount.value || buyNumber.value < 1 || buyNumber.value > ValidCount.value) return Toast('库存不足')
     if (isPoints.value) return redeem()

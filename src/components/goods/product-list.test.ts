@@ -87,7 +87,11 @@ test("the list's own popup adds the goods that the newest choice means, and none
   })
   await tap('加入购物车')
   await app.see('请选择商品属性')
+  // What the service refused to look up is asked for again by the tap that needs it.
+  await app.answer('tarvex.attributeselectinfo.get', { reply: { ErrMsg: '服务繁忙' }, times: 1 })
   await tap('0.5L')
+  await app.see('服务繁忙')
+  await tap('加入购物车')
   await app.see('商品编号：50902')
   await tap('增加')
   await expect.poll(() => popup.getByLabel('数量').inputValue()).toBe('2')

@@ -49,21 +49,23 @@ test('only the goods that is shown can be added', async () => {
   await tapCart(app, 'SK5修枝剪')
   await inPopup(app, '绿色').click()
   await addButton(app).click()
-  await app.see('请选择商品属性')
+  await app.see('正在查询所选规格，请稍候')
   await inPopup(app, '橙色').click()
   await app.see('服务繁忙')
+  // What was refused is asked again by the tap that needs it.
   await addButton(app).click()
-  await app.see('请选择商品属性')
+  await app.see('商品编号：54603')
   // The first tap's late reply means nothing any more.
   await app.release('tarvex.clicklist.attr.get')
-  await app.see('商品编号：54601')
+  await app.page.waitForTimeout(200)
+  await app.see('商品编号：54603')
   expect(await app.received('tarvex.cart.info.add')).toEqual([])
 
   await inPopup(app, '绿色').click()
   await app.see('商品编号：54602')
   await inPopup(app, '绿色').click()
   await app.see('请选择颜色')
-  expect(await app.sent('tarvex.clicklist.attr.get', 4)).toMatchObject({
+  expect(await app.sent('tarvex.clicklist.attr.get', 5)).toMatchObject({
     CurrentModelAttributeID: '',
     ModelAttributeID: [],
     ModelAttributeValue: []

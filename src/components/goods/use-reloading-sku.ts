@@ -5,6 +5,7 @@ import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/goods/promotio
 import { limitsOf, reloadingQuantity } from '../../utils/shop/quantity'
 import { chosenQuery, fitsChoice, initattrKeyFun, withThumbs, type SkuRow } from '../../utils/shop/sku'
 import { newestOnly } from '../../composables/reading'
+import { useRequiredChoice } from '../../composables/shop/use-required-choice'
 import { useQuantity } from '../../composables/shop/use-quantity'
 
 /**
@@ -29,6 +30,10 @@ export function useReloadingSku({
   const ownValues = computed(
     () => GoodsDetail.value?.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue) ?? []
   )
+
+  /** GoodsDetail is the goods that the rows show: it may be bought. */
+  const isChosen = computed(() => fitsChoice(SelectAttribute.value, ownValues.value))
+  const { ask, requireChoice } = useRequiredChoice(SelectAttribute, isChosen)
 
   const loadStock = newestOnly(
     () => getGoodsStock({ GoodsID: GoodsDetail.value!.GoodsID, ...region() }),
@@ -81,7 +86,7 @@ export function useReloadingSku({
   /** `onGoods` runs as soon as the goods is there, before its stock and campaigns. */
   async function getProductDetail(GoodsID?: number, onGoods?: () => void): Promise<void> {
     lookUp()
-    await loadGoods(GoodsID)
+    await ask(() => loadGoods(GoodsID))
     if (GoodsDetail.value?.GoodsID === GoodsID) onGoods?.()
     await rest
   }
@@ -108,7 +113,6 @@ export function useReloadingSku({
     checkAttrbute,
     changeBuyNumber,
     setBuyNumber,
-    /** GoodsDetail is the goods that the rows show: it may be bought. */
-    isChosen: computed(() => fitsChoice(SelectAttribute.value, ownValues.value))
+    requireChoice
   }
 }

@@ -16,3 +16,11 @@ test('a member without addresses sees what reaches him as soon as the phone know
   await app.see('送至')
   expect(await app.sent('tarvex.goods.stock.get', 2)).toMatchObject({ CountyID: 370783 })
 })
+
+test('on a phone that does not know where it is, the cart is priced for the default address', async () => {
+  const app = await openApp('/page-mall/shopcart/shopcart', {
+    as: 'farmer',
+    answers: { 'tarvex.location.regeo.get': { reply: { ErrMsg: '定位失败' } } }
+  })
+  expect(await app.sent('tarvex.cart.list.get')).toMatchObject({ CountyID: 370783 })
+})

@@ -57,12 +57,10 @@ export function useDeliveryRegion(
           : last.Address
             ? last
             : undefined
-    const standard = prefersDefault
-      ? ((isChosen ? asItIsNow(region.currentAddressInfo) : undefined) ??
-        book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address))
-      : undefined
+    const standard = book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address)
+    const first = prefersDefault ? (isChosen && asItIsNow(region.currentAddressInfo)) || standard : undefined
     const last = keepsLast || !state.MemberID ? asItIsNow(state.adressRecordInfo) : undefined
-    use(standard ?? last ?? position[0] ?? {})
+    use(first ?? last ?? position[0] ?? standard ?? {})
   }
 
   // The phone may find its position only after the screen has loaded.

@@ -20,6 +20,7 @@ import {
   type SkuRow
 } from '../../utils/shop/sku'
 import { newestOnly } from '../reading'
+import { useRequiredChoice } from './use-required-choice'
 
 /** A goods with which the choice begins. */
 type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
@@ -50,8 +51,8 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
   const AttributeList = ref([]) as Ref<SkuRow[]>
   /** the pictures of the attribute that is chosen by sight; `withThumbs` lays them over the rows */
   const thumbs = shallowRef<ProductSkcInfo>({ SkcGoodsList: [] })
-  /** every goods of the product */
-  let AttrGoodsList: Entry[] = []
+  /** every goods of the product; undefined until the service has named them */
+  const AttrGoodsList = shallowRef<Entry[]>()
   /** What the person has picked, anew with each tap; a value that does not go with the others stays picked. */
   let choice: string[] = []
   /** the values of the goods in GoodsDetail */
@@ -59,8 +60,11 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
   /** the rows as they were with that goods */
   let ownRows: SkuRow[] = []
   let attrParams: Pick<AttrListReply, 'SelectedBusinessID' | 'SelectedSystemID'>
-  /** GoodsDetail is the goods that the rows show: it may be bought. */
-  const isChosen = computed(() => fitsChoice(AttributeList.value, ownValues.value))
+  /** GoodsDetail is the goods that the rows show: it may be bought. Where there may be others, they are known first. */
+  const isChosen = computed(
+    () => Boolean(AttrGoodsList.value || !ownValues.value.length) && fitsChoice(AttributeList.value, ownValues.value)
+  )
+  const { ask, requireChoice } = useRequiredChoice(AttributeList, isChosen)
 
   function showOwn(rows: SkuRow[]): void {
     ownRows = rows
@@ -97,9 +101,9 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     },
     ({ GoodsID, values, reply: { Status, Data } }) => {
       if (Status !== 'Success') return
-      AttrGoodsList = (Data.AttrGoodsList ?? []) as Entry[]
+      AttrGoodsList.value = (Data.AttrGoodsList ?? []) as Entry[]
       attrParams = { SelectedBusinessID: Data.SelectedBusinessID, SelectedSystemID: Data.SelectedSystemID }
-      const own = AttrGoodsList.find(entry => entry.GoodsID === GoodsDetail.value.GoodsID)
+      const own = AttrGoodsList.value.find(entry => entry.GoodsID === GoodsDetail.value.GoodsID)
       thumbs.value = {
         SkcAttr: { Title: Data.AttrGoodsProductDetail?.SkcDetail?.Title ?? '', Brief: '' },
         SkcGoodsList: own?.SkcGoodsList ?? []
@@ -119,11 +123,11 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
 
   function getGoodsAttributeList(goods: SkuGoods): Promise<void> {
     showOwn([])
-    AttrGoodsList = []
+    AttrGoodsList.value = undefined
     GoodsDetail.value = { ...goods } as Partial<SkuGoods & Entry>
     choice = goods.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue)
     ownValues.value = [...choice]
-    return readList(goods)
+    return ask(() => readList(goods))
   }
 
   function renew(goods: SkuGoods): Promise<void> {
@@ -138,7 +142,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     }),
     ({ tapped, reply: { Status, Data } }) => {
       if (tapped !== choice || Status !== 'Success') return
-      const found = findChosen(AttributeList.value, AttrGoodsList)
+      const found = findChosen(AttributeList.value, AttrGoodsList.value ?? [])
       if (!found) {
         AttributeList.value = markClickable(Data.AttrClickList, choice)
         return
@@ -156,15 +160,16 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     const value = row.Value[key]!
     if (!row.IsClick[key] && isAllSelected(AttributeList.value)) return
     const isSet = choice[place] !== value
-    choice = [...choice]
+    const tapped = (choice = [...choice])
     choice[place] = row.SelectAttr = isSet ? value : ''
-    await readClicks(choice, {
+    const query = {
       ...attrParams,
       ProductID: GoodsDetail.value.ProductID!,
-      CurrentModelAttributeID: isSet ? place : '',
+      CurrentModelAttributeID: isSet ? place : ('' as const),
       CurrentModelAttributeValue: isSet ? value : '',
       ...slotQuery(AttributeList.value, actions.placesSingle)
-    })
+    }
+    await ask(() => readClicks(tapped, query))
   }
 
   return {
@@ -176,7 +181,8 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     takeBack,
     checkAttrbute,
     /** the goods that the rows mean, as the list has it */
-    chosenEntry: () => findChosen(AttributeList.value, AttrGoodsList),
-    isChosen
+    chosenEntry: () => findChosen(AttributeList.value, AttrGoodsList.value ?? []),
+    isChosen,
+    requireChoice
   }
 }

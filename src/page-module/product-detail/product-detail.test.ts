@@ -136,6 +136,46 @@ test('the colour that was tapped last is bought, and goes where he wants it', as
   await confirm(app, '立即购买')
   await app.at(order)
   expect(await app.sent(add)).toMatchObject({ GoodsID: 54602, CountyID: 610431 })
+
+  await app.open('/page-module/product-detail/product-detail?GoodsID=55801')
+  await app.see('体验价')
+  await app.answer(query, { delay: 'held', times: 1 })
+  await app.screen.getByRole('button', { name: '军绿' }).click()
+  await app.screen.locator('.goods-bar').getByText('体验价').click()
+  expect(await app.sent('tarvex.trial.settlement.get')).toMatchObject({ GoodsID: 55807 })
+})
+
+test('a colour that the line has lost comes by itself, and nothing is bought before', async () => {
+  const app = await goods(54601, {
+    as: 'farmer',
+    answers: { 'tarvex.address.list.get': { fault: 'broken', times: 2 } }
+  })
+  await app.see(/^红色,/)
+  await app.screen.getByRole('button', { name: '绿色' }).click()
+  // The screen is completed, and the colour stays.
+  expect(await app.sent(query, 3)).toMatchObject({ GoodsID: 54602 })
+  await app.see(/^绿色,/)
+  await app.answer(query, { fault: 'broken', times: 4 })
+  await app.screen.getByRole('button', { name: '红色' }).click()
+  await app.tap('立即购买')
+  await app.see('未连接到服务器')
+  await app.gone('加载中')
+  expect(await app.screen.getByText('商品编号').count()).toBe(0)
+  await app.see(/^红色,/)
+  await app.tap('立即购买')
+  await app.see('商品编号：54601')
+})
+
+test('without the list of packs none is bought, and the tap asks for it again', async () => {
+  const list = 'tarvex.attrlist.goods.get'
+  const app = await goods(52801, { as: 'farmer', answers: { [list]: { reply: { ErrMsg: '服务繁忙' }, times: 1 } } })
+  await app.see('服务繁忙')
+  await app.tap('立即购买')
+  await confirm(app, '立即购买')
+  await app.see('正在查询所选规格，请稍候')
+  await app.tap('20kg')
+  await app.see('商品编号：52803')
+  expect(await app.received(add)).toEqual([])
 })
 
 test('a tip for bulk buyers comes before the order', async () => {
@@ -291,6 +331,30 @@ test('lots are booked and drawn, and the winner buys', async () => {
   await app.tap('立即购买')
   await confirm(app, '立即购买')
   expect(await app.at(order)).toMatchObject({ goodDetailType: '3', DrawLotsID: '83' })
+})
+
+const someGroup = {
+  PromotionID: 9,
+  PromotionName: '拼团',
+  StartTime: inHours(-1),
+  EndTime: inHours(9),
+  RuleList: [{ GroupBuyRuleID: 77, GoodsPrice: '5.00', PurchaserCount: 2, GroupDetail: { LeftPurchaserCount: 1 } }]
+}
+const wonLot = {
+  DrawLotsID: 8,
+  PromotionID: 9,
+  FlowNode: 'DrawSell',
+  RecordDetail: { DrawLotsRecordID: 1, IsWin: 1, CoreOrderID: 0 }
+}
+test.each([
+  ['is not sold alone is had by a group', 56201, { groupBuyDetail: someGroup }, '去拼团', '立即拼团'],
+  ['is not sold alone is had by a winner', 56201, { drawLotsDetail: wonLot }, '立即购买', '立即购买'],
+  ['is sold from spring on is had by a winner', 55301, { drawLotsDetail: wonLot }, '立即购买', '立即购买']
+])('what %s', async (_what, id, Data, way, button) => {
+  const app = await goods(id, { as: 'farmer', answers: { 'tarvex.goods.campaign.list.get': { reply: { Data } } } })
+  await app.tap(way)
+  await confirm(app, button)
+  expect(await app.sent(add)).toMatchObject({ GoodsID: id, PromotionID: 9, BuyNow: 1 })
 })
 
 test('a package is a line of its own', async () => {

@@ -152,7 +152,8 @@ test('a product without attributes is added to the order in the count and at the
     MarketPrice: '12.00',
     MinimumCount: 1,
     StepCount: 1,
-    GoodsStatusID: 1
+    GoodsStatusID: 1,
+    SizeMapImagePath: 'static/size_chart.png'
   }
   const Data = {
     PromotionDetail: { PromotionID: 9, PromotionTypeID: 6, MasterSelectTypeID: 1 },
@@ -172,6 +173,10 @@ test('a product without attributes is added to the order in the count and at the
   })
   await app.screen.getByLabel('加入购物车').click()
   await app.see('预估到手')
+  await app.tap('查看尺码表')
+  expect(await app.at('page-mall/size-detail/size-detail')).toEqual({ SizeMapImagePath: 'static/size_chart.png' })
+  await app.page.goBack()
+  await app.screen.getByLabel('加入购物车').click()
   expect(await app.screen.locator('.popup .price').innerText()).toContain('9.60')
   await app.screen.getByLabel('增加').click()
   await app.screen.locator('.popup').getByText('加入购物车').click()
