@@ -36,8 +36,8 @@ export const except = (written: PostComment[], PageID: number) =>
 
 /**
  * The comments on a post, and what the member writes. His new ones show at once; they don't count as loaded, so that none
- * of the older ones is missed. `restart` begins, also for another post. The player's comments are written by actions of
- * their own. `useReplies` has what stands under a comment.
+ * of the older ones is missed. The player's comments are written by actions of their own. `useReplies` has what stands
+ * under a comment.
  */
 export function useComments(
   PostID: () => number,
@@ -63,25 +63,15 @@ export function useComments(
   const comments = computed(() => [...ownAbove(), ...list.items.value])
   showMarks(() => [...own.value, ...list.items.value].map(commentLikeOf))
 
-  function forget(): void {
-    own.value = []
-    giveUp()
-    replyItem.value = undefined
-  }
   watch(
     PostID,
     () => {
-      forget()
+      own.value = []
       speackContent.value = ''
+      giveUp()
     },
     { flush: 'sync' }
   )
-
-  /** Forgets all that was loaded, and loads the first page. */
-  function restart(): Promise<void> {
-    forget()
-    return list.restart()
-  }
 
   // Writing
 
@@ -184,7 +174,6 @@ export function useComments(
     PostID,
     own,
     comments,
-    restart,
     speackContent,
     placeholder,
     Focus,

@@ -103,6 +103,17 @@ test('an answer whose reply was lost is asked for first, and what he has changed
   }
 })
 
+test('who writes while the comments are still on their way writes on when they come', async () => {
+  const list = 'tarvex.postcomment.list.get'
+  const app = await openApp(discussion, { as: 'farmer', answers: { [list]: { fault: 'broken', times: 2 } } })
+  await app.tap('发表评论...')
+  const input = app.screen.getByPlaceholder('说点什么')
+  await input.fill('我先说一句')
+  await row(app, '学习了').waitFor()
+  await app.page.waitForTimeout(300)
+  expect(await input.inputValue()).toBe('我先说一句')
+})
+
 test('a refused like is taken back, and a guest signs in first', async () => {
   const app = await openApp(discussion, {
     as: 'farmer',
