@@ -20,8 +20,10 @@ test('a search goes on in the menu it came from, with other words and other menu
   await app.page.goBack()
   await app.at('page-share/search/search')
 
+  await app.screen.getByPlaceholder('请输入关键词').fill('育苗棚')
   await app.tap('全部')
   await app.see('自己搭的育苗棚')
+  expect(await app.sent('tarvex.post.list.get', 2)).toMatchObject({ ShareType: 'allpost', Keywords: '育苗棚' })
   await app.screen.getByPlaceholder('请输入关键词').fill('没有这个词')
   await app.page.keyboard.press('Enter')
   await app.see('暂无分享')
