@@ -67,8 +67,7 @@ export function useComments(
     PostID,
     () => {
       own.value = []
-      speackContent.value = ''
-      giveUp()
+      beginAnew()
     },
     { flush: 'sync' }
   )
@@ -132,6 +131,12 @@ export function useComments(
     Focus.value = true
   }
 
+  function beginAnew(): void {
+    speackContent.value = ''
+    replyItem.value = undefined
+    Focus.value = false
+  }
+
   function giveUp(): void {
     Focus.value = false
     // What he has begun as an answer goes out as one.
@@ -162,8 +167,7 @@ export function useComments(
     const isRefused = Number(MessageBody?.result) === 2
     if (isRefused) showToast(MessageBody.reason)
     if (form.PostID !== PostID()) return !isRefused
-    speackContent.value = ''
-    giveUp()
+    beginAnew()
     if (isRefused) return false
     if (CommentDetail) show({ ...CommentDetail, IsLike: 0, LikeCount: 0 }, form.root)
     return true

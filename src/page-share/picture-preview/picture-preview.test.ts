@@ -45,6 +45,14 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
   await app.tap('发表')
   await app.see('讲得好')
   expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ CommentContent: '讲得好' })
+
+  // What he writes after an answer is no answer.
+  await app.tap('回复')
+  await input.fill('谢谢老师')
+  await app.tap('发表')
+  await app.see('谢谢老师')
+  await app.tap('发表评论')
+  await app.screen.getByPlaceholder('说点什么').waitFor()
 })
 
 test('a lesson is heard on where its film was, and the film goes on where the sound was', async () => {
