@@ -34,18 +34,25 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
     }
   )
 
-  const readEntry = newestOnly(getDiary, ({ Data }) => {
-    const entry = Data?.DiaryDetail
-    if (!entry) return
+  function replace(entry: DiaryDetail): void {
     const isIt = ({ DiaryID }: DiaryDetail) => Number(DiaryID) === Number(entry.DiaryID)
     const { SingleDate } = query()
     // It was moved to another day than the one that is shown.
     if (SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate) list.remove(isIt)
     else list.items.value = list.items.value.map(shown => (isIt(shown) ? entry : shown))
-  })
-  /** The editor has changed an entry or added to it. */
+  }
+  /** What the editor has changed or added to, until it has been read anew. */
+  const changed = new Set<number>()
+  const readChanged = newestOnly(
+    () => Promise.all([...changed].map(DiaryID => getDiary({ DiaryID }))),
+    replies => {
+      changed.clear()
+      for (const { Data } of replies) if (Data?.DiaryDetail) replace(Data.DiaryDetail)
+    }
+  )
   function noteModify({ id }: { id: number }): void {
-    void readEntry({ DiaryID: id })
+    changed.add(id)
+    void readChanged()
     void getCropDiary()
   }
 

@@ -48,6 +48,21 @@ test('an entry that is moved to another day leaves the day that is shown', async
   await app.see('暂无种植日记')
 })
 
+test('what was changed on a bad line shows once the line is back, also when another entry was changed since', async () => {
+  const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${dayAgo(2)}`, { as: 'farmer' })
+  await app.see('黄瓜绑蔓')
+  await app.screen.getByText('修改').first().click()
+  await app.screen.getByPlaceholder('说点什么...').fill('蜂箱挪到南边')
+  await app.answer('tarvex.diary.detail.get', { fault: 'broken', times: 2 })
+  await app.tap('保存')
+  await app.see('未连接到服务器')
+  await app.screen.getByText('修改').nth(1).click()
+  await app.screen.getByPlaceholder('说点什么...').fill('黄瓜又绑了一遍')
+  await app.tap('保存')
+  await app.see('黄瓜又绑了一遍')
+  await app.see('蜂箱挪到南边')
+})
+
 test('a day that cannot be loaded leaves the entries and the day as they were', async () => {
   const day = dayAgo(0)
   const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${day}`, { as: 'farmer' })
