@@ -153,6 +153,7 @@ test('after a lost line all that was missed is fetched, however much', async () 
 
 test('what was recalled or removed while the line was down does not keep its old words', async () => {
   const { chat, shown, stored, changed } = conversationWith(1, 2, 3, 4, 5)
+  changed[3] = { MessageContent: '我的电话是…' }
   await chat.restart()
   await chat.loadOlder()
   const notice = (...messageList: number[]): Partial<ChatMessage> => ({
@@ -166,6 +167,7 @@ test('what was recalled or removed while the line was down does not keep its old
   await chat.catchUp()
   expect(shown()).toEqual([1, 2, 3, 5, 6])
   expect(chat.messages.map(each => each.MessageBody.type)).toEqual(['user', 'system', 'system', 'user', 'system'])
+  expect(chat.messages[2]!.MessageContent).toBe('撤回了一条消息')
 })
 
 test('the greeting of a conversation that has just begun outlives a new connection', async () => {

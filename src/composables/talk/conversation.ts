@@ -59,7 +59,9 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   function merge(added: ChatMessage[]): void {
     const messages = [...conversation.messages]
     const known = new Set(keys())
-    for (const message of added) {
+    for (const each of added) {
+      // Its words may stand in its body alone. Those of its older copy, which was recalled, never stay.
+      const message = { MessageContent: each.MessageBody?.body, ...each }
       const key = keyOf(message)
       if (key && known.has(key)) {
         const same = messages.findIndex(each => keyOf(each) === key)
