@@ -65,3 +65,20 @@ test('what is marked on one screen is so on every other, and a tap does what the
   await app.see('关注成功')
   expect(await app.received(follow)).toHaveLength(2)
 })
+
+test('a switch stays as it was tapped, though its screen is read anew before the reply', async () => {
+  const top = 'tarvex.chatgroup.settop'
+  const app = await openApp('/page-exchange/group-set/group-set?ChatGroupID=1', { as: 'farmer' })
+  const isOn = () => app.screen.getByRole('switch').getAttribute('aria-checked')
+  await expect.poll(isOn).toBe('false')
+  await app.answer(top, { delay: 'held', times: 1 })
+  await app.screen.getByRole('switch').click()
+  await app.sent(top)
+  await app.open('/page-exchange/group-code/group-code?ChatGroupID=1')
+  await app.at('page-exchange/group-code/group-code')
+  const read = (await app.received('tarvex.chatgroup.info.get')).length
+  await app.page.goBack()
+  await app.sent('tarvex.chatgroup.info.get', read + 1)
+  await app.release(top)
+  await expect.poll(isOn).toBe('true')
+})

@@ -128,16 +128,15 @@ export async function toggle(mark: Mark): Promise<boolean> {
   return held !== undefined && held !== before
 }
 
-export const changeGroupTop = (group: Pick<GroupInfo, 'IsTop'>, ChatGroupID: string) =>
-  toggle({
-    name: `top ${ChatGroupID}`,
-    isOn: () => Number(group.IsTop) === 1,
-    flip: () => {
-      group.IsTop = Number(group.IsTop) === 1 ? 0 : 1
-    },
-    send: () => toggleTop({ ChatGroupID }),
-    read: async () => (await getGroupSettings({ ChatGroupID })).Data.IsTop
-  })
+export const groupTopOf = (group: Pick<GroupInfo, 'IsTop'>, ChatGroupID: string): Mark => ({
+  name: `top ${ChatGroupID}`,
+  isOn: () => Number(group.IsTop) === 1,
+  flip: () => {
+    group.IsTop = Number(group.IsTop) === 1 ? 0 : 1
+  },
+  send: () => toggleTop({ ChatGroupID }),
+  read: async () => (await getGroupSettings({ ChatGroupID })).Data.IsTop
+})
 
 export const changeWork = (teacher: { IsWork?: 0 | 1 }, TeacherID: number) =>
   toggle({

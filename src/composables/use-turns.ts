@@ -1,15 +1,15 @@
 import { showToast } from '../platform/dialogs'
 import { takeFailure } from '../platform/failures'
 import { TransportError } from '../platform/network'
-import { RefusedError } from '../request'
-import { askUntilKnown } from '../utils/ask-until-known'
+import { quietly, RefusedError } from '../request'
 
 /**
  * For what the service keeps and a person changes quickly, such as a cart: one change is sent after the other, and the
  * last one `load`s what the service has then. After a failure `putBack` shows what was there, and a refusal loads anew:
  * both only when no further change waits, whose outcome will show.
  *
- * After a lost reply nobody knows what the service has: it is read anew.
+ * After a lost reply nobody knows what the service has: it is read anew. A reading that the line has lost too comes again
+ * by itself, and says by `renew` that it is there.
  */
 export function useTurns(load: () => Promise<unknown>, putBack: () => void = () => {}) {
   let turn: Promise<unknown> = Promise.resolve()
@@ -18,10 +18,14 @@ export function useTurns(load: () => Promise<unknown>, putBack: () => void = () 
   /** How often what was shown had to be read anew because it may not have been true. */
   let renewals = 0
 
-  async function read(): Promise<void> {
-    await load()
+  /** What the service has is shown. */
+  function renew(): void {
     if (isUnsure) renewals++
     isUnsure = false
+  }
+  async function read(): Promise<void> {
+    await load()
+    renew()
   }
 
   function change(send: () => Promise<unknown>, then = load): Promise<void> {
@@ -38,8 +42,10 @@ export function useTurns(load: () => Promise<unknown>, putBack: () => void = () 
           if (error instanceof RefusedError) await load()
           if (isLost) {
             takeFailure()
-            const isKnown = await askUntilKnown(() => read().then(() => true))
-            showToast(isKnown ? '网络不稳定，请核对后再操作' : '未连接到服务器')
+            await quietly(read).then(
+              () => showToast('网络不稳定，请核对后再操作'),
+              () => showToast('未连接到服务器')
+            )
           }
         }
         throw error
@@ -53,6 +59,7 @@ export function useTurns(load: () => Promise<unknown>, putBack: () => void = () 
 
   return {
     change,
+    renew,
     /** A change that counts from what is shown, such as one more of it. It falls away when that was not true. */
     step(send: () => Promise<unknown>, then = load): Promise<void> {
       const seen = renewals

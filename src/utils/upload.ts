@@ -1,4 +1,5 @@
 import type { Action, Reply } from '../api/action'
+import { withoutBlanks } from '../api/blanks'
 import { readNumbers } from '../api/numbers'
 import { signFields } from '../api/sign'
 import { uploadShortVideo } from '../api/member/upload'
@@ -85,7 +86,7 @@ async function sendFile<Fields extends object, Data>(
       { ...form, Sign: signFields(form, settings.SecretKey) },
       watch
     )
-    return readNumbers(JSON.parse(text) as Reply<Data>)
+    return withoutBlanks(readNumbers(JSON.parse(text) as Reply<Data>))
   } catch (error) {
     console.error('upload', action.action, error)
     return undefined

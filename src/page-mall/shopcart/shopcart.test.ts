@@ -77,16 +77,15 @@ test('one more whose reply was lost is there once, and quick taps count only fro
   await row.getByLabel('数量 3').waitFor()
   expect((await app.received(more)).length).toBe(1)
 
-  // Nor can the cart be read now: the next tap shows what has become of it.
+  // Nor can the cart be read now: it comes by itself, and then a tap counts again.
   await app.answer(more, { fault: 'lost', times: 1 })
-  await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 6 })
+  await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 2 })
   await row.getByLabel('增加').click()
   await app.see('未连接到服务器')
-  await row.getByLabel('增加').click()
   await row.getByLabel('数量 4').waitFor()
-  expect((await app.received(more)).length).toBe(2)
   await row.getByLabel('增加').click()
   await row.getByLabel('数量 5').waitFor()
+  expect((await app.received(more)).length).toBe(3)
 })
 
 test('an empty cart leads to the shop', async () => {

@@ -232,6 +232,23 @@ test('who adds to what is still too little is not asked to delete it, and sees w
   await app.see('促品数量低于起购数 10 件， 将被删除?')
 })
 
+test('a count that is on its way stays, though the cart is read anew', async () => {
+  const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
+    as: 'farmer'
+  })
+  const count = () => app.screen.getByLabel('数量').first().inputValue()
+  await expect.poll(count).toBe('5')
+  await app.answer(change, { delay: 'held', times: 1 })
+  await app.screen.getByLabel('增加').first().click()
+  await app.sent(change)
+  await app.call('/src/platform/pages.ts', 'refreshTop')
+  await app.page.waitForTimeout(500)
+  await app.release(change)
+  await app.sent('tarvex.mass.cartgoods.list', 2)
+  await app.page.waitForTimeout(300)
+  expect(await count()).toBe('6')
+})
+
 test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {
   const app = await openTopic('farmer')
   const county = { ProvinceID: 610000, CityID: 610400, CountyID: 610431, CountyName: '武功县', Address: '武功县' }
