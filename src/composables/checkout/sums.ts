@@ -1,11 +1,12 @@
 import type { AssetTerms } from '../../api/orders/checkout'
 import type { MemberCoupon } from '../../api/goods/coupon'
 import { cents } from '../../utils/money'
+import { plainNumber } from '../../utils/plain-number'
 
 // The sums that the service leaves to the phone, in whole cents.
 
 /** A typed count of points: whole, and at most what the order takes. */
-export const pointsOf = (typed: string | number) => Math.max(0, parseInt(String(typed)) || 0)
+export const pointsOf = (typed: string | number) => Math.max(0, parseInt(plainNumber(String(typed))) || 0)
 
 export const worthOfPoints = (points: number, { ScoreProportion }: AssetTerms) => {
   const proportion = parseInt(String(ScoreProportion))
@@ -36,7 +37,7 @@ export function dueBeforeBalance(quote: Amounts, CouponCodeID: number, usesPoint
 
 /** A typed amount of balance: at most what the account holds and the order still costs. `told` is said of one that was cut. */
 export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; told?: string } {
-  const wanted = Math.max(0, cents(typed))
+  const wanted = Math.max(0, cents(plainNumber(String(typed))))
   const told =
     wanted > usable && usable >= due
       ? '使用余额不能大于账户可用余额'
