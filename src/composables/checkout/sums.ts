@@ -37,7 +37,7 @@ export function dueBeforeBalance(quote: Amounts, CouponCodeID: number, usesPoint
 
 /** A typed amount of balance: at most what the account holds and the order still costs. `told` is said of one that was cut. */
 export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; told?: string } {
-  const wanted = Math.max(0, cents(plainNumber(String(typed))))
+  const wanted = Math.max(0, cents(typed))
   const told =
     wanted > usable && usable >= due
       ? '使用余额不能大于账户可用余额'
