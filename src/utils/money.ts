@@ -1,7 +1,10 @@
+import { plainNumber } from './plain-number'
+
 /** Money travels as text. Each kind of place shows it in its own way; they must not be mixed. */
 
 /** Amounts are reckoned in whole cents, and written as yuan again; what is owed never falls below nothing. */
-export const cents = (amount: string | number | null | undefined) => Math.round((parseFloat(String(amount)) || 0) * 100)
+export const cents = (amount: string | number | null | undefined) =>
+  Math.round((parseFloat(plainNumber(String(amount))) || 0) * 100)
 export const yuan = (amount: number) => (Math.max(0, amount) / 100).toFixed(2)
 
 /** Amounts of accounts and income: always two decimals. */

@@ -43,6 +43,7 @@ test.each([
   ['90', 5000, 8000, 5000, undefined],
   ['90', 20000, 8000, 8000, '使用余额不能大于剩余应收余额'],
   ['300', 20000, 8000, 8000, '使用余额不能大于账户可用余额'],
+  ['12。5', 5000, 8000, 1250, undefined],
   ['-3', 5000, 8000, 0, undefined],
   ['abc', 5000, 8000, 0, undefined]
 ])('of %s yuan, with %i cents in the account and %i due, %i are taken', (typed, usable, due, amount, told) => {
@@ -50,7 +51,7 @@ test.each([
 })
 
 test('points are whole, and worth what the service says', () => {
-  expect(['12.9', '-4', '', 'x', 7].map(pointsOf)).toEqual([12, 0, 0, 0, 7])
+  expect(['12.9', '１２', '-4', '', 'x', 7].map(pointsOf)).toEqual([12, 12, 0, 0, 0, 7])
   expect(worthOfPoints(250, { ScoreProportion: '100' })).toBe(250)
   expect(worthOfPoints(250, { ScoreProportion: '0' })).toBe(0)
 })

@@ -1,11 +1,12 @@
 import type { AssetTerms } from '../../api/orders/checkout'
 import type { MemberCoupon } from '../../api/goods/coupon'
 import { cents } from '../../utils/money'
+import { plainNumber } from '../../utils/plain-number'
 
 // The sums that the service leaves to the phone, in whole cents.
 
 /** A typed count of points: whole, and at most what the order takes. */
-export const pointsOf = (typed: string | number) => Math.max(0, parseInt(String(typed)) || 0)
+export const pointsOf = (typed: string | number) => Math.max(0, parseInt(plainNumber(String(typed))) || 0)
 
 export const worthOfPoints = (points: number, { ScoreProportion }: AssetTerms) => {
   const proportion = parseInt(String(ScoreProportion))

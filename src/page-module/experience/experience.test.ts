@@ -85,6 +85,14 @@ test('a trial that cannot go to another address is not ordered at the price of t
   expect(await app.received(order)).toEqual([])
 })
 
+test('a trial whose attributes are refused is for the goods that he has tapped', async () => {
+  const answers = { 'tarvex.trialgoods.attrlist.get': { reply: { ErrMsg: '服务繁忙' } } }
+  const app = await openApp(list, { as: 'farmer', answers })
+  await buy(app, '苦参碱')
+  await app.tap('去支付')
+  expect(await app.sent(order)).toMatchObject({ GoodsID: 51601, GoodsCount: 1 })
+})
+
 test('what the service will not sell goes back, and who has had his share may pay the usual price', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '枯草芽孢杆菌')

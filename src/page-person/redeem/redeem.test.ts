@@ -155,6 +155,19 @@ test('who has chosen a county in the shop, and has no default address, can go on
   await app.at('page-person/redeem/creat-order-redeem')
 })
 
+test('a tap asks again for what the goods comes in, when that was refused', async () => {
+  const app = await openApp('page-person/redeem/redeem', {
+    as: 'farmer',
+    answers: { 'tarvex.attrlist.goods.get': { reply: { ErrMsg: '服务繁忙' }, times: 1 } }
+  })
+  await app.screen.locator('.product', { hasText: '帆布劳保手套' }).getByLabel('加入购物车').click()
+  await app.see('服务繁忙')
+  await app.tap('立即兑换')
+  await app.see('一副')
+  await app.tap('立即兑换')
+  await app.at('page-person/redeem/creat-order-redeem')
+})
+
 test('movements of points that are alike are all listed', async () => {
   const movement = { Memo: '签到', Amount: 5, AddTime: '2026-03-01 08:00:00', BalanceAmount: 10 }
   const app = await openApp('page-person/point-detail/point-detail', {

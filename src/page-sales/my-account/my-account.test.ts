@@ -138,6 +138,13 @@ test('a withdrawal without a fee says so, and points come with a recharge also w
   expect(await app.page.getByText(/活动时间|undefined/).count()).toBe(0)
 })
 
+test('an amount is recharged as it was typed, on a Chinese keyboard too', async () => {
+  const app = await openApp('page-sales/my-account/recharge', { as: 'farmer' })
+  await app.screen.getByLabel('充值金额').fill('１00。5')
+  await app.tap('确定')
+  expect(await app.sent('tarvex.balance.charge.submit')).toMatchObject({ ChargeAmount: '100.50' })
+})
+
 test('who earns by sharing is asked who he is before money leaves', async () => {
   const app = await openApp(home('MyAccount'), { as: 'newcomer' })
   await app.tap('申请提现')
