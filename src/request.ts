@@ -162,12 +162,7 @@ export async function post(
       throw error
     })
     const isUnknown = reply.ErrCode !== 0 && signInReasons.has(reply.Reason)
-    if (isUnknown) {
-      setTimeout(() => {
-        // What a guest was told says nothing of who has signed in since.
-        if ((state.MemberID || 0) === (MemberID || 0)) gotoLogin()
-      }, 300)
-    }
+    if (isUnknown) setTimeout(() => gotoLogin(since), 300)
     if (isUnknown && !MemberID) throw new RefusedError(reply, statusCode, { url, action })
     // Neither his data nor a refusal is for who comes next.
     if (isUnknown || !isHis()) throw new TransportError(signedOut, 401)

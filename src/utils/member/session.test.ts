@@ -130,6 +130,22 @@ test.each([
   await app.gone('内容没有加载完')
 })
 
+test('who has signed in again is not signed out by a refusal from before', async () => {
+  const [slow, quick] = ['tarvex.profile.basicinfo.get', 'tarvex.ordercountgroupstatus.query']
+  const app = await openApp('/pages/my/my', {
+    as: 'farmer',
+    phone: 'web',
+    answers: { [slow]: { ...signedOut, delay: 'held' }, [quick]: signedOut }
+  })
+  await app.at(code)
+  await signIn(app, '13800000001')
+  await app.at('pages/my/my')
+  await app.release(slow)
+  await app.page.waitForTimeout(500)
+  await app.at('pages/my/my')
+  expect(await app.state()).toMatchObject({ MemberID: 1001 })
+})
+
 test('whom the service signs out while he is sending hears that it has arrived', async () => {
   const app = await openApp(`/${complaint}`, {
     as: 'farmer',

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { getJoinedChatGroups } from '../../api/talk/chatgroup'
 import { bindClient, unbindClient } from '../../api/member/client'
 import { getProfileDetail, type MemberBasicInfo } from '../../api/member/member'
@@ -128,9 +128,22 @@ function resetSignIn(): void {
   signOutStorageKeys.forEach(removeStorage)
 }
 
-/** The service no longer knows the member. Several refused requests lead to one redirect. */
-export function gotoLogin(): void {
-  if (isSigningIn()) return
+/** When somebody was last signed in or out. */
+let lastChange = 0
+watch(
+  () => state.MemberID,
+  () => {
+    lastChange = performance.now()
+  },
+  { flush: 'sync' }
+)
+
+/**
+ * The service no longer knows him who asked `since` then. That says nothing of who has signed in later, be it himself,
+ * and several refused requests lead to one redirect.
+ */
+export function gotoLogin(since: number): void {
+  if (since < lastChange || isSigningIn()) return
   if (isOutdated()) return followOtherTab()
   interrupt()
 }
