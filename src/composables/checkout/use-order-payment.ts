@@ -181,12 +181,12 @@ export function useOrderPayment<Order>({
   }
 
   // An order that was not there yet when he was told so may be by now. Who gives up hears of it before he makes another.
-  onScopeDispose(() => {
+  onScopeDispose(async () => {
     if (isLed || isPaying.value || !isUnsure()) return
-    void quietly(() => question.find(undefined)).then(
-      late => (typeof late === 'object' ? pay(late) : undefined),
-      () => {}
-    )
+    const late = await quietly(() => question.find(undefined)).catch(() => false)
+    if (typeof late !== 'object') return
+    onMade()
+    await pay(late)
   })
 
   const isCanPay = computed(() => !isPaying.value && !isSubmitting.value)
