@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { getCoreOrderPaying, type CreatedOrder } from '../../api/orders/checkout'
 import { getMyOrderList } from '../../api/orders/order'
@@ -6,6 +6,7 @@ import { showModal } from '../../platform/dialogs'
 import { thisPage, usePresence } from '../../platform/page-life'
 import type { Path } from '../../routes'
 import { open, redirect, refreshTop } from '../../platform/pages'
+import { quietly } from '../../request'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { orderRoute, payOrder } from '../../utils/shop/payment'
 import { useSubmission } from '../use-submission'
@@ -85,8 +86,11 @@ export function useOrderPayment<Order>({
   const { submit, isSubmitting, isUnsure } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, lead) })
   const question = useNewOrder(getOrders)
 
+  /** He has been led on from here, and sees there what has become of his order. */
+  let isLed = false
   /** Leaves the confirmation. A popup is closed behind the next screen. */
   function lead(route: Path, query?: Record<string, unknown>): void {
+    isLed = true
     if (close) {
       page.open(route, query)
       close()
@@ -175,6 +179,15 @@ export function useOrderPayment<Order>({
       })
     return isNone
   }
+
+  // An order that was not there yet when he was told so may be by now. Who gives up hears of it before he makes another.
+  onScopeDispose(async () => {
+    if (isLed || isPaying.value || !isUnsure()) return
+    const late = await quietly(() => question.find(undefined)).catch(() => false)
+    if (typeof late !== 'object') return
+    onMade()
+    await pay(late)
+  })
 
   const isCanPay = computed(() => !isPaying.value && !isSubmitting.value)
   return {

@@ -139,6 +139,20 @@ test('an order whose reply was lost is found and paid, and one that never arrive
   await app.see('待付款')
 })
 
+test('who gives up an order that arrives after all hears of it before he makes another', async () => {
+  const app = await openApp(cart, { as: 'farmer', answers: { [order]: { fault: 'broken', times: 1 } } })
+  await app.open(confirmation)
+  await app.tap('去支付')
+  await app.see('网络中断，生成订单没有成功，请重试')
+  const { Sign: _sign, ...sent } = await app.sent(order)
+  await app.page.goBack()
+  await app.at(cart)
+  await app.call('/src/api/orders/checkout.ts', 'addGoodsOrder', sent)
+  await app.see('刚才的订单已经生成，还没有付款。')
+  await app.tap('查看订单')
+  await app.at('page-mall/order-list/order-list')
+})
+
 test('where nobody can read whether there is an order, the person looks himself before he makes another', async () => {
   const app = await openApp(confirmation, {
     as: 'farmer',
