@@ -37,11 +37,11 @@ export const except = (written: PostComment[], PageID: number) =>
 /**
  * The comments on a post, and what the member writes. His new ones show at once; they don't count as loaded, so that none
  * of the older ones is missed. The player's comments are written by actions of their own. `useReplies` has what stands
- * under a comment.
+ * under a comment. `replyItem` is what he answers; nothing when he writes about the post.
  */
 export function useComments(
   PostID: () => number,
-  { add = addComment, reply = addReply, speackContent = ref('') } = {}
+  { add = addComment, reply = addReply, speackContent = ref(''), replyItem = ref<PostComment>() } = {}
 ) {
   const pageSize = 10
   /** What he has written here: on the post the newest first, under a comment in its order. */
@@ -75,8 +75,6 @@ export function useComments(
   // Writing
 
   const Focus = ref(false)
-  /** Whom he answers; nobody when he writes about the post. */
-  const replyItem = ref<PostComment>()
   const placeholder = computed(() => (replyItem.value ? `回复：${replyItem.value.Nickname}` : '说点什么'))
 
   const { submit } = useSubmission()
@@ -127,7 +125,8 @@ export function useComments(
   /** Opens the input: for an answer, or else for a comment on the post. */
   function write(answered?: PostComment): void {
     if (!state.MemberID) return toLoginFun()
-    replyItem.value = answered ?? replyItem.value
+    // What he has begun as an answer goes out as one.
+    replyItem.value = answered ?? (speackContent.value.trim() ? replyItem.value : undefined)
     Focus.value = true
   }
 
@@ -139,8 +138,6 @@ export function useComments(
 
   function giveUp(): void {
     Focus.value = false
-    // What he has begun as an answer goes out as one.
-    if (!speackContent.value.trim()) replyItem.value = undefined
   }
 
   /** Completes with whether the comment was accepted. */

@@ -57,8 +57,12 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
   }
 
   function removeItem(entry: DiaryDetail, appended?: DiaryDetail): void {
-    if (appended) entry.AppendedDiaryList = entry.AppendedDiaryList?.filter(other => other !== appended)
-    else list.remove(({ DiaryID }) => DiaryID === entry.DiaryID)
+    if (appended) {
+      entry.AppendedDiaryList = entry.AppendedDiaryList?.filter(other => other !== appended)
+      return
+    }
+    changed.delete(entry.DiaryID)
+    list.remove(({ DiaryID }) => DiaryID === entry.DiaryID)
   }
 
   /** How the calendar looks, and what it marks. */

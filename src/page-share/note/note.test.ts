@@ -61,6 +61,20 @@ test('what was changed on a bad line shows once the line is back, also when anot
   await app.tap('保存')
   await app.see('黄瓜又绑了一遍')
   await app.see('蜂箱挪到南边')
+
+  // One that is taken out before it was read anew keeps no other away.
+  await app.screen.getByText('修改').first().click()
+  await app.screen.getByPlaceholder('说点什么...').fill('蜂箱又挪回来')
+  await app.answer('tarvex.diary.detail.get', { fault: 'broken', times: 2 })
+  await app.tap('保存')
+  await app.see('未连接到服务器')
+  await app.screen.getByRole('button', { name: '删除', exact: true }).first().click()
+  await app.tap('确定')
+  await app.gone('蜂箱挪到南边')
+  await app.screen.getByText('修改').first().click()
+  await app.screen.getByPlaceholder('说点什么...').fill('黄瓜绑好了')
+  await app.tap('保存')
+  await app.see('黄瓜绑好了')
 })
 
 test('a day that cannot be loaded leaves the entries and the day as they were', async () => {

@@ -46,11 +46,17 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
   await app.see('讲得好')
   expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ CommentContent: '讲得好' })
 
-  // What he writes after an answer is no answer.
+  // An answer stays one while he looks at the film again, and what he writes after it is none.
   await app.tap('回复')
   await input.fill('谢谢老师')
+  await app.page.goBack()
+  await app.see('发表评论')
+  await app.page.goBack()
+  await app.gone('发表评论')
+  await shown.getByLabel('评论').click()
+  await app.tap('发表评论')
   await app.tap('发表')
-  await app.see('谢谢老师')
+  expect(await app.sent('tarvex.post.replycomment.query')).toMatchObject({ CommentContent: '谢谢老师' })
   await app.tap('发表评论')
   await app.screen.getByPlaceholder('说点什么').waitFor()
 })

@@ -45,6 +45,10 @@ test('own comments hide none of the older ones, and an answer given up is forgot
   const app = await openApp(discussion, { as: 'farmer' })
   await row(app, '学习了').getByText('回复', { exact: true }).click()
   await app.screen.getByPlaceholder('回复：郑秀英').waitFor()
+  // He means somebody else.
+  await app.screen.locator('.comment').first().getByText('回复', { exact: true }).click()
+  await app.page.waitForTimeout(200)
+  await app.screen.getByPlaceholder('回复：陈老师').waitFor({ timeout: 1000 })
   await app.page.goBack()
   await app.tap('发表评论...')
   await app.screen.getByPlaceholder('说点什么').waitFor()
