@@ -133,6 +133,8 @@ export default defineConfig(({ mode }) => {
         systemId: Number(env.VITE_SYSTEM_ID)
       })
     ],
+    // The files may lie in any folder of their host.
+    base: './',
     css: { postcss: { plugins: [rpx, wholeHeight, ownFonts] } },
     worker: { plugins: () => [notePackage] },
     server: { port: 5173 },

@@ -70,3 +70,22 @@ test('a new start that brings the same page is the only one', async () => {
   await app.see('页面加载失败')
   expect(starts).toHaveLength(1)
 })
+
+test('what is written on the screen below is not lost to a new version without a question', async () => {
+  const app = await openApp(
+    '/page-sales/apply-goods/apply-goods?WorkOrderTypeID=3&CoreOrderID=26120816&OrderGoodsID=261208161',
+    { as: 'farmer' }
+  )
+  await app.tap('确定')
+  const text = app.screen.locator('textarea')
+  await text.fill('喷头漏水')
+  await replaceVersion(app)
+  await app.tap(/三元朱村/)
+  await app.see(/没有保存的内容需要重新填写/)
+  await app.tap('稍后进行')
+  await app.tap('返回')
+  expect(await text.inputValue()).toBe('喷头漏水')
+  await app.tap(/三元朱村/)
+  await app.tap('立即更新')
+  await app.see('新增收货地址')
+})

@@ -1,5 +1,6 @@
 import { showModal } from './dialogs'
 import { request } from './network'
+import { stack } from './stack'
 import { restartApp } from './system'
 
 // The app is a page. When its operator has put a newer one in its place, the files of this one are gone.
@@ -27,22 +28,28 @@ export const hasNewerPage = async () => Boolean(await newerPage())
 export async function startAnew(): Promise<boolean> {
   const newer = await newerPage()
   if (!newer) return false
+  // What is written on the screens below would be lost, so the person says when.
+  let isAsked = isWriting()
   try {
     if (sessionStorage.getItem('startedFor') === newer) return false
-    sessionStorage.setItem('startedFor', newer)
+    if (!isAsked) sessionStorage.setItem('startedFor', newer)
   } catch {
-    // Without a memory it might go on for ever, so the person says when.
-    if (!(await offerVersion())) return false
+    // Without a memory it might go on for ever.
+    isAsked = true
   }
+  if (isAsked && !(await offerVersion())) return false
   restartApp()
   return true
 }
 
+const isWriting = () => stack.some(page => page.holds?.())
+
 /** Completes with whether the person wants the new version now. */
 export function offerVersion(isForced = false): Promise<boolean> {
+  const offered = isForced ? '检测到有新版本，请立即更新' : '检测到有新版本，是否更新？'
   return showModal({
     title: '版本更新',
-    content: isForced ? '检测到有新版本，请立即更新' : '检测到有新版本，是否更新？',
+    content: isWriting() ? `${offered}没有保存的内容需要重新填写。` : offered,
     showCancel: !isForced,
     stays: isForced,
     confirmText: '立即更新',

@@ -111,3 +111,13 @@ test('a company without documents to show waits at once, and may give up', async
   await app.tap('添加资质信息')
   await expect.poll(() => app.screen.getByPlaceholder('公司名称').inputValue()).toBe('a')
 })
+
+test("a licence as a phone's camera takes it is not too large", async () => {
+  const app = await openApp(`${wizard}?type=edit`, { as: 'farmer' })
+  await app.tap('下一步')
+  const buffer = Buffer.concat([await app.page.screenshot({ type: 'jpeg' }), Buffer.alloc(5 * 2 ** 20)])
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.screen.getByRole('button', { name: '上传营业执照' }).click()
+  await (await chooser).setFiles({ name: 'camera.jpg', mimeType: 'image/jpeg', buffer })
+  await app.sent('tarvex.upload.imgbase64')
+})
