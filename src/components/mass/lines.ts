@@ -29,6 +29,9 @@ export const changesOf = (line: BulkCartLine): BulkChange[] =>
     IsChecked
   }))
 
+/** What the person has chosen of these lines. It tells whether he has changed something while they were being read. */
+export const choiceOf = (lines: BulkCartLine[]) => JSON.stringify(lines.flatMap(changesOf))
+
 /** What the line has reached: money at the usual price, or pieces. */
 export const selectedOf = (line: BulkCartLine, CalculateTypeID: number) =>
   CalculateTypeID === 1
@@ -54,4 +57,10 @@ export const amountOfLines = (lines: BulkCartLine[]) =>
 /** Takes everything out of a line. */
 export function emptyLine(line: BulkCartLine): void {
   for (const leaf of [line, ...leavesOf(line)]) leaf.GoodsCount = 0
+}
+
+/** These lines without those of `changed` that he has emptied. While he was asked, a reading may have renewed them. */
+export function withoutEmptied(lines: BulkCartLine[], changed: BulkCartLine[]): BulkCartLine[] {
+  const emptied = changed.filter(({ GoodsCount }) => !GoodsCount).map(({ MassGoodsID }) => MassGoodsID)
+  return lines.filter(({ MassGoodsID }) => !emptied.includes(MassGoodsID))
 }

@@ -232,7 +232,8 @@ test('who adds to what is still too little is not asked to delete it, and sees w
   await app.see('促品数量低于起购数 10 件， 将被删除?')
 })
 
-test('a count that is on its way stays, though the cart is read anew', async () => {
+test('what he changes in the bulk cart stays, though it is being read anew', async () => {
+  const cart = 'tarvex.mass.cartgoods.list'
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
   })
@@ -244,9 +245,31 @@ test('a count that is on its way stays, though the cart is read anew', async () 
   await app.call('/src/platform/pages.ts', 'refreshTop')
   await app.page.waitForTimeout(500)
   await app.release(change)
-  await app.sent('tarvex.mass.cartgoods.list', 2)
+  await app.sent(cart, 2)
   await app.page.waitForTimeout(300)
   expect(await count()).toBe('6')
+
+  // Nor does a reply count that was on its way before he changed something, or was asked.
+  const before = { reply: { Data: { GoodsList: [] } }, delay: 'held', times: 1 } as const
+  await app.answer(cart, before)
+  await app.call('/src/platform/pages.ts', 'refreshTop')
+  await app.sent(cart, 3)
+  await app.screen.getByLabel('增加').first().click()
+  await app.sent(change, 2)
+  await app.release(cart)
+  await app.sent(cart, 4)
+  await app.page.waitForTimeout(300)
+  expect(await count()).toBe('7')
+
+  await app.answer(cart, { delay: 'held', times: 1 })
+  await app.call('/src/platform/pages.ts', 'refreshTop')
+  await app.sent(cart, 5)
+  await app.tap('编辑商品')
+  await app.tap('删除')
+  await app.release(cart)
+  await app.page.waitForTimeout(300)
+  await dialogButton(app)
+  await app.see('购物车空空如也')
 })
 
 test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {
