@@ -1,12 +1,12 @@
 import { showToast } from '../platform/dialogs'
 import { takeFailure } from '../platform/failures'
 import { TransportError } from '../platform/network'
-import { quietly, RefusedError } from '../request'
+import { quietly } from '../request'
 
 /**
  * For what the service keeps and a person changes quickly, such as a cart: one change is sent after the other, and the
- * last one `load`s what the service has then. After a failure `putBack` shows what was there, and a refusal loads anew:
- * both only when no further change waits, whose outcome will show.
+ * last one `load`s what the service has then. After a failure `putBack` shows what was there, and it is loaded anew: both
+ * only when no further change waits, whose outcome will show.
  *
  * After a lost reply nobody knows what the service has: it is read anew. A reading that the line has lost too comes again
  * by itself, and says by `renew` that it is there.
@@ -39,14 +39,13 @@ export function useTurns(load: () => Promise<unknown>, putBack: () => void = () 
         isUnsure ||= isLost
         if (waiting === 1) {
           putBack()
-          if (error instanceof RefusedError) await load()
           if (isLost) {
             takeFailure()
             await quietly(read).then(
               () => showToast('网络不稳定，请核对后再操作'),
               () => showToast('未连接到服务器')
             )
-          }
+          } else await quietly(load).catch(() => {})
         }
         throw error
       } finally {

@@ -272,6 +272,19 @@ test('what he changes in the bulk cart stays, though it is being read anew', asy
   await app.see('购物车空空如也')
 })
 
+test('a count that never went out goes back to what will be ordered', async () => {
+  const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
+    as: 'farmer'
+  })
+  const count = () => app.screen.getByLabel('数量').first().inputValue()
+  await expect.poll(count).toBe('5')
+  await app.page.context().setOffline(true)
+  await app.screen.getByLabel('增加').first().click()
+  await app.see('未连接到服务器')
+  await app.page.context().setOffline(false)
+  await expect.poll(count).toBe('5')
+})
+
 test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {
   const app = await openTopic('farmer')
   const county = { ProvinceID: 610000, CityID: 610400, CountyID: 610431, CountyName: '武功县', Address: '武功县' }
