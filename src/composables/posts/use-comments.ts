@@ -92,28 +92,35 @@ export function useComments(
       ? reply({ ...place, CommentContent, PostCommentID: answered })
       : add({ ...place, CommentContent, PostID: post })
   }
-  /** What stands where this one will. */
-  async function readPlace({ PostID: post, root }: Draft): Promise<PostComment[]> {
+  /** What stands where this one will: the first of them, and how many there are. */
+  async function readPlace({ PostID: post, root }: Draft): Promise<{ entries: PostComment[]; count: number }> {
     const query = { PostID: post, PageID: 1, PageSize: 50 }
-    if (!root) return (await getComments(query)).Data?.List ?? []
-    return (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList ?? []
+    if (!root) {
+      const { Data } = await getComments(query)
+      return { entries: Data?.List ?? [], count: Number(Data?.Count) || 0 }
+    }
+    const { Data } = await getReplies({ ...query, PostCommentID: root })
+    return { entries: Data?.ReplyList ?? [], count: Number(Data?.ReplyCount) || 0 }
   }
   let before: Set<number> | undefined
   const questionFor = (form: Draft) => ({
     async look() {
       before = undefined
-      before = new Set((await readPlace(form)).map(({ PostCommentID }) => PostCommentID))
+      before = new Set((await readPlace(form)).entries.map(({ PostCommentID }) => PostCommentID))
     },
     async find(sent: Draft): Promise<CommentVerdict | false> {
       const known = before
       if (!known) throw new Error('nobody knows which comment is new')
-      const CommentDetail = (await readPlace(sent)).find(
+      const { entries, count } = await readPlace(sent)
+      const CommentDetail = entries.find(
         ({ PostCommentID, MemberID, CommentContent }) =>
           !known.has(PostCommentID) &&
           MemberID === Number(state.MemberID) &&
           CommentContent.trim() === sent.CommentContent.trim()
       )
-      return CommentDetail ? { MessageBody: { result: 1, reason: '' }, CommentDetail } : false
+      if (CommentDetail) return { MessageBody: { result: 1, reason: '' }, CommentDetail }
+      if (entries.length < count) throw new Error('it may stand further down')
+      return false
     }
   })
   /** Shows what he has written, under the comment `RootID` or among those on the post. */

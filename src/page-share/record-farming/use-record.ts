@@ -24,6 +24,7 @@ import { getStorage } from '../../platform/storage'
 import { addedTo } from '../../utils/added-to'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, Toast } from '../../utils/dialog-helpers'
+import { everyPage } from '../../utils/every-page'
 import { copyOf, textOf } from '../../utils/forms'
 import { attachment } from '../../utils/pictures'
 import type { EditorOpener, EditorParam } from '../../utils/posts/record-editor'
@@ -220,7 +221,7 @@ export function useRecord() {
       async () =>
         type === 'append'
           ? (await getDiary({ DiaryID: param!.DiaryID! })).Data?.DiaryDetail?.AppendedDiaryList
-          : (await getDiaryList({ PageID: 1, PageSize: 100, SingleDate })).Data?.DiaryList,
+          : everyPage(async PageID => (await getDiaryList({ PageID, PageSize: 10, SingleDate })).Data?.DiaryList, 10),
       ({ DiaryID }) => DiaryID
     )
   })

@@ -192,3 +192,12 @@ test('an own film is seen while it is under review', async () => {
   await app.at('page-share/picture-preview/picture-preview')
   await app.screen.locator('video').waitFor()
 })
+
+test('a comment that may stand further down than was read is not said to be missing', async () => {
+  const app = await openApp(discussion, { as: 'farmer' })
+  await app.tap('发表评论...')
+  await app.answer('tarvex.post.comment.query', { fault: 'lost', times: 1 })
+  await app.answer('tarvex.postcomment.list.get', { reply: { Data: { List: [], Count: 60 } }, times: 2 })
+  await write(app, '我也说一句')
+  await app.see(/可能已经提交成功/)
+})
