@@ -55,6 +55,18 @@ test('who cannot be asked, because the dialogs are gone too, gets the new versio
   await app.see('选择作物')
 })
 
+test('who has written something is not held by a question that cannot be shown', async () => {
+  const app = await openApp('/page-person/suggestion/suggestion', { as: 'farmer' })
+  const text = app.screen.getByPlaceholder('请留下您的宝贵意见~')
+  await text.waitFor()
+  await replaceVersion(app, { isEarly: true })
+  await text.fill('多上些果树课程')
+  const isNew = app.page.waitForEvent('load')
+  await app.page.goBack()
+  await isNew
+  expect(await text.inputValue()).toBe('')
+})
+
 test('a new start that brings the same page is the only one', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer' })
   const starts: string[] = []

@@ -23,13 +23,14 @@ export const hasNewerPage = async () => Boolean(await newerPage())
 
 /**
  * For a screen that cannot be had: starts the app anew at its address when it belongs to an earlier version. False when
- * that is not the reason, or a new start has brought the same page again.
+ * that is not the reason, or a new start has brought the same page again. Without the dialogs nobody
+ * can be asked, and the app starts at once.
  */
-export async function startAnew(): Promise<boolean> {
+export async function startAnew(canBeAsked = true): Promise<boolean> {
   const newer = await newerPage()
   if (!newer) return false
   // What is written on the screens below would be lost, so the person says when.
-  let isAsked = isWriting()
+  let isAsked = canBeAsked && isWriting()
   try {
     if (sessionStorage.getItem('startedFor') === newer) return false
     if (!isAsked) sessionStorage.setItem('startedFor', newer)
