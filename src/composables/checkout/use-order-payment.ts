@@ -180,10 +180,13 @@ export function useOrderPayment<Order>({
     return isNone
   }
 
-  // An order that was not there yet when he was told so may be by now. Who gives up hears of it before he makes another.
+  // An order that was not there yet when he was told so may be by now. Who gives up hears of it before he makes another,
+  // which would be taken for it.
   onScopeDispose(async () => {
-    if (isLed || isPaying.value || !isUnsure()) return
+    if (isLed || isMaking || !isUnsure()) return
+    isMaking = true
     const late = await quietly(() => question.find(undefined)).catch(() => false)
+    isMaking = false
     if (typeof late !== 'object') return
     onMade()
     await pay(late)
