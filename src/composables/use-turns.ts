@@ -8,8 +8,8 @@ import { quietly } from '../request'
  * last one `load`s what the service has then. After a failure `putBack` shows what was there, and it is loaded anew: both
  * only when no further change waits, whose outcome will show.
  *
- * After a lost reply nobody knows what the service has: it is read anew. A reading that the line has lost too comes again
- * by itself, and says by `renew` that it is there.
+ * After a lost reply nobody knows what the service has: it is read anew, before the person goes on from what he sees. A
+ * reading that the line has lost too comes again by itself, and says by `renew` that it is there.
  */
 export function useTurns(load: () => Promise<unknown>, putBack: () => void = () => {}) {
   let turn: Promise<unknown> = Promise.resolve()
@@ -45,7 +45,10 @@ export function useTurns(load: () => Promise<unknown>, putBack: () => void = () 
               () => showToast('网络不稳定，请核对后再操作'),
               () => showToast('未连接到服务器')
             )
-          } else await quietly(load).catch(() => {})
+          } else
+            await quietly(load).catch(() => {
+              isUnsure = true
+            })
         }
         throw error
       } finally {

@@ -281,8 +281,14 @@ test('a count that never went out goes back to what will be ordered', async () =
   await app.page.context().setOffline(true)
   await app.screen.getByLabel('增加').first().click()
   await app.see('未连接到服务器')
+  // Nor does he come to an order for another count than he sees.
+  await app.tap('去结算')
+  await app.page.waitForTimeout(300)
+  await app.at('page-module/mass-cart/mass-cart')
   await app.page.context().setOffline(false)
   await expect.poll(count).toBe('5')
+  await app.tap('去结算')
+  await app.at('page-module/mass-order/mass-order')
 })
 
 test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {

@@ -86,3 +86,11 @@ test('a question after the answer is not queued twice', () => {
   const { queue: after } = changeQueue(doubled, from(4), { TeacherID: 51, waitTimeFormatFun: String })
   expect([after.Replied!.length, after.LimitedReply!.length]).toEqual([1, 1])
 })
+
+test('what a new consultation without a count has added to the badge goes with it', () => {
+  const how = { TeacherID: 51, waitTimeFormatFun: () => '' }
+  const { UnreadCount: _, ...Wait } = entry(7, '09:20')
+  const arrived = changeQueue(queue(), from(7, { SessionDetail: { Wait: Wait as ConsultQueueEntry } }), how)
+  const asked = changeQueue(arrived.queue, from(7), how)
+  expect(changeQueue(asked.queue, from(7, { MessageActionID: 8 }), how).unread).toBe(-2)
+})

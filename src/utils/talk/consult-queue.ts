@@ -36,10 +36,9 @@ export function changeQueue(
     if (isThere) return { queue, unread: 0 }
     // One that comes without a count is one unread message.
     const count = parseInt(String(arrived.UnreadCount))
-    return {
-      queue: { ...queue, Wait: sortDataFun([arrived, ...(queue.Wait ?? [])], 'down') },
-      unread: Number.isNaN(count) ? 1 : count
-    }
+    const unread = Number.isNaN(count) ? 1 : count
+    const entry = { ...arrived, UnreadCount: unread }
+    return { queue: { ...queue, Wait: sortDataFun([entry, ...(queue.Wait ?? [])], 'down') }, unread }
   }
   const isIts = (entry: ConsultQueueEntry) =>
     isSame(entry.ConsultID, message.ConsultID) && isSame(entry.MemberID, message.MemberID)
