@@ -11,7 +11,7 @@ import { quietly } from '../request'
  * After a lost reply nobody knows what the service has: it is read anew, before the person goes on from what he sees. A
  * reading that the line has lost too comes again by itself, and says by `renew` that it is there.
  */
-export function useTurns(load: () => Promise<unknown>, putBack: () => void = () => {}) {
+export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let turn: Promise<unknown> = Promise.resolve()
   let waiting = 0
   let isUnsure = false
@@ -38,7 +38,7 @@ export function useTurns(load: () => Promise<unknown>, putBack: () => void = () 
         const isLost = error instanceof TransportError && error.mayHaveArrived
         isUnsure ||= isLost
         if (waiting === 1) {
-          putBack()
+          putBack?.()
           if (isLost) {
             takeFailure()
             await quietly(read).then(
@@ -47,7 +47,8 @@ export function useTurns(load: () => Promise<unknown>, putBack: () => void = () 
             )
           } else
             await quietly(load).catch(() => {
-              isUnsure = true
+              // What has been put back is true: a tap counts from it.
+              isUnsure ||= !putBack
             })
         }
         throw error

@@ -88,6 +88,20 @@ test('one more whose reply was lost is there once, and quick taps count only fro
   expect((await app.received(more)).length).toBe(3)
 })
 
+test('who taps while the cart still comes back after a lost connection is not passed over', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  const row = app.screen.locator('.cart-row', { hasText: '平衡型' })
+  await row.getByLabel('数量 2').waitFor()
+  await app.answer('tarvex.cart.list.get', { delay: 1000, times: 1 })
+  await app.page.context().setOffline(true)
+  await row.getByLabel('增加').click()
+  await app.see('未连接到服务器')
+  await app.page.waitForTimeout(300)
+  await app.page.context().setOffline(false)
+  for (let tap = 0; tap < 2; tap++) await row.getByLabel('增加').click()
+  await row.getByLabel('数量 4').waitFor()
+})
+
 test('an empty cart leads to the shop', async () => {
   const app = await openApp(cart, { as: 'newcomer' })
   await app.see('购物车空空如也')
