@@ -8,8 +8,9 @@ import { quietly } from '../request'
  * last one `load`s what the service has then. After a failure `putBack` shows what was there, and it is loaded anew: both
  * only when no further change waits, whose outcome will show.
  *
- * After a lost reply nobody knows what the service has: it is read anew, before the person goes on from what he sees. A
- * reading that the line has lost too comes again by itself, and says by `renew` that it is there.
+ * After a lost reply nobody knows what the service has, and without `putBack` any failure leaves something untrue on the
+ * screen: it is read anew, before the person goes on from what he sees. A reading that the line has lost too comes again
+ * by itself, and says by `renew` that it is there.
  */
 export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let turn: Promise<unknown> = Promise.resolve()
@@ -36,7 +37,8 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
         if (waiting === 1) await (isUnsure ? read : then)()
       } catch (error) {
         const isLost = error instanceof TransportError && error.mayHaveArrived
-        isUnsure ||= isLost
+        // What has been put back is true, and a tap counts from it.
+        isUnsure ||= isLost || !putBack
         if (waiting === 1) {
           putBack?.()
           if (isLost) {
@@ -45,11 +47,7 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
               () => showToast('网络不稳定，请核对后再操作'),
               () => showToast('未连接到服务器')
             )
-          } else
-            await quietly(load).catch(() => {
-              // What has been put back is true: a tap counts from it.
-              isUnsure ||= !putBack
-            })
+          } else await quietly(read).catch(() => {})
         }
         throw error
       } finally {

@@ -291,6 +291,20 @@ test('a count that never went out goes back to what will be ordered', async () =
   await app.at('page-module/mass-order/mass-order')
 })
 
+test('a refused count goes back too when another goods was changed right after it', async () => {
+  const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
+    as: 'farmer'
+  })
+  const count = (place: number) => app.screen.getByLabel('数量').nth(place).inputValue()
+  await expect.poll(() => count(0)).toBe('5')
+  await app.answer(change, { reply: { ErrMsg: '超出限购数量' }, delay: 'held', times: 1 })
+  for (const place of [0, 1]) await app.screen.getByLabel('增加').nth(place).click()
+  await app.release(change)
+  await app.sent(change, 2)
+  await expect.poll(() => count(0)).toBe('5')
+  expect(await count(1)).toBe('16')
+})
+
 test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {
   const app = await openTopic('farmer')
   const county = { ProvinceID: 610000, CityID: 610400, CountyID: 610431, CountyName: '武功县', Address: '武功县' }
