@@ -20,6 +20,8 @@ const getMallOrders = async () =>
 
 /** An order is being made, on whichever screen. Until it is, the cart still holds its goods. */
 let isMaking = false
+/** The orders that the person has been led to or told of: a lost one is none of these. */
+const known = new Set<number>()
 
 /** Who has left is told of his order where he is. */
 async function tellAway(content: string, orders: Path): Promise<void> {
@@ -84,7 +86,7 @@ export function useOrderPayment<Order>({
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
   const { submit, isSubmitting, isUnsure } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, lead) })
-  const question = useNewOrder(getOrders)
+  const question = useNewOrder(async () => (await getOrders())?.filter(id => !known.has(id)))
 
   /** He has been led on from here, and sees there what has become of his order. */
   let isLed = false
@@ -106,6 +108,7 @@ export function useOrderPayment<Order>({
 
   async function pay(made: CreatedOrder): Promise<void> {
     const { CoreOrderID, PaymentAmount } = made
+    known.add(CoreOrderID)
     // An amount that cannot be read is no zero.
     const isDue = !result && !/^0+(\.0+)?$/.test(String(PaymentAmount))
     if (isHere() && !isDue) {

@@ -158,6 +158,22 @@ test('who gives up an order that arrives after all hears of it before he makes a
   await app.at('page-mall/order-list/order-list')
 })
 
+test('an order that he has made elsewhere meanwhile is not taken for the one that never arrived', async () => {
+  const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { fault: 'broken', times: 1 } } })
+  await app.tap('去支付')
+  await app.see('网络中断，生成订单没有成功，请重试')
+  const both = await due(app)
+  await app.open('/page-mall/creat-order/creat-order?goods=1010&detailType=立即购买')
+  await expect.poll(() => due(app)).not.toBe(both)
+  await app.tap('去支付')
+  const other = await app.at('page-mall/pay-order/pay-order')
+  await app.page.goBack()
+  await app.at('page-mall/creat-order/creat-order')
+  await expect.poll(() => due(app)).not.toBe(both)
+  await app.tap('去支付')
+  expect((await app.at('page-mall/pay-order/pay-order')).CoreOrderID).not.toBe(other.CoreOrderID)
+})
+
 test('where nobody can read whether there is an order, the person looks himself before he makes another', async () => {
   const app = await openApp(confirmation, {
     as: 'farmer',
