@@ -9,7 +9,7 @@ import {
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
 import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'
-import { orderStatus } from './order-status'
+import { orderStatus } from '../../utils/shop/order-status'
 
 export type OrderButton = [text: string, run: () => unknown, look?: 'main' | 'faint']
 /** What an entry of a list and a whole order have in common. */

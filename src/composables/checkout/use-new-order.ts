@@ -1,6 +1,6 @@
 import type { CreatedOrder } from '../../api/orders/checkout'
 import { getOrderDetail } from '../../api/orders/order'
-import { dueOf } from '../../components/orders/order-status'
+import { dueOf } from '../../utils/shop/order-status'
 import { keepFresh } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { newestOnly } from '../reading'

@@ -1,5 +1,5 @@
 import type { OrderDetailData } from '../../api/orders/order'
-import { dueOf, isPaid, orderStatus } from '../../components/orders/order-status'
+import { dueOf, isPaid, orderStatus } from '../../utils/shop/order-status'
 import { cents } from '../../utils/money'
 
 /** What an order's price is made of. What takes nothing off is left out. */

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { cancelOrder as sendCancel, getOrderDetail, type OrderDetailData } from '../../api/orders/order'
-import { orderStatus } from '../../components/orders/order-status'
+import { orderStatus } from '../../utils/shop/order-status'
 import { useGroupBuy } from '../../components/orders/use-group-buy'
 import { useOrderActions } from '../../components/orders/use-order-actions'
 import { useCountdown } from '../../composables/use-countdown'

@@ -1,5 +1,5 @@
 import type { CoreOrder, OrderListEntry } from '../../api/orders/order'
-import { cents, yuan } from '../../utils/money'
+import { cents, yuan } from '../money'
 
 export const orderStatus = ({ CoreOrderStatusID }: Pick<CoreOrder, 'CoreOrderStatusID'>) => Number(CoreOrderStatusID)
 /** One that is paid in part waits for the rest. */
