@@ -4,7 +4,7 @@ import { readNumbers } from './api/numbers'
 import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
 import { sendFileRequest, type FileRequest } from './file-request'
-import { showLoading, showToast } from './platform/dialogs'
+import { maskInSight, showLoading, showToast } from './platform/dialogs'
 import { showFailure, takeFailure } from './platform/failures'
 import { firstView } from './platform/first-view'
 import { request, TransportError, type HttpReply } from './platform/network'
@@ -141,7 +141,8 @@ export async function post(
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
   const isAlone = isPoll
-  const isWanted = !isAlone && isWaitedFor()
+  // The steps before this one may have taken longer than a tap is remembered.
+  const isWanted = !isAlone && (isWaitedFor() || Boolean(maskInSight.value))
   const since = performance.now()
   try {
     if (firstView()) await firstView()

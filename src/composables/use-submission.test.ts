@@ -39,6 +39,8 @@ test('a lost reply may have arrived, a lost question changes nothing, and both m
     await app.gone(lost)
   }
 
+  // As after a step that has taken long: the tap is forgotten, the person still waits.
+  await app.page.evaluate("Object.defineProperty(navigator, 'userActivation', { value: { isActive: false } })")
   await app.answer('tarvex.suggestioncategory.list.get', { fault: 'broken', times: 2 })
   await app.tap('查询')
   await app.see('未连接到服务器')

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { coverPage, topPage } from './stack'
 
 /** What stands over every screen. DialogLayer.vue draws it. */
@@ -36,6 +36,9 @@ export const dialogs = reactive({
   sheet: null as Sheet | null,
   preview: null as { addresses: string[]; index: number } | null
 })
+
+/** What the person waits behind now. */
+export const maskInSight = computed(() => dialogs.loading.findLast(({ isInSight }) => isInSight()))
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
