@@ -141,15 +141,15 @@ export async function post(
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
   const isAlone = isPoll
-  // The steps before this one may have taken longer than a tap is remembered.
-  const isWanted = !isAlone && (isWaitedFor() || Boolean(maskInSight.value))
+  const files = Object.entries(fields).filter(
+    (entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob
+  )
+  // He waits behind a mask even when the tap is forgotten: a step before took long, or he looked for the picture.
+  const isWanted = !isAlone && (isWaitedFor() || files.length > 0 || Boolean(maskInSight.value))
   const since = performance.now()
   try {
     if (firstView()) await firstView()
     const options = { headers: { ...standingHeaders, ...header }, timeout }
-    const files = Object.entries(fields).filter(
-      (entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob
-    )
     const ask = async (): Promise<[number, Reply]> => {
       const { statusCode, text } = await (files.length
         ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }, isAlone)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, openFixture } from '../../test/app'
+import { pickPictures } from '../../test/pictures'
 
 test('photos are made smaller, uploaded in their order and shown again', async () => {
   const { page, tap, see, screen } = await openFixture('/src/utils/upload.fixture.vue')
@@ -53,6 +54,16 @@ test('a picture that is none is refused, whatever it calls itself', async () => 
   })
   await expect(refused).rejects.toThrow('tarvex.upload.imgbase64')
   await app.see('图片格式不支持')
+})
+
+test('a picture that the line has lost is told of, however long its owner has looked for it', async () => {
+  const app = await openFixture('/src/utils/upload.fixture.vue', {
+    answers: { 'tarvex.upload.batchimgbase64': { fault: 'broken' } }
+  })
+  // As after some time in the album.
+  await app.page.evaluate("Object.defineProperty(navigator, 'userActivation', { value: { isActive: false } })")
+  await pickPictures(app, [1])
+  await app.see('未连接到服务器')
 })
 
 test('a recording is uploaded as a signed form, as every phone plays it; a refusal is told once', async () => {
