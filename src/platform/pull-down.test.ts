@@ -12,3 +12,15 @@ test('a list whose reload was refused can be pulled again', async () => {
     await expect.poll(() => app.screen.locator('.van-pull-refresh__head > *').count()).toBe(0)
   }
 })
+
+test('the foot and the popups of a screen stay in their place while it reloads', async () => {
+  const goods = 'tarvex.score.goods.list.get'
+  const app = await openApp('/page-person/redeem/redeem', { as: 'farmer' })
+  await app.see('帆布劳保手套 积分换好物')
+  await app.answer(goods, { delay: 'held' })
+  await app.finger([200, 400], [200, 750])
+  await app.sent(goods, 2)
+  await app.screen.locator('.product-list .icon-button').first().click()
+  const button = await app.see('立即兑换')
+  await expect.poll(async () => (await button.boundingBox())!.y).toBeLessThan(844)
+})

@@ -59,3 +59,13 @@ test('a crop page without its head offers to load it', async () => {
   await app.tap('重新加载')
   await app.see('免费咨询')
 })
+
+test('what can be done with a comment is offered at the foot of the screen, not of its card', async () => {
+  const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', { as: 'farmer' })
+  await app.tap('草帘已经加好了')
+  await app.see('投诉举报')
+  const sheet = (await app.screen.locator('.van-action-sheet').boundingBox())!
+  expect(sheet.y + sheet.height).toBe(844)
+  await app.tap('复制')
+  await app.gone('投诉举报')
+})
