@@ -357,10 +357,16 @@ test.each([
   expect(await app.sent(add)).toMatchObject({ GoodsID: id, PromotionID: 9, BuyNow: 1 })
 })
 
-test('a package is a line of its own', async () => {
-  const app = await goods(53801)
+test('a package is a line of its own, and the one that was chosen', async () => {
+  const app = await goods(53801, {
+    as: 'farmer',
+    answers: { 'tarvex.address.list.get': { fault: 'broken', times: 2 } }
+  })
   await app.tap('保花套装')
   await app.see('￥24.90')
+  // The screen is completed meanwhile.
+  await app.sent('tarvex.goods.campaign.list.get', 2)
+  await app.see('送至')
   await app.screen.locator('.packages').getByText('加入购物车').click()
   await app.see('添加成功')
   const sent = await app.sent(add)
