@@ -11,13 +11,16 @@ interface Term {
   EndTime?: string
 }
 
+/** By so many ms the service's clock may well be behind the phone's: it is asked when the offer has ended there too. */
+const moment = 2000
+
 /** The time left of an offer that has begun and has not ended; one without a start has always run. */
 export function useTerm(term: () => Term | undefined, onEnd: () => void) {
   const { left, start, stop } = useCountdown()
   watch(term, offer => {
     const end = parseDateTime(offer?.EndTime ?? '').getTime()
     const hasBegun = !offer?.StartTime || parseDateTime(offer.StartTime).getTime() <= now()
-    if (hasBegun && end > now()) start(end, onEnd)
+    if (hasBegun && end > now()) start(end, () => setTimeout(onEnd, moment))
     else stop()
   })
   return left

@@ -357,10 +357,16 @@ test.each([
   expect(await app.sent(add)).toMatchObject({ GoodsID: id, PromotionID: 9, BuyNow: 1 })
 })
 
-test('a package is a line of its own', async () => {
-  const app = await goods(53801)
+test('a package is a line of its own, and the one that was chosen', async () => {
+  const app = await goods(53801, {
+    as: 'farmer',
+    answers: { 'tarvex.address.list.get': { fault: 'broken', times: 2 } }
+  })
   await app.tap('保花套装')
   await app.see('￥24.90')
+  // The screen is completed meanwhile.
+  await app.sent('tarvex.goods.campaign.list.get', 2)
+  await app.see('送至')
   await app.screen.locator('.packages').getByText('加入购物车').click()
   await app.see('添加成功')
   const sent = await app.sent(add)
@@ -402,13 +408,17 @@ test('a reply for the goods shown before is dropped', async () => {
 test('an offer that ends loads the goods anew, once', async () => {
   const text = (seconds: number) =>
     new Date(Date.now() + seconds * 1000 + 8 * 3600000).toISOString().slice(0, 19).replace('T', ' ')
-  const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: text(-60), EndTime: text(10) }
+  const offer = { PromotionID: 1, FlashPrice: '9.90', StartTime: text(-60), EndTime: text(10) }
+  const campaigns = 'tarvex.goods.campaign.list.get'
   const app = await goods(53801, {
     as: 'farmer',
-    answers: { 'tarvex.goods.campaign.list.get': { reply: { Data: { flashDetail } } } }
+    answers: { [campaigns]: { reply: { Data: { flashDetail: { ...offer, PeriodLimitStr: '限购2件' } } } } }
   })
   await app.see('距离结束仅剩')
   await app.gone('距离结束仅剩')
+  // By the service's clock it ends a moment later.
+  await app.answer(campaigns, { reply: { Data: {} } })
+  await app.gone('限购2件')
   await app.sent('tarvex.goods.info.query', 2)
   await app.page.waitForTimeout(2500)
   expect(await app.received('tarvex.goods.info.query')).toHaveLength(2)
