@@ -43,6 +43,17 @@ test.each([
   expect(await app.page.locator('.van-dialog:visible').count()).toBe(dialogs)
 })
 
+test('an order that is made can no longer be changed while its payment begins', async () => {
+  const modes = 'tarvex.coreorder.paying.get'
+  const app = await openApp(confirmation, { as: 'farmer', answers: { [modes]: { delay: 'held', times: 1 } } })
+  const { x, y } = (await (await app.see(/寿光市/)).boundingBox())!
+  await app.tap('去支付')
+  await app.sent(modes)
+  await app.finger([x + 50, y + 5])
+  await app.release(modes)
+  await app.at('page-mall/pay-order/pay-order')
+})
+
 const trials = routeText('page-module/experience/experience-list', {
   pageParams: { PromotionID: 1501, TopicTitle: '新品体验' }
 })

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { getCoreOrderPaying, type CreatedOrder } from '../../api/orders/checkout'
 import { getMyOrderList } from '../../api/orders/order'
-import { showModal } from '../../platform/dialogs'
+import { showLoading, showModal } from '../../platform/dialogs'
 import { thisPage, usePresence } from '../../platform/page-life'
 import type { Path } from '../../routes'
 import { open, redirect, refreshTop } from '../../platform/pages'
@@ -163,7 +163,9 @@ export function useOrderPayment<Order>({
         created.value = reply.Data
         onMade()
       }
-      await pay(created.value)
+      // Another address or coupon would no longer be that of this order.
+      const mask = showLoading('加载中...', page)
+      await pay(created.value).finally(mask.hide)
     } finally {
       isPaying.value = false
     }
