@@ -20,7 +20,7 @@ test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives 
 
   await app.tap('筛选')
   const drawer = app.screen.getByRole('dialog')
-  await drawer.getByPlaceholder('最低价').fill('50')
+  await drawer.getByPlaceholder('最低价').fill('５０')
   await drawer.getByText('丰谷').click()
   await drawer.getByText('绿田').click()
   await drawer.getByText('绿田').click()
