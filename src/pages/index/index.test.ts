@@ -91,6 +91,17 @@ test('without the network it shows what it showed last, and loads when asked aga
   await app.sent('tarvex.indexpost.list.get', 3)
 })
 
+test('where the service has no campaigns, nothing is missing', async () => {
+  const refused = { reply: { ErrMsg: '没有这个功能' } }
+  const app = await openApp('/pages/index/index', {
+    as: 'farmer',
+    answers: { 'tarvex.promotion.topic.ongoing.list.get': refused }
+  })
+  await app.see('村东番茄大棚')
+  await app.page.waitForLoadState('networkidle')
+  expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
+})
+
 test('a teacher opens and closes his service, sets his hours and sees who waits', async () => {
   const app = await openApp('/page-person/plan/plan', { as: 'teacher' })
   await app.page.clock.install()
