@@ -36,6 +36,7 @@ test('a farmer sees his field, his task and the campaigns, and each leads where 
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '播放视频' }).nth(1).click()
   expect(JSON.parse((await app.at('page-share/picture-preview/picture-preview')).param!)).toMatchObject({
+    PostID: expect.any(Number),
     shareLen: 1,
     type: 3
   })
