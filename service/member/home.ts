@@ -29,5 +29,5 @@ answer(getTaskInfo, (_params, { world, visitor }) => {
 answer(getIndexPosts, (_params, visit) => ({
   List: listedPosts(visit, { ShareType: 'playback', RecommendType: 'all' })
     .slice(0, 5)
-    .map(post => postFor(visit, post))
+    .map(post => ({ PostContentList: postFor(visit, post).PostContentList }))
 }))

@@ -20,6 +20,6 @@ export interface TaskInfo {
 }
 export const getTaskInfo = repeatable<object, TaskInfo>('share/v1/index', 'tarvex.index.taskinfo.get')
 
-/** A post with a video that the editors have chosen. */
-export type IndexPost = Pick<PostDetail, 'PostID' | 'PostContentList'>
+/** A post with a video that the editors have chosen. Only its contents say which one it is. */
+export type IndexPost = Pick<PostDetail, 'PostContentList'>
 export const getIndexPosts = repeatable<object, { List?: IndexPost[] }>('share/v4/share', 'tarvex.indexpost.list.get')

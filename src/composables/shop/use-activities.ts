@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { getMallFunctionList } from '../../api/member/config'
 import type { ActivityEntry } from '../../api/goods/promotion'
 import { getStorage, setStorage } from '../../platform/storage'
+import { RefusedError } from '../../request'
 import { setState, state } from '../../store'
 import { getTopicActivityFun } from '../../utils/shop/campaigns'
 import { newestOnly } from '../reading'
@@ -10,8 +11,14 @@ import { newestOnly } from '../reading'
 export function useActivities() {
   const activityList = ref(getStorage<ActivityEntry[]>('currentActivityList'))
   const loadSwitches = () => (state.IsEnableScoreMall ? undefined : getMallFunctionList().catch(() => undefined))
+  /** A service that refuses them leaves what is shown. */
+  const loadTopics = () =>
+    getTopicActivityFun().catch((error: unknown) => {
+      if (error instanceof RefusedError) return activityList.value ?? []
+      throw error
+    })
   const getActivity = newestOnly(
-    () => Promise.all([getTopicActivityFun(), loadSwitches()]),
+    () => Promise.all([loadTopics(), loadSwitches()]),
     ([list, mall]) => {
       if (mall) setState('IsEnableScoreMall', mall.Data?.IsEnableScoreMall ?? 0)
       activityList.value = list

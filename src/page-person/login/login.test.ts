@@ -177,6 +177,11 @@ test('with a picture to read, the minute begins when the service has sent the co
   await app.tap('获取验证码')
   await app.see('图形验证码错误')
   await app.see('获取验证码')
+  const picture = () => app.screen.getByAltText('图形验证码').getAttribute('src')
+  const used = await picture()
+  await app.answer('tarvex.mobilelogin.sendauthcode', { fault: 'empty', times: 1 })
+  await app.tap('获取验证码')
+  await expect.poll(picture).not.toBe(used)
 
   await type(app, '请输入图形验证码', (await app.control({ told: 'captcha' })) as string)
   await app.tap('获取验证码')

@@ -36,6 +36,7 @@ test('a farmer sees his field, his task and the campaigns, and each leads where 
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '播放视频' }).nth(1).click()
   expect(JSON.parse((await app.at('page-share/picture-preview/picture-preview')).param!)).toMatchObject({
+    PostID: expect.any(Number),
     shareLen: 1,
     type: 3
   })
@@ -89,6 +90,17 @@ test('without the network it shows what it showed last, and loads when asked aga
   await app.tap('重新加载')
   await app.gone('内容没有加载完')
   await app.sent('tarvex.indexpost.list.get', 3)
+})
+
+test('where the service has no campaigns, nothing is missing', async () => {
+  const refused = { reply: { ErrMsg: '没有这个功能' } }
+  const app = await openApp('/pages/index/index', {
+    as: 'farmer',
+    answers: { 'tarvex.promotion.topic.ongoing.list.get': refused }
+  })
+  await app.see('村东番茄大棚')
+  await app.page.waitForLoadState('networkidle')
+  expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
 })
 
 test('a teacher opens and closes his service, sets his hours and sees who waits', async () => {

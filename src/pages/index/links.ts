@@ -48,5 +48,8 @@ export const tools = [
 ]
 
 /** Plays a post of the list; `place` is where it stands there. */
-export const openVideo = (post: IndexPost, place: number) =>
-  openPlayer(post, place, { type: 3, parentParams: { ShareType: 'playback', RecommendType: 'all', Keywords: '' } })
+export const openVideo = ({ PostContentList }: IndexPost, place: number) =>
+  openPlayer({ PostID: PostContentList[0]!.PostID, PostContentList }, place, {
+    type: 3,
+    parentParams: { ShareType: 'playback', RecommendType: 'all', Keywords: '' }
+  })

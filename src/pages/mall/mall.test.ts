@@ -176,7 +176,7 @@ test('gift campaigns are announced one after the other, and the festival in its 
   await app.screen.locator('.picture-popup').click({ position: { x: 10, y: 100 } })
   await app.screen.getByRole('button', { name: '礼3' }).waitFor()
   await settle(app)
-  await app.screen.getByLabel('关闭').click()
+  await app.page.goBack()
   await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
 
   await app.page.clock.install({ time: '2025-02-04T16:50:00+08:00' })

@@ -42,3 +42,13 @@ test('a list that a lost line has kept as it was comes with the line, whatever i
   await app.screen.getByRole('tab', { name: '交流群' }).click()
   await app.see('番茄群')
 })
+
+test('the back button closes the menu of the groups, and the teacher stays', async () => {
+  const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
+  await app.screen.getByRole('tab', { name: '交流群' }).click()
+  await app.screen.getByLabel('发起').click()
+  await app.see('申请入群')
+  await app.page.goBack()
+  await app.gone('申请入群')
+  await app.at('pages/message/teacherMessage/teacherMessage')
+})
