@@ -87,6 +87,10 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await app.at(form)
   await app.tap('取消')
   await app.screen.getByAltText('已选图片').nth(1).waitFor()
+  // What is only looked at does not move the pickup.
+  await app.tap(/周. 12:00-15:00/)
+  await app.tap('15:00-18:00')
+  await app.screen.getByLabel('关闭').click()
   await app.see(/周. 12:00-15:00/)
   await app.screen.getByPlaceholder('必填，请描述问题').fill('底部漏水')
   await app.tap('确认修改')

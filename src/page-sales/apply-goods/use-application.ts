@@ -155,7 +155,9 @@ export function useApplication() {
     Object.assign(pickupTimes, { days: Data.PickupDateList ?? [], hours: Data.PickupTimeList ?? [] })
     const day = pickupTimes.days.find(({ Date }) => Date === Data.PickupDate)
     const slot = pickupTimes.hours.find(({ Show }) => Show === Data.PickupTime)
-    if (day && slot) pickupTime.value = Object.assign(marked, { day, slot })
+    if (!day || !slot) return
+    Object.assign(marked, { day, slot })
+    pickupTime.value = { day, slot }
   }
 
   async function getAftersaleDataInfo(): Promise<void> {
