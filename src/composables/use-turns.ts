@@ -14,7 +14,8 @@ import { quietly } from '../request'
  */
 export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let turn: Promise<unknown> = Promise.resolve()
-  let waiting = 0
+  /** How many changes are still to reach the service. */
+  let unsent = 0
   let isUnsure = false
   /** How often what was shown had to be read anew because it may not have been true. */
   let renewals = 0
@@ -30,16 +31,16 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   }
 
   function change(send: () => Promise<unknown>, then = load): Promise<void> {
-    waiting++
+    unsent++
     const done = turn.then(async () => {
       try {
-        await send()
-        if (waiting === 1) await (isUnsure ? read : then)()
+        await send().finally(() => unsent--)
+        if (!unsent) await (isUnsure ? read : then)()
       } catch (error) {
         const isLost = error instanceof TransportError && error.mayHaveArrived
         // What has been put back is true, and a tap counts from it.
         isUnsure ||= isLost || !putBack
-        if (waiting === 1) {
+        if (!unsent) {
           putBack?.()
           if (isLost) {
             takeFailure()
@@ -50,8 +51,6 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
           } else await quietly(read).catch(() => {})
         }
         throw error
-      } finally {
-        waiting--
       }
     })
     turn = done.catch(() => {})
@@ -76,7 +75,7 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
       await turn
       if (isUnsure) await read()
     },
-    /** A change waits behind the one under way. */
-    hasMore: () => waiting > 1
+    /** What the person has changed is still on its way. */
+    isUnderWay: () => unsent > 0
   }
 }

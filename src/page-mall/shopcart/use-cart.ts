@@ -96,8 +96,8 @@ export function useCart() {
     ({ Data }) => {
       list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
       renew()
-      // What the person has ticked meanwhile is still to be sent.
-      if (!hasMore()) showServed()
+      // What the person has ticked meanwhile may not be in it.
+      if (!isUnderWay()) showServed()
     }
   )
   function showServed(): void {
@@ -112,7 +112,7 @@ export function useCart() {
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
-  const { change, step: changeBy, read, renew, settled, hasMore } = useTurns(getShopCartList, showServed)
+  const { change, step: changeBy, read, renew, settled, isUnderWay } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */
