@@ -16,6 +16,7 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let turn: Promise<unknown> = Promise.resolve()
   /** How many changes are still to reach the service. */
   let unsent = 0
+  let failures = 0
   let isUnsure = false
   /** How often what was shown had to be read anew because it may not have been true. */
   let renewals = 0
@@ -37,6 +38,7 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
         await send().finally(() => unsent--)
         if (!unsent) await (isUnsure ? read : then)()
       } catch (error) {
+        failures++
         const isLost = error instanceof TransportError && error.mayHaveArrived
         // What has been put back is true, and a tap counts from it.
         isUnsure ||= isLost || !putBack
@@ -70,10 +72,12 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
     },
     /** Loads what the service has, for who comes back to it. */
     read,
-    /** Completes when every change so far is through, and what the service has is known. */
-    async settled(): Promise<void> {
+    /** Completes when every change so far is through, and what the service has is known. False when one has failed. */
+    async settled(): Promise<boolean> {
+      const before = failures
       await turn
       if (isUnsure) await read()
+      return failures === before
     },
     /** What the person has changed is still on its way. */
     isUnderWay: () => unsent > 0

@@ -78,6 +78,19 @@ test('a tick made while the cart comes back is not lost', async () => {
   await app.see('结算(5)')
 })
 
+test('who goes on at once comes to no order without what he has just ticked', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.see('结算(2)')
+  await app.answer('tarvex.cart.check.unchecked', { reply: { ErrMsg: '服务繁忙' }, delay: 'held', times: 1 })
+  await mark(app, '微喷管').click()
+  await app.tap('结算(2)')
+  await app.release('tarvex.cart.check.unchecked')
+  await app.see('服务繁忙')
+  await expect.poll(() => isTicked(app, '微喷管')).toBe('false')
+  await app.page.waitForTimeout(300)
+  await app.at(cart)
+})
+
 test('one more whose reply was lost is there once, and quick taps count only from what is true', async () => {
   const more = 'tarvex.cart.goodscount.incr'
   const app = await openApp(cart, { as: 'farmer' })
