@@ -14,7 +14,9 @@ import { quietly } from '../request'
  */
 export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let turn: Promise<unknown> = Promise.resolve()
-  let waiting = 0
+  /** How many changes are still to reach the service. */
+  let unsent = 0
+  let failures = 0
   let isUnsure = false
   /** How often what was shown had to be read anew because it may not have been true. */
   let renewals = 0
@@ -30,16 +32,17 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   }
 
   function change(send: () => Promise<unknown>, then = load): Promise<void> {
-    waiting++
+    unsent++
     const done = turn.then(async () => {
       try {
-        await send()
-        if (waiting === 1) await (isUnsure ? read : then)()
+        await send().finally(() => unsent--)
+        if (!unsent) await (isUnsure ? read : then)()
       } catch (error) {
+        failures++
         const isLost = error instanceof TransportError && error.mayHaveArrived
         // What has been put back is true, and a tap counts from it.
         isUnsure ||= isLost || !putBack
-        if (waiting === 1) {
+        if (!unsent) {
           putBack?.()
           if (isLost) {
             takeFailure()
@@ -50,8 +53,6 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
           } else await quietly(read).catch(() => {})
         }
         throw error
-      } finally {
-        waiting--
       }
     })
     turn = done.catch(() => {})
@@ -71,12 +72,14 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
     },
     /** Loads what the service has, for who comes back to it. */
     read,
-    /** Completes when every change so far is through, and what the service has is known. */
-    async settled(): Promise<void> {
+    /** Completes when every change so far is through, and what the service has is known. False when one has failed. */
+    async settled(): Promise<boolean> {
+      const before = failures
       await turn
       if (isUnsure) await read()
+      return failures === before
     },
-    /** A change waits behind the one under way. */
-    hasMore: () => waiting > 1
+    /** What the person has changed is still on its way. */
+    isUnderWay: () => unsent > 0
   }
 }

@@ -64,6 +64,31 @@ test('a tick made while the cart comes back is not lost', async () => {
   await app.release('tarvex.cart.list.get')
   await app.see('结算(4)')
   for (const name of ['微喷管', 'SK5修枝剪']) expect(await isTicked(app, name)).toBe('true')
+
+  // Nor one that is on its way while an earlier reading comes.
+  await app.answer('tarvex.cart.list.get', { delay: 'held', times: 1 })
+  await app.call('/src/platform/pages.ts', 'refreshTop')
+  await app.sent('tarvex.cart.list.get', 4)
+  await app.answer('tarvex.cart.check.unchecked', { delay: 'held', times: 1 })
+  await mark(app, '黑地膜').click()
+  await app.release('tarvex.cart.list.get')
+  await app.page.waitForTimeout(300)
+  expect(await isTicked(app, '黑地膜')).toBe('true')
+  await app.release('tarvex.cart.check.unchecked')
+  await app.see('结算(5)')
+})
+
+test('who goes on at once comes to no order without what he has just ticked', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.see('结算(2)')
+  await app.answer('tarvex.cart.check.unchecked', { reply: { ErrMsg: '服务繁忙' }, delay: 'held', times: 1 })
+  await mark(app, '微喷管').click()
+  await app.tap('结算(2)')
+  await app.release('tarvex.cart.check.unchecked')
+  await app.see('服务繁忙')
+  await expect.poll(() => isTicked(app, '微喷管')).toBe('false')
+  await app.page.waitForTimeout(300)
+  await app.at(cart)
 })
 
 test('one more whose reply was lost is there once, and quick taps count only from what is true', async () => {
@@ -76,6 +101,8 @@ test('one more whose reply was lost is there once, and quick taps count only fro
   await expect.poll(() => app.control({ release: more })).toBe(true)
   await row.getByLabel('数量 3').waitFor()
   expect((await app.received(more)).length).toBe(1)
+  // The cart has been read to its end.
+  await app.sent('tarvex.mass.tips.get')
 
   // Nor can the cart be read now: it comes by itself, and then a tap counts again.
   await app.answer(more, { fault: 'lost', times: 1 })

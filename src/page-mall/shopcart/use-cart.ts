@@ -22,7 +22,7 @@ import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { setStorage } from '../../platform/storage'
 import { tellMassTips } from '../../utils/shop/campaigns'
-import { Toast, tell } from '../../utils/dialog-helpers'
+import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../composables/reading'
 
 type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
@@ -96,8 +96,8 @@ export function useCart() {
     ({ Data }) => {
       list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
       renew()
-      // What the person has ticked meanwhile is still to be sent.
-      if (!hasMore()) showServed()
+      // What the person has ticked meanwhile may not be in it.
+      if (!isUnderWay()) showServed()
     }
   )
   function showServed(): void {
@@ -112,7 +112,7 @@ export function useCart() {
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
-  const { change, step: changeBy, read, renew, settled, hasMore } = useTurns(getShopCartList, showServed)
+  const { change, step: changeBy, read, renew, settled, isUnderWay } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */
@@ -186,9 +186,9 @@ export function useCart() {
   const setFavorite = (CartGoodsList: CartPair[]) => remove(favoriteCartGoods, CartGoodsList, '关注成功')
   const delCartGoods = (CartGoodsList: CartPair[]) => remove(deleteCartGoods, CartGoodsList)
 
-  /** What the order confirmation is opened with; nothing when the person has been told what is missing. */
+  /** What the order confirmation is opened with; nothing when the person has been told what is missing or has failed. */
   async function toSettle(highlight: () => void): Promise<number[] | undefined> {
-    await settled()
+    if (!(await Loading(settled()))) return undefined
     if (list.value?.fullGiftNeedSelectGift === 1) {
       if (await tell('已满足满赠促销条件，请选择赠品后再去结算')) highlight()
       return undefined

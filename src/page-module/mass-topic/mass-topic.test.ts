@@ -305,6 +305,20 @@ test('a refused count goes back too when another goods was changed right after i
   expect(await count(1)).toBe('16')
 })
 
+test('who takes a goods out by its count is asked before he comes to the order', async () => {
+  const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
+    as: 'farmer'
+  })
+  await app.screen.getByLabel('数量').first().fill('0')
+  const { x, y } = (await (await app.see('去结算')).boundingBox())!
+  await app.page.touchscreen.tap(x + 20, y + 10)
+  await app.see('将被删除?')
+  await dialogButton(app)
+  await expect.poll(() => app.screen.getByLabel('数量').count()).toBe(1)
+  await app.tap('去结算')
+  await app.at('page-module/mass-order/mass-order')
+})
+
 test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {
   const app = await openTopic('farmer')
   const county = { ProvinceID: 610000, CityID: 610400, CountyID: 610431, CountyName: '武功县', Address: '武功县' }
