@@ -29,6 +29,9 @@ interface Session {
 }
 
 const sessions = perWorld(() => new Set<Session>())
+
+/** What was last said in each room: whoever enters hears it again. */
+const lately = perWorld(() => new Map<string, { from: string; content: string; stamp: string }[]>())
 const upgrader = new WebSocketServer({ noServer: true, handleProtocols: offered => offered.has('xmpp') && 'xmpp' })
 
 export function converse(world: World, request: IncomingMessage, stream: Duplex, head: Buffer): void {
@@ -95,9 +98,15 @@ function answerStanza(world: World, session: Session, frame: string): void {
     send(`<iq type='result' id='${given.id}' from='${given.to}' to='${session.jid}'/>`)
   } else if (name === 'presence') {
     const [room = '', ...nickname] = (given.to ?? '').split('/')
+    const isNew = !session.rooms.has(room)
     if (room) session.rooms.set(room, nickname.join('/'))
     session.isPresent = true
     send(`<presence from='${given.to ?? session.jid}' to='${session.jid}' xmlns='jabber:client'/>`)
+    for (const { from, content, stamp } of (isNew && lately(world).get(room)) || []) {
+      send(
+        `<message from='${from}' to='${session.jid}' type='groupchat' xmlns='jabber:client'><body>${content}</body><delay xmlns='urn:xmpp:delay' from='${room}' stamp='${stamp}'/></message>`
+      )
+    }
   } else if (name === 'message' && content) {
     // The sender is who has logged in, whatever he writes.
     if (given.type !== 'groupchat') {
@@ -113,6 +122,10 @@ export const listeners = new Map<string, (world: World, from: Member, record: Ch
 
 /** To everybody in the room, the sender included, or to each phone of a member. */
 function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: string, content: string): void {
+  if (kind === 'groupchat') {
+    const said = [...(lately(world).get(to) ?? []), { from, content, stamp: new Date().toISOString() }]
+    lately(world).set(to, said.slice(-25))
+  }
   for (const { socket, member, jid, rooms, isPresent, isDead } of sessions(world)) {
     if (isDead) continue
     if (kind === 'groupchat' ? rooms.has(to) : isPresent && member && to.toLowerCase() === addressOf(member)) {

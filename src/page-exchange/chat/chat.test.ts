@@ -83,6 +83,28 @@ test('who has two phones finds on both what he writes on one', async () => {
   expect(await first.screen.getByText('明早一起去拉化肥').count()).toBe(1)
 })
 
+test('what is gone stays gone, although the room repeats it to whoever enters again', async () => {
+  const farmer = await openApp(path, { as: 'farmer', ...read })
+  const app = await openApp(path, { as: 'neighbour', world: farmer.world, ...read })
+  await app.see('今年价钱比去年强。')
+  await app.sent('messaging.presence', 4)
+  for (const text of ['高价收番茄', '明早拉化肥']) {
+    await write(farmer, text)
+    await app.see(text)
+  }
+  const { x, y } = (await (await app.see('高价收番茄')).boundingBox())!
+  await app.finger([x + 10, y + 10], undefined, 700)
+  await app.tap('删除')
+  await app.tap('确定')
+  await app.gone('高价收番茄')
+
+  await app.control({ messaging: 'cut' })
+  await app.sent('messaging.presence', 8)
+  await app.page.waitForTimeout(1500)
+  expect(await app.page.getByText('高价收番茄').count()).toBe(0)
+  await app.see('明早拉化肥')
+})
+
 test('what a member writes into the room himself removes, mutes and signs out nobody', async () => {
   const app = await openApp(path, { as: 'farmer', ...read })
   await app.see('今年价钱比去年强。')

@@ -229,6 +229,8 @@ function answerPing(request: Element): void {
 }
 
 function receiveMessage(message: Element, type: string | null): void {
+  // A room repeats what was last said there to whoever enters. What still stands of it the service is asked.
+  if (type === 'groupchat' && message.querySelector('delay')) return
   const body = [...message.children].find(({ localName }) => localName === 'body')?.textContent
   let record: ChatMessage | null = null
   try {
