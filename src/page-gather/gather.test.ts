@@ -155,6 +155,21 @@ test('a collector uploads what is new and his own, and replaces what was refused
   await app.see(/重复/)
 })
 
+test('photos that are too much for one request on a slow line go out in several', async () => {
+  const app = await openApp('/page-gather/upload-picture/upload-picture?CollectTaskID=3002', { as: 'farmer' })
+  await app.tap('请选择病虫害')
+  await app.tap('草莓根腐病')
+  await app.tap('确定')
+  const large = ['a', 'b'].map(name => {
+    const file = photo(name)
+    return { ...file, buffer: Buffer.concat([file.buffer, Buffer.alloc(5 * 2 ** 20)]) }
+  })
+  await pick(app, ...large, photo('c'))
+  await app.see('成功上传 3 张，重复忽略 0 张')
+  const sent = await app.received('tarvex.upload.batchimgbase64')
+  expect(sent.map(({ params }) => (params.pic as string[]).length)).toEqual([1, 2])
+})
+
 /** Submits while the reply is lost, and nobody can be asked what has become of it. */
 async function lose(app: App, button: string, action: string, question: string): Promise<void> {
   await app.answer(action, { fault: 'lost', times: 1 })

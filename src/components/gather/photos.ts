@@ -62,18 +62,33 @@ export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], 
 /** What has arrived need not travel again when a later step fails. */
 const stored = new WeakMap<Blob, StoredPhoto>()
 
+/** So many bytes reach the service in time on a slow line too. */
+const parcelSize = 8 * 2 ** 20
+function parcelsOf(photos: PendingPhoto[]): PendingPhoto[][] {
+  const parcels: PendingPhoto[][] = []
+  let size = Infinity
+  for (const photo of photos) {
+    size += photo.blob.size
+    if (size > parcelSize) {
+      parcels.push([])
+      size = photo.blob.size
+    }
+    parcels.at(-1)!.push(photo)
+  }
+  return parcels
+}
+
 /** Uploads photos, in their order. Gives nothing when not all have arrived: the person has been told. */
 export async function storePhotos(
   photos: PendingPhoto[],
   itemname: 'taskimage' | 'collectorapply'
 ): Promise<StoredPhoto[] | undefined> {
-  const missing = photos.filter(({ blob }) => !stored.has(blob))
-  if (missing.length) {
-    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: missing.map(({ blob }) => blob) }).catch(
+  for (const parcel of parcelsOf(photos.filter(({ blob }) => !stored.has(blob)))) {
+    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: parcel.map(({ blob }) => blob) }).catch(
       tellLost
     )
     if (!reply) return undefined
-    missing.forEach(({ blob, md5 }, index) => {
+    parcel.forEach(({ blob, md5 }, index) => {
       const { ThumbImagePath, FilePath } = reply.Data[index] ?? {}
       if (ThumbImagePath && FilePath)
         stored.set(blob, { ThumbImagePath, OriginalImagePath: FilePath, OriginalImageHash: md5 })
