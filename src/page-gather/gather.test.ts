@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
 import { isOwnPhoto } from '../components/gather/own-photo'
+import { parcelsOf } from '../components/gather/parcels'
 import { getRemainingTime } from './gather-list/remaining-time'
 import { signIn } from '../../test/sms'
 import { photo, pick } from './photos.fixture'
@@ -27,6 +28,19 @@ test.each([
   [undefined, false]
 ])('a photo with the tags %j was taken by a phone: %s', (found, isOwn) => {
   expect(isOwnPhoto(found)).toBe(isOwn)
+})
+
+test.each([
+  [[], []],
+  [[1, 1, 1, 1, 1, 1], [6]],
+  [
+    [4, 4, 1, 9, 3, 4],
+    [2, 1, 1, 2]
+  ]
+])('photos of %j MB travel in parcels of %j', (sizes, parcels) => {
+  const photos = sizes.map(size => ({ blob: { size: size * 2 ** 20 } }))
+  expect(parcelsOf(photos).map(({ length }) => length)).toEqual(parcels)
+  expect(parcelsOf(photos).flat()).toEqual(photos)
 })
 
 const understood = (app: App) => app.tap('我知道了')
@@ -153,21 +167,6 @@ test('a collector uploads what is new and his own, and replaces what was refused
   await app.see('已上传(2)')
   await pick(app, photo('a'))
   await app.see(/重复/)
-})
-
-test('photos that are too much for one request on a slow line go out in several', async () => {
-  const app = await openApp('/page-gather/upload-picture/upload-picture?CollectTaskID=3002', { as: 'farmer' })
-  await app.tap('请选择病虫害')
-  await app.tap('草莓根腐病')
-  await app.tap('确定')
-  const large = ['a', 'b'].map(name => {
-    const file = photo(name)
-    return { ...file, buffer: Buffer.concat([file.buffer, Buffer.alloc(5 * 2 ** 20)]) }
-  })
-  await pick(app, ...large, photo('c'))
-  await app.see('成功上传 3 张，重复忽略 0 张')
-  const sent = await app.received('tarvex.upload.batchimgbase64')
-  expect(sent.map(({ params }) => (params.pic as string[]).length)).toEqual([1, 2])
 })
 
 /** Submits while the reply is lost, and nobody can be asked what has become of it. */

@@ -4,6 +4,7 @@ import { pickPictures } from '../../platform/files'
 import { askWorker } from '../../platform/worker'
 import { failureOf } from '../../request'
 import { Loading, Toast } from '../../utils/dialog-helpers'
+import { parcelsOf } from './parcels'
 import type { PhotoFacts } from './photo.worker'
 // In the bundle itself: the file may be gone with an earlier version of the app.
 // oxlint-disable-next-line import/default
@@ -61,22 +62,6 @@ export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], 
 
 /** What has arrived need not travel again when a later step fails. */
 const stored = new WeakMap<Blob, StoredPhoto>()
-
-/** So many bytes reach the service in time on a slow line too. */
-const parcelSize = 8 * 2 ** 20
-function parcelsOf(photos: PendingPhoto[]): PendingPhoto[][] {
-  const parcels: PendingPhoto[][] = []
-  let size = Infinity
-  for (const photo of photos) {
-    size += photo.blob.size
-    if (size > parcelSize) {
-      parcels.push([])
-      size = photo.blob.size
-    }
-    parcels.at(-1)!.push(photo)
-  }
-  return parcels
-}
 
 /** Uploads photos, in their order. Gives nothing when not all have arrived: the person has been told. */
 export async function storePhotos(
