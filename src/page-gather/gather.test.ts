@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
 import { isOwnPhoto } from '../components/gather/own-photo'
+import { parcelsOf } from '../components/gather/parcels'
 import { getRemainingTime } from './gather-list/remaining-time'
 import { signIn } from '../../test/sms'
 import { photo, pick } from './photos.fixture'
@@ -29,6 +30,19 @@ test.each([
   expect(isOwnPhoto(found)).toBe(isOwn)
 })
 
+test.each([
+  [[], []],
+  [[1, 1, 1, 1, 1, 1], [6]],
+  [
+    [4, 4, 1, 9, 3, 4],
+    [2, 1, 1, 2]
+  ]
+])('photos of %j MB travel in parcels of %j', (sizes, parcels) => {
+  const photos = sizes.map(size => ({ blob: { size: size * 2 ** 20 } }))
+  expect(parcelsOf(photos).map(({ length }) => length)).toEqual(parcels)
+  expect(parcelsOf(photos).flat()).toEqual(photos)
+})
+
 const understood = (app: App) => app.tap('我知道了')
 
 test('a newcomer applies with his own photos, and takes his first task once he has read how to photograph', async () => {
@@ -39,6 +53,9 @@ test('a newcomer applies with his own photos, and takes his first task once he h
   await app.at('page-gather/to-apply/to-apply')
   await pick(app, ...['a', 'b', 'c', 'd'].map(name => photo(name)), photo('screenshot', ''))
   await app.screen.getByAltText('已选图片').nth(4).waitFor()
+  await app.page.goBack()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__cancel').click()
   await app.tap('提交')
   await app.see('请上传本手机实际拍摄的照片')
   await understood(app)

@@ -4,6 +4,7 @@ import { pickPictures } from '../../platform/files'
 import { askWorker } from '../../platform/worker'
 import { failureOf } from '../../request'
 import { Loading, Toast } from '../../utils/dialog-helpers'
+import { parcelsOf } from './parcels'
 import type { PhotoFacts } from './photo.worker'
 // In the bundle itself: the file may be gone with an earlier version of the app.
 // oxlint-disable-next-line import/default
@@ -67,13 +68,12 @@ export async function storePhotos(
   photos: PendingPhoto[],
   itemname: 'taskimage' | 'collectorapply'
 ): Promise<StoredPhoto[] | undefined> {
-  const missing = photos.filter(({ blob }) => !stored.has(blob))
-  if (missing.length) {
-    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: missing.map(({ blob }) => blob) }).catch(
+  for (const parcel of parcelsOf(photos.filter(({ blob }) => !stored.has(blob)))) {
+    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: parcel.map(({ blob }) => blob) }).catch(
       tellLost
     )
     if (!reply) return undefined
-    missing.forEach(({ blob, md5 }, index) => {
+    parcel.forEach(({ blob, md5 }, index) => {
       const { ThumbImagePath, FilePath } = reply.Data[index] ?? {}
       if (ThumbImagePath && FilePath)
         stored.set(blob, { ThumbImagePath, OriginalImagePath: FilePath, OriginalImageHash: md5 })

@@ -37,12 +37,9 @@ export const except = (written: PostComment[], PageID: number) =>
 /**
  * The comments on a post, and what the member writes. His new ones show at once; they don't count as loaded, so that none
  * of the older ones is missed. The player's comments are written by actions of their own. `useReplies` has what stands
- * under a comment. `replyItem` is what he answers; nothing when he writes about the post.
+ * under a comment.
  */
-export function useComments(
-  PostID: () => number,
-  { add = addComment, reply = addReply, speackContent = ref(''), replyItem = ref<PostComment>() } = {}
-) {
+export function useComments(PostID: () => number, { add = addComment, reply = addReply } = {}) {
   const pageSize = 10
   /** What he has written here: on the post the newest first, under a comment in its order. */
   const own = ref<PostComment[]>([])
@@ -75,6 +72,9 @@ export function useComments(
   // Writing
 
   const Focus = ref(false)
+  const speackContent = ref('')
+  /** what he answers; nothing when he writes about the post */
+  const replyItem = ref<PostComment>()
   const placeholder = computed(() => (replyItem.value ? `回复：${replyItem.value.Nickname}` : '说点什么'))
 
   const { submit } = useSubmission()

@@ -61,6 +61,29 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
   await app.screen.getByPlaceholder('说点什么').waitFor()
 })
 
+test('a comment that arrives after its popup was closed is not there to be sent again', async () => {
+  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
+  const add = 'tarvex.post.comment.query'
+  const button = app.screen.locator('.slot-pager > section:not([inert])').getByLabel('评论')
+  await button.click()
+  await app.tap('发表评论')
+  const input = app.screen.getByLabel('评论', { exact: true }).last()
+  await input.fill('讲得好')
+  await app.answer(add, { delay: 'held', times: 1 })
+  await app.tap('发表')
+  await app.sent(add)
+  await app.page.goBack()
+  await app.see('发表评论')
+  await app.page.goBack()
+  await app.gone('发表评论')
+  await app.release(add)
+  await expect.poll(() => button.innerText()).toBe('4')
+  await button.click()
+  await app.see('讲得好')
+  await app.tap('发表评论')
+  expect(await input.inputValue()).toBe('')
+})
+
 test('a lesson is heard on where its film was, and the film goes on where the sound was', async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
   await app.tap('听音频')
