@@ -64,6 +64,25 @@ test('the coupon and the balance of a trial are what its quote says', async () =
   expect(await app.sent('tarvex.trial.settlement.get', 2)).toMatchObject({ MemberUseBalance: '12.00', CouponCodeID: 7 })
 })
 
+test('the balance that he chooses while another count is being priced is spent', async () => {
+  const price = 'tarvex.trial.settlement.get'
+  const addresses = 'tarvex.address.list.get'
+  const app = await openApp(list, { as: 'farmer' })
+  await buy(app, '枯草芽孢杆菌')
+  await app.see('去支付')
+  await app.answer(price, { delay: 'held', times: 1 })
+  await popup(app).getByLabel('增加').click()
+  await app.sent(price, 2)
+  await app.tap('账户余额')
+  await app.screen.locator('.asset').getByText('使用余额', { exact: true }).click()
+  await app.answer(addresses, { delay: 'held', times: 1 })
+  await app.tap('确定')
+  await app.gone('暂不使用余额')
+  await app.release(price)
+  await app.release(addresses)
+  expect(await app.sent(price, 3)).toMatchObject({ HasModifyAmount: 1, MemberUseBalance: '9.90' })
+})
+
 test('a trial that cannot go to another address is not ordered at the price of the first', async () => {
   const price = 'tarvex.trial.settlement.get'
   const quote = { CanDelivery: 1, TotalAmount: '20.00', IsEnableBalancePay: 1, UseBalanceAmount: '3.00' }

@@ -127,7 +127,9 @@ test('a variety bought at a lower price says so, and can be given up when it has
         IsChecked: 1,
         IsEnough: 0,
         GoodsDetail: { ...shirt, GoodsID: 92, GoodsAliasName: '防晒衣 XL', GoodsAttributeList: [] }
-      }
+      },
+      // of a lower tier, which is over
+      { GoodsID: 81, ProductID: 8, GiftCount: 1, IsChecked: 1, GoodsDetail: { ...shirt, GoodsID: 81, ProductID: 8 } }
     ]
   }
   const app = await openApp(routeText(second, { promotionID: 9, GoodsID: 50101 }), {

@@ -62,8 +62,11 @@ export function useSlaveChoice() {
   const items = ref<SlaveItem[]>([])
   function take(loaded: PromotionGoodsDetail): void {
     detail.value = loaded
+    // What was chosen in a lower tier may not be on offer here: nobody could give it up.
     items.value = isByProduct.value
-      ? (loaded.SelectedSaveList ?? []).map(item => ({ ...item }))
+      ? (loaded.SelectedSaveList ?? [])
+          .filter(item => offered(0).some(({ ProductID }) => Number(ProductID) === Number(item.ProductID)))
+          .map(item => ({ ...item }))
       : goodsOf(0).map(item => ({
           ...item,
           IsChecked:
