@@ -57,3 +57,12 @@ test('who has gone down the list and looks at a consultation comes back to where
   expect(await rows.count()).toBe(25)
   expect(await app.screen.evaluate(page => page.scrollTop)).toBeGreaterThan(500)
 })
+
+test('the back button closes the filter, and the teacher stays', async () => {
+  const app = await openApp('/page-exchange/seek/seek', { as: 'teacher' })
+  await app.screen.getByLabel('筛选').click()
+  await app.see('农户')
+  await app.page.goBack()
+  await app.gone('农户')
+  await app.at('page-exchange/seek/seek')
+})

@@ -222,3 +222,12 @@ test.each([
   const app = await openApp(`/page-share/${route}`, { as: 'farmer', answers: { [action]: { reply: { Data: {} } } } })
   await app.see(told)
 })
+
+test('the back button folds the whole text, and the film stays', async () => {
+  const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
+  await app.screen.locator('.slot-pager > section:not([inert])').getByText('展开').click()
+  await app.see('收起')
+  await app.page.goBack()
+  await app.gone('收起')
+  await app.at('page-share/picture-preview/picture-preview')
+})
