@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { uploadImgV3, type StorageArea } from '../api/member/upload'
 import type { PickedFile } from '../platform/files'
+import { usePresence } from '../platform/page-life'
 import { Toast } from '../utils/dialog-helpers'
 import { attachment } from '../utils/pictures'
 import { uploadVideoFile } from '../utils/upload'
@@ -33,6 +34,7 @@ export function useFormMedia(area: StorageArea) {
   const pictures = ref<FormFile[]>([])
   const film = ref<FormFile>()
   const stored = new WeakMap<Blob, string>()
+  const isHere = usePresence()
 
   async function pathOf(
     file: FormFile,
@@ -44,17 +46,24 @@ export function useFormMedia(area: StorageArea) {
     return path
   }
 
-  /** Completes with the paths of all of them; with nothing when one did not arrive, and says so. After a failure only those go out that are missing. */
+  /**
+   * Completes with the paths of all of them; with nothing when one did not arrive, and says so, or when the person has
+   * given the form up meanwhile. After a failure only those go out that are missing.
+   */
   async function storeMedia(): Promise<{ images: string[]; films: string[] } | undefined> {
     const images: string[] = []
+    const films: string[] = []
     for (const picture of pictures.value) {
       const path = await pathOf(picture, async ({ blob }) => (await uploadImgV3({ pic: blob, ...area })).Data.path)
       if (!path) return void Toast('图片上传失败，请重试')
       images.push(path)
     }
-    if (!film.value) return { images, films: [] }
-    const path = await pathOf(film.value, async file => (await uploadVideoFile(file))?.path)
-    return path ? { images, films: [path] } : undefined
+    if (film.value) {
+      const path = await pathOf(film.value, async file => (await uploadVideoFile(file))?.path)
+      if (!path) return undefined
+      films.push(path)
+    }
+    return isHere() ? { images, films } : undefined
   }
 
   /** Whether something was picked that the service does not have. */

@@ -4,7 +4,7 @@ import { openApp } from '../../test/app'
 test('a list whose reload was refused can be pulled again', async () => {
   const posts = 'tarvex.categorypost.list.get'
   const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', { as: 'farmer' })
-  await app.sent(posts)
+  await app.screen.locator('.list img').first().waitFor()
   await app.answer(posts, { reply: { Status: 'Failed', ErrMsg: '服务繁忙' } })
   for (const count of [2, 3]) {
     await app.finger([200, 400], [200, 750])
@@ -23,4 +23,15 @@ test('the foot and the popups of a screen stay in their place while it reloads',
   await app.screen.locator('.product-list .icon-button').first().click()
   const button = await app.see('立即兑换')
   await expect.poll(async () => (await button.boundingBox())!.y).toBeLessThan(844)
+})
+
+test('a short list is pulled from below it too', async () => {
+  const goods = 'tarvex.score.goods.list.get'
+  const app = await openApp('/page-person/redeem/redeem', {
+    as: 'farmer',
+    answers: { [goods]: { reply: { Data: {} } } }
+  })
+  await app.see('暂无商品')
+  await app.finger([200, 700], [200, 840])
+  await app.sent(goods, 2)
 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
+import { pickPictures } from '../../../test/pictures'
 
 const form = 'page-mall/comment-detail/comment-detail'
 const submit = 'tarvex.goodscomment.submit'
@@ -61,6 +62,24 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   await app.see('一般')
   await app.screen.getByAltText('图片1').waitFor()
   expect(await app.screen.getByText('提交评价').count()).toBe(0)
+})
+
+test('a review that is given up while its picture still goes out is not sent', async () => {
+  const upload = 'quelmora.uploadimgbybase64'
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { delay: 'held' } } })
+  await app.open(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`)
+  await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
+  await pickPictures(app, [1])
+  await app.screen.getByAltText('已选图片').waitFor()
+  await app.tap('提交评价')
+  await app.sent(upload)
+  await app.page.goBack()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.at('pages/my/my')
+  await app.release(upload)
+  await app.page.waitForTimeout(500)
+  expect(await app.received(submit)).toEqual([])
 })
 
 test('the reviews of a goods are filtered, and a late reply stays with its filter', async () => {

@@ -147,6 +147,24 @@ test('what was written or picked is not lost by a way back without a question', 
   await app.at('pages/my/my')
 })
 
+test('a record that is given up while its pictures still go out is not written', async () => {
+  const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.diary.add']
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { fault: 'broken' } } })
+  await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
+  await addPictures(app, [1])
+  await app.see('未上传')
+  await app.answer(upload, { delay: 'held' })
+  await app.tap('保存')
+  await app.sent(upload, 3)
+  await app.page.goBack()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.at('pages/my/my')
+  await app.release(upload)
+  await app.page.waitForTimeout(500)
+  expect(await app.received(add)).toEqual([])
+})
+
 test("a new post ends among the member's own, and wants a title and a picture", async () => {
   const app = await openApp(editor({ type: 'share', title: '我要分享', showTime: false }), { as: 'farmer' })
   await app.screen.getByPlaceholder('说点什么...').fill('苗子长得好')

@@ -249,7 +249,8 @@ export function useRecord() {
   async function save(): Promise<void> {
     const missing = problem()
     if (missing) return Toast(missing)
-    if (!(await upload())) return
+    // Who has left meanwhile has given it up, and may have handed the phone to another member.
+    if (!(await upload()) || !page.isOnTop) return
     if (!(await send()) || !page.isOnTop) return
     if (type === 'share' && param!.typeUrl !== 'mode-share') {
       page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })
