@@ -7,6 +7,7 @@ import { thisPage, usePresence } from '../../platform/page-life'
 import type { Path } from '../../routes'
 import { open, redirect, refreshTop } from '../../platform/pages'
 import { quietly } from '../../request'
+import { state } from '../../store'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { orderRoute, payOrder } from '../../utils/shop/payment'
 import { useSubmission } from '../use-submission'
@@ -83,6 +84,7 @@ export function useOrderPayment<Order>({
 }: OrderWays<Order>) {
   const page = thisPage()
   const isHere = usePresence()
+  const { MemberID } = state
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
   const { submit, isSubmitting, isUnsure } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, lead) })
@@ -186,9 +188,9 @@ export function useOrderPayment<Order>({
   }
 
   // An order that was not there yet when he was told so may be by now. Who gives up hears of it before he makes another,
-  // which would be taken for it.
+  // which would be taken for it. Who has signed in since has nothing to do with it.
   onScopeDispose(async () => {
-    if (isLed || isMaking || !isUnsure()) return
+    if (isLed || isMaking || !isUnsure() || state.MemberID !== MemberID) return
     isMaking = true
     const late = await quietly(() => question.find(undefined)).catch(() => false)
     isMaking = false
