@@ -89,6 +89,16 @@ test('who goes on at once comes to no order without what he has just ticked', as
   await expect.poll(() => isTicked(app, '微喷管')).toBe('false')
   await app.page.waitForTimeout(300)
   await app.at(cart)
+
+  // On a line that gives no sign he hears why, and waits no longer.
+  await app.answer('tarvex.cart.check.unchecked', { delay: 'held', times: 2 })
+  await mark(app, '微喷管').click()
+  await app.tap('结算(2)')
+  await app.see('网络不稳定，请稍后再试')
+  await app.gone('加载中')
+  await app.release('tarvex.cart.check.unchecked')
+  await app.tap('结算(3)')
+  await app.at('page-mall/creat-order/creat-order')
 })
 
 test('one more whose reply was lost is there once, and quick taps count only from what is true', async () => {
@@ -108,7 +118,7 @@ test('one more whose reply was lost is there once, and quick taps count only fro
   await app.answer(more, { fault: 'lost', times: 1 })
   await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 2 })
   await row.getByLabel('增加').click()
-  await app.see('未连接到服务器')
+  await app.see('网络不稳定，请核对后再操作')
   await row.getByLabel('数量 4').waitFor()
   await row.getByLabel('增加').click()
   await row.getByLabel('数量 5').waitFor()
