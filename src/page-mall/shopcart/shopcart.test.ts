@@ -18,8 +18,13 @@ test('counts, packages and promotions follow the cart', async () => {
   await dialogButton(app)
   await row.getByLabel('数量 3').click()
   await app.page.getByLabel('购买数量').fill('0')
+  await app.answer('tarvex.mass.tips.get', { reply: { Data: { Tips: '再买3件可享大货价' } }, times: 1 })
   await dialogButton(app)
   await app.see('此商品最小购买数量为1')
+  // The box is closed before he reads what the service has to say.
+  await app.see('再买3件可享大货价')
+  await app.gone('修改购买数量')
+  await app.tap('我知道了')
   expect(await app.sent('tarvex.cart.goodscount.customize')).toMatchObject({ Count: 1, PackageID: '' })
 
   await mark(app, '优惠套装').click()

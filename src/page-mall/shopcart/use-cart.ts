@@ -21,7 +21,7 @@ import {
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { setStorage } from '../../platform/storage'
-import { tellMassTips } from '../../utils/shop/campaigns'
+import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
 import { Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../composables/reading'
 
@@ -107,8 +107,15 @@ export function useCart() {
   async function getShopCartList(showsTip = false): Promise<void> {
     await load()
     void getCartNumber()
-    if (showsTip) await tellMassTips('', 'cart')
+    if (showsTip) void tellTip()
   }
+  /** Nothing waits until he has read it. */
+  const tellTip = newestOnly(
+    () => getIsSatisfyMassTips('', 'cart'),
+    tip => {
+      if (tip) void publicMassTipsFun(tip)
+    }
+  )
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
