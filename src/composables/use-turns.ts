@@ -6,6 +6,8 @@ import { Loading } from '../utils/dialog-helpers'
 /** How many ms a person waits at most before he hears why he cannot go on. */
 const patience = 12000
 
+const isLost = (error: unknown) => error instanceof TransportError && error.mayHaveArrived
+
 /**
  * For what the service keeps and a person changes quickly, such as a cart: one change is sent after the other, and the
  * last one `load`s what the service has then. After a failure `putBack` shows what was there, and it is loaded anew: both
@@ -42,18 +44,18 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
         if (!unsent) await (isUnsure ? read : then)()
       } catch (error) {
         failures++
-        const isLost = error instanceof TransportError && error.mayHaveArrived
         // What has been put back is true, and a tap counts from it.
-        isUnsure ||= isLost || !putBack
-        if (!unsent) {
-          putBack?.()
-          if (isLost) showToast('网络不稳定，请核对后再操作')
-        }
+        isUnsure ||= isLost(error) || !putBack
+        if (!unsent) putBack?.()
         throw error
       }
     })
     // Who waits for this change hears of its failure at once. The next one comes after what the service has.
-    turn = done.catch(() => (unsent ? undefined : quietly(read).catch(() => {})))
+    turn = done.catch(async error => {
+      if (unsent) return
+      await quietly(read).catch(() => {})
+      if (isLost(error) && !isUnsure) showToast('网络不稳定，请核对后再操作')
+    })
     return done
   }
 

@@ -123,7 +123,7 @@ test('one more whose reply was lost is there once, and quick taps count only fro
   await app.answer(more, { fault: 'lost', times: 1 })
   await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 2 })
   await row.getByLabel('增加').click()
-  await app.see('网络不稳定，请核对后再操作')
+  await app.see('未连接到服务器')
   await row.getByLabel('数量 4').waitFor()
   await row.getByLabel('增加').click()
   await row.getByLabel('数量 5').waitFor()

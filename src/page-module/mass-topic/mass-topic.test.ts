@@ -327,7 +327,7 @@ test('who takes a goods out by its count is asked before he comes to the order',
   await topic.see('将被删除?')
   await dialogButton(topic)
   await expect.poll(() => popup(topic).getByLabel('数量').count()).toBe(1)
-  await popup(topic).getByText('去购物车').tap()
+  await popup(topic).getByText('去购物车').click()
   await topic.at('page-module/mass-cart/mass-cart')
 })
 
