@@ -1,7 +1,12 @@
-import { showToast } from '../platform/dialogs'
-import { takeFailure } from '../platform/failures'
+import { dialogs, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
 import { quietly } from '../request'
+import { Loading } from '../utils/dialog-helpers'
+
+/** How many ms a person waits at most before he hears why he cannot go on. */
+const patience = 12000
+
+const isLost = (error: unknown) => error instanceof TransportError && error.mayHaveArrived
 
 /**
  * For what the service keeps and a person changes quickly, such as a cart: one change is sent after the other, and the
@@ -39,24 +44,25 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
         if (!unsent) await (isUnsure ? read : then)()
       } catch (error) {
         failures++
-        const isLost = error instanceof TransportError && error.mayHaveArrived
         // What has been put back is true, and a tap counts from it.
-        isUnsure ||= isLost || !putBack
-        if (!unsent) {
-          putBack?.()
-          if (isLost) {
-            takeFailure()
-            await quietly(read).then(
-              () => showToast('网络不稳定，请核对后再操作'),
-              () => showToast('未连接到服务器')
-            )
-          } else await quietly(read).catch(() => {})
-        }
+        isUnsure ||= isLost(error) || !putBack
+        if (!unsent) putBack?.()
         throw error
       }
     })
-    turn = done.catch(() => {})
+    // Who waits for this change hears of its failure at once. The next one comes after what the service has.
+    turn = done.catch(async error => {
+      if (unsent) return
+      await quietly(read).catch(() => {})
+      if (isLost(error) && !isUnsure) showToast('网络不稳定，请核对后再操作')
+    })
     return done
+  }
+
+  /** Completes when every change so far is through, and what the service has is known. */
+  async function settled(): Promise<void> {
+    await turn
+    if (isUnsure) await read()
   }
 
   return {
@@ -72,12 +78,16 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
     },
     /** Loads what the service has, for who comes back to it. */
     read,
-    /** Completes when every change so far is through, and what the service has is known. False when one has failed. */
-    async settled(): Promise<boolean> {
+    settled,
+    /** For who goes on from what he sees: whether all that he has changed is at the service. He hears why not. */
+    async mayGoOn(): Promise<boolean> {
+      // A count that he has typed may have brought a question, which comes first.
+      if (dialogs.modals.length) return false
       const before = failures
-      await turn
-      if (isUnsure) await read()
-      return failures === before
+      const tooLong = new Promise<false>(resolve => setTimeout(() => resolve(false), patience))
+      const isThrough = await Loading(Promise.race([settled().then(() => true), tooLong]))
+      if (!isThrough) showToast('网络不稳定，请稍后再试')
+      return isThrough && failures === before
     },
     /** What the person has changed is still on its way. */
     isUnderWay: () => unsent > 0

@@ -8,11 +8,12 @@ export function useBulkSending(
   load: () => Promise<unknown>,
   afterwards: (line: BulkCartLine) => Promise<unknown> = () => Promise.resolve()
 ) {
-  const { change, settled } = useTurns(load)
+  const { change, settled, mayGoOn } = useTurns(load)
   const waiting = new Set<BulkCartLine>()
   return {
     change,
     settled,
+    mayGoOn,
     async send(line: BulkCartLine): Promise<void> {
       if (waiting.has(line)) return
       waiting.add(line)

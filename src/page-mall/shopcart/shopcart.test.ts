@@ -18,8 +18,13 @@ test('counts, packages and promotions follow the cart', async () => {
   await dialogButton(app)
   await row.getByLabel('数量 3').click()
   await app.page.getByLabel('购买数量').fill('0')
+  await app.answer('tarvex.mass.tips.get', { reply: { Data: { Tips: '再买3件可享大货价' } }, times: 1 })
   await dialogButton(app)
   await app.see('此商品最小购买数量为1')
+  // The box is closed before he reads what the service has to say.
+  await app.see('再买3件可享大货价')
+  await app.gone('修改购买数量')
+  await app.tap('我知道了')
   expect(await app.sent('tarvex.cart.goodscount.customize')).toMatchObject({ Count: 1, PackageID: '' })
 
   await mark(app, '优惠套装').click()
@@ -89,6 +94,16 @@ test('who goes on at once comes to no order without what he has just ticked', as
   await expect.poll(() => isTicked(app, '微喷管')).toBe('false')
   await app.page.waitForTimeout(300)
   await app.at(cart)
+
+  // On a line that gives no sign he hears why, and waits no longer.
+  await app.answer('tarvex.cart.check.unchecked', { delay: 'held', times: 2 })
+  await mark(app, '微喷管').click()
+  await app.tap('结算(2)')
+  await app.see('网络不稳定，请稍后再试')
+  await app.gone('加载中')
+  await app.release('tarvex.cart.check.unchecked')
+  await app.tap('结算(3)')
+  await app.at('page-mall/creat-order/creat-order')
 })
 
 test('one more whose reply was lost is there once, and quick taps count only from what is true', async () => {

@@ -21,8 +21,8 @@ import {
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { setStorage } from '../../platform/storage'
-import { tellMassTips } from '../../utils/shop/campaigns'
-import { Loading, Toast, tell } from '../../utils/dialog-helpers'
+import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
+import { Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../composables/reading'
 
 type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
@@ -107,12 +107,19 @@ export function useCart() {
   async function getShopCartList(showsTip = false): Promise<void> {
     await load()
     void getCartNumber()
-    if (showsTip) await tellMassTips('', 'cart')
+    if (showsTip) void tellTip()
   }
+  /** Nothing waits until he has read it. */
+  const tellTip = newestOnly(
+    () => getIsSatisfyMassTips('', 'cart'),
+    tip => {
+      if (tip) void publicMassTipsFun(tip)
+    }
+  )
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
-  const { change, step: changeBy, read, renew, settled, isUnderWay } = useTurns(getShopCartList, showServed)
+  const { change, step: changeBy, read, renew, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */
@@ -188,7 +195,7 @@ export function useCart() {
 
   /** What the order confirmation is opened with; nothing when the person has been told what is missing or has failed. */
   async function toSettle(highlight: () => void): Promise<number[] | undefined> {
-    if (!(await Loading(settled()))) return undefined
+    if (!(await mayGoOn())) return undefined
     if (list.value?.fullGiftNeedSelectGift === 1) {
       if (await tell('已满足满赠促销条件，请选择赠品后再去结算')) highlight()
       return undefined

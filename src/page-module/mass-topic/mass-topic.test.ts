@@ -317,6 +317,18 @@ test('who takes a goods out by its count is asked before he comes to the order',
   await expect.poll(() => app.screen.getByLabel('数量').count()).toBe(1)
   await app.tap('去结算')
   await app.at('page-module/mass-order/mass-order')
+
+  const topic = await openApp(routeText('page-module/mass-topic/mass-topic', { pageParams: { PromotionID: 1401 } }), {
+    as: 'farmer'
+  })
+  await topic.tap('商品明细')
+  await popup(topic).getByLabel('数量').first().fill('0')
+  await popup(topic).getByText('去购物车').tap()
+  await topic.see('将被删除?')
+  await dialogButton(topic)
+  await expect.poll(() => popup(topic).getByLabel('数量').count()).toBe(1)
+  await popup(topic).getByText('去购物车').click()
+  await topic.at('page-module/mass-cart/mass-cart')
 })
 
 test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {

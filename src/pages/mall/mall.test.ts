@@ -78,6 +78,20 @@ test('the cart shows what the service has when it refuses a change', async () =>
   await expect.poll(() => lines(app)).toBe('11')
 })
 
+test('what he changes in the list of the cart arrives in his order, and before he comes to the cart', async () => {
+  const app = await openMall()
+  await app.tap('商品明细')
+  await app.answer('tarvex.cart.goodscount.customize', { delay: 'held', times: 1 })
+  await inPopup(app, '数量').first().fill('7')
+  await inPopup(app, '增加').first().click()
+  await app.screen.getByRole('dialog').getByText('去购物车').click()
+  await app.sent('tarvex.cart.goodscount.customize')
+  expect(await app.received('tarvex.cart.goodscount.incr')).toEqual([])
+  await app.release('tarvex.cart.goodscount.customize')
+  await app.at('page-mall/shopcart/shopcart')
+  await app.screen.getByLabel('数量 8').waitFor()
+})
+
 test('only the goods of the chosen category are shown, none when they cannot be had', async () => {
   const app = await openMall()
   await app.see('番茄种子')
