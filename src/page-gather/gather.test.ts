@@ -221,6 +221,23 @@ test('who changes his application after a lost reply is led to the one that has 
   expect(await app.received(add)).toHaveLength(1)
 })
 
+test('an application that is given up while its photos still go out is not made', async () => {
+  const [add, upload] = ['tarvex.collector.apply.add', 'tarvex.upload.batchimgbase64']
+  const app = await openApp('/pages/my/my', { as: 'newcomer', answers: { [upload]: { delay: 'held' } } })
+  await app.open('/page-gather/to-apply/to-apply')
+  await pick(app, ...['a', 'b', 'c', 'd', 'e', 'f'].map(name => photo(name)))
+  await app.screen.getByAltText('已选图片').nth(5).waitFor()
+  await app.tap('提交')
+  await app.sent(upload)
+  await app.page.goBack()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.at('pages/my/my')
+  await app.release(upload)
+  await app.page.waitForTimeout(500)
+  expect(await app.received(add)).toEqual([])
+})
+
 test('the detail of a task says why there is no place, and a place on its waiting list is taken, left and taken again', async () => {
   const app = await openApp('/page-gather/task-detail/task-detail?CollectTaskID=3009', { as: 'farmer' })
   const join = 'tarvex.collect.task.backup.accept'

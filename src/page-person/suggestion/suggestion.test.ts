@@ -42,3 +42,21 @@ test('a suggestion needs no picture', async () => {
   expect(await app.sent('tarvex.suggestion.submit')).toMatchObject({ SuggestionCategoryID: 1, ImageList: [] })
   expect(await app.received('tarvex.upload.batchimgbase64')).toEqual([])
 })
+
+test('a complaint that is given up while its pictures still go out is not sent', async () => {
+  const upload = 'tarvex.upload.batchimgbase64'
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { delay: 'held' } } })
+  await app.open('/page-person/suggestion/suggestion?tabType=1')
+  await app.screen.getByPlaceholder('请留下您投诉举报的具体内容~').fill('收到的种子发霉了')
+  await pickPictures(app, [1])
+  await app.screen.getByAltText('已选图片').waitFor()
+  await app.tap('提交')
+  await app.sent(upload)
+  await app.page.goBack()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.at('pages/my/my')
+  await app.release(upload)
+  await app.page.waitForTimeout(500)
+  expect(await app.received('tarvex.suggestion.submit')).toEqual([])
+})
