@@ -117,7 +117,7 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await cards(app, WorkOrderID!).getByText('已取消', { exact: true }).waitFor()
 })
 
-test('goods go back in two parcels, and a parcel that is half filled in is not left out', async () => {
+test('goods go back in two parcels: a number without its carrier is asked about, a carrier alone is no parcel', async () => {
   const app = await openApp(`/${detail}?WorkOrderID=26121907`, { as: 'farmer' })
   await app.tap('联系客服')
   expect(JSON.parse((await app.at('page-exchange/session/session')).workerOrderDetail!)).toMatchObject({
@@ -141,12 +141,13 @@ test('goods go back in two parcels, and a parcel that is half filled in is not l
   await app.see('请填写退回信息')
   await fill(0, '乡村速递', 'XC1')
   await app.tap('新增退回信息')
-  await fill(1, '丰路物流', '')
+  await app.screen.getByPlaceholder('请填写退回单号').nth(1).fill('F=2&3')
   await app.tap('提交')
   await app.see('请填写退回信息')
   expect(await app.received('tarvex.workorder.backsubmit.query')).toEqual([])
   await fill(1, '丰路物流', 'F=2&3')
   await app.tap('新增退回信息')
+  await fill(2, '丰路物流', '')
   await app.tap('提交')
   await app.at(detail)
   expect(await app.sent('tarvex.workorder.backsubmit.query')).toMatchObject({
