@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
+import { giveUpDuring } from '../../test/giving-up'
 import { isOwnPhoto } from '../components/gather/own-photo'
 import { parcelsOf } from '../components/gather/parcels'
 import { getRemainingTime } from './gather-list/remaining-time'
@@ -229,13 +230,7 @@ test('an application that is given up while its photos still go out is not made'
   await app.screen.getByAltText('已选图片').nth(5).waitFor()
   await app.tap('提交')
   await app.sent(upload)
-  await app.page.goBack()
-  await app.see(/内容还没有保存/)
-  await app.page.locator('.van-dialog__confirm').click()
-  await app.at('pages/my/my')
-  await app.release(upload)
-  await app.page.waitForTimeout(500)
-  expect(await app.received(add)).toEqual([])
+  await giveUpDuring(app, upload, add)
 })
 
 test('the detail of a task says why there is no place, and a place on its waiting list is taken, left and taken again', async () => {

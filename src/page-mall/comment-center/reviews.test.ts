@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
+import { giveUpDuring } from '../../../test/giving-up'
 import { pickPictures } from '../../../test/pictures'
 
 const form = 'page-mall/comment-detail/comment-detail'
@@ -73,13 +74,7 @@ test('a review that is given up while its picture still goes out is not sent', a
   await app.screen.getByAltText('已选图片').waitFor()
   await app.tap('提交评价')
   await app.sent(upload)
-  await app.page.goBack()
-  await app.see(/内容还没有保存/)
-  await app.page.locator('.van-dialog__confirm').click()
-  await app.at('pages/my/my')
-  await app.release(upload)
-  await app.page.waitForTimeout(500)
-  expect(await app.received(submit)).toEqual([])
+  await giveUpDuring(app, upload, submit)
 })
 
 test('the reviews of a goods are filtered, and a late reply stays with its filter', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
+import { giveUpDuring } from '../../../test/giving-up'
 import { colourOf, pickPictures } from '../../../test/pictures'
 
 test('a complaint arrives with its pictures in their order', async () => {
@@ -52,11 +53,5 @@ test('a complaint that is given up while its pictures still go out is not sent',
   await app.screen.getByAltText('已选图片').waitFor()
   await app.tap('提交')
   await app.sent(upload)
-  await app.page.goBack()
-  await app.see(/内容还没有保存/)
-  await app.page.locator('.van-dialog__confirm').click()
-  await app.at('pages/my/my')
-  await app.release(upload)
-  await app.page.waitForTimeout(500)
-  expect(await app.received('tarvex.suggestion.submit')).toEqual([])
+  await giveUpDuring(app, upload, 'tarvex.suggestion.submit')
 })

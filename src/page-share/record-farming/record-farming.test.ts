@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, openFixture, type App } from '../../../test/app'
+import { giveUpDuring } from '../../../test/giving-up'
 import { colourOf, pickPictures } from '../../../test/pictures'
 import type { EditorParam } from '../../utils/posts/record-editor'
 
@@ -156,13 +157,7 @@ test('a record that is given up while its pictures still go out is not written',
   await app.answer(upload, { delay: 'held' })
   await app.tap('保存')
   await app.sent(upload, 3)
-  await app.page.goBack()
-  await app.see(/内容还没有保存/)
-  await app.page.locator('.van-dialog__confirm').click()
-  await app.at('pages/my/my')
-  await app.release(upload)
-  await app.page.waitForTimeout(500)
-  expect(await app.received(add)).toEqual([])
+  await giveUpDuring(app, upload, add)
 })
 
 test("a new post ends among the member's own, and wants a title and a picture", async () => {
