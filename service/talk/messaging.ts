@@ -30,7 +30,7 @@ interface Session {
 
 const sessions = perWorld(() => new Set<Session>())
 
-/** What was last said in each room: whoever enters hears it again. */
+/** By address: what was last said in a room, and what was said to a member who was away. Whoever comes in hears it. */
 const lately = perWorld(() => new Map<string, { from: string; content: string; stamp: string }[]>())
 const upgrader = new WebSocketServer({ noServer: true, handleProtocols: offered => offered.has('xmpp') && 'xmpp' })
 
@@ -98,15 +98,17 @@ function answerStanza(world: World, session: Session, frame: string): void {
     send(`<iq type='result' id='${given.id}' from='${given.to}' to='${session.jid}'/>`)
   } else if (name === 'presence') {
     const [room = '', ...nickname] = (given.to ?? '').split('/')
-    const isNew = !session.rooms.has(room)
+    const isNew = room ? !session.rooms.has(room) : !session.isPresent
+    const place = room || addressOf(session.member)
     if (room) session.rooms.set(room, nickname.join('/'))
     session.isPresent = true
     send(`<presence from='${given.to ?? session.jid}' to='${session.jid}' xmlns='jabber:client'/>`)
-    for (const { from, content, stamp } of (isNew && lately(world).get(room)) || []) {
+    for (const { from, content, stamp } of (isNew && lately(world).get(place)) || []) {
       send(
-        `<message from='${from}' to='${session.jid}' type='groupchat' xmlns='jabber:client'><body>${content}</body><delay xmlns='urn:xmpp:delay' from='${room}' stamp='${stamp}'/></message>`
+        `<message from='${from}' to='${session.jid}' type='${room ? 'groupchat' : 'chat'}' xmlns='jabber:client'><body>${content}</body><delay xmlns='urn:xmpp:delay' from='${place}' stamp='${stamp}'/></message>`
       )
     }
+    if (!room) lately(world).delete(place)
   } else if (name === 'message' && content) {
     // The sender is who has logged in, whatever he writes.
     if (given.type !== 'groupchat') {
@@ -122,17 +124,19 @@ export const listeners = new Map<string, (world: World, from: Member, record: Ch
 
 /** To everybody in the room, the sender included, or to each phone of a member. */
 function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: string, content: string): void {
-  if (kind === 'groupchat') {
-    const said = [...(lately(world).get(to) ?? []), { from, content, stamp: new Date().toISOString() }]
-    lately(world).set(to, said.slice(-25))
+  const address = kind === 'chat' ? to.toLowerCase() : to
+  const hearers = [...sessions(world)].filter(({ member, rooms, isPresent }) =>
+    kind === 'groupchat' ? rooms.has(to) : isPresent && member && address === addressOf(member)
+  )
+  if (kind === 'groupchat' || !hearers.length) {
+    const said = [...(lately(world).get(address) ?? []), { from, content, stamp: new Date().toISOString() }]
+    lately(world).set(address, said.slice(-25))
   }
-  for (const { socket, member, jid, rooms, isPresent, isDead } of sessions(world)) {
+  for (const { socket, jid, isDead } of hearers) {
     if (isDead) continue
-    if (kind === 'groupchat' ? rooms.has(to) : isPresent && member && to.toLowerCase() === addressOf(member)) {
-      socket.send(
-        `<message from='${from}' to='${jid}' type='${kind}' xmlns='jabber:client'><body>${content}</body></message>`
-      )
-    }
+    socket.send(
+      `<message from='${from}' to='${jid}' type='${kind}' xmlns='jabber:client'><body>${content}</body></message>`
+    )
   }
 }
 

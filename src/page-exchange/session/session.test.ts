@@ -288,6 +288,11 @@ test('the staff have read what was written before their notice, and their words 
   await app.see('第104句')
   expect(await rows(app).allTextContents()).toEqual(['第101句', '第102句', '第104句', '第105句'])
   expect(await app.screen.locator('.read').allTextContents()).toEqual(['已读', '未读'])
+
+  // Only this phone tells the service so, also of what they read while its line was down.
+  await app.control({ messaging: 'cut' })
+  await say({ ...own(102), actionType: 'read' })
+  expect(await app.sent('tarvex.consult.message.read', 2)).toMatchObject({ ConsultMessageID: 102 })
 })
 
 test('a reply without a list takes no message away', async () => {

@@ -229,8 +229,6 @@ function answerPing(request: Element): void {
 }
 
 function receiveMessage(message: Element, type: string | null): void {
-  // A room repeats what was last said there to whoever enters. What still stands of it the service is asked.
-  if (type === 'groupchat' && message.querySelector('delay')) return
   const body = [...message.children].find(({ localName }) => localName === 'body')?.textContent
   let record: ChatMessage | null = null
   try {
@@ -238,8 +236,11 @@ function receiveMessage(message: Element, type: string | null): void {
   } catch {
     // Other programs may write plain text into a room.
   }
-  if (record && state.MemberID)
-    receiveRecord(type, record, message.getAttribute('from')?.split('@')[0] ?? '').catch(error =>
-      console.error('message', error)
-    )
+  if (!record || !state.MemberID) return
+  // Whoever comes in hears what was last said in a room, and to himself while he was away. What still stands of it the
+  // service is asked; only that the shop has read something it does not know yet.
+  if (message.querySelector('delay') && record.actionType !== 'read') return
+  receiveRecord(type, record, message.getAttribute('from')?.split('@')[0] ?? '').catch(error =>
+    console.error('message', error)
+  )
 }

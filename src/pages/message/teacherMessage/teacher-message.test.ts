@@ -52,3 +52,20 @@ test('the back button closes the menu of the groups, and the teacher stays', asy
   await app.gone('申请入群')
   await app.at('pages/message/teacherMessage/teacherMessage')
 })
+
+test('what a farmer has written while his teacher was away counts once, although it is delivered when he comes', async () => {
+  const farmer = await openApp('/pages/index/index', { as: 'farmer' })
+  const MessageBody = { type: 'user', format: 'text', body: '还有虫' }
+  const question = { ConsultID: 7005, CategoryID: 101, ConsultMemberID: 1001, MemberID: 1001, MessageTypeID: 2 }
+  await farmer.control({ message: { from: 'farmer', to: 'teacher', record: { ...question, MessageBody } } })
+
+  const app = await openApp('/pages/message/teacherMessage/teacherMessage', {
+    as: 'teacher',
+    world: farmer.world,
+    messaging: true,
+    answers: { 'tarvex.consult.detail.get': { delay: 1500 } }
+  })
+  await app.sent('tarvex.teacher.inconsult.list', 2)
+  await app.page.waitForTimeout(2000)
+  expect(await app.screen.getByRole('button', { name: '王大山' }).getByText('1', { exact: true }).count()).toBe(1)
+})
