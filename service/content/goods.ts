@@ -242,7 +242,7 @@ const supplies: Row[] = [
     { 颜色: { 白色: 39, 绿色: 39 }, 尺码: ['L', 'XL', 'XXL'] },
     { onlyWithOthers: true, soldOut: ['XXL'] }
   ],
-  ['蔬菜种植手册 图文版', 'gift', { 版本: { 平装: 36 } }, { onlyWithOthers: true }],
+  ['蔬菜种植手册 图文版', 'gift', { 版本: { 平装: 36 } }, { onlyWithOthers: true, min: 5 }],
   ['防水围裙 下地不脏衣', 'gift', { 尺码: { 均码: 19 } }, { onlyWithOthers: true, soldOut: ['均码'] }]
 ]
 

@@ -177,6 +177,14 @@ test('a collector selects from several gifts, and comes back with exactly as man
   await app.at('page-mall/order-detail/order-detail')
 })
 
+test('one piece is claimed of a gift that the shop sells by the five', async () => {
+  const app = await openApp('/page-gather/shirt-progress/receive-book?CampaignID=73', { as: 'farmer' })
+  await app.tap(/选择赠品/)
+  await app.screen.getByText('请选择规格').nth(1).click()
+  await popup(app).getByText('确定', { exact: true }).click()
+  await app.see('已选 1 / 3')
+})
+
 test('a collector whose claim got no reply is led to his order, or to all of them where that cannot be read', async () => {
   const goods = {
     GoodsID: 1000,

@@ -8,7 +8,6 @@ import {
   type GiftGoods
 } from '../../api/farm/gifts'
 import { useSku, type SkuSource } from '../../composables/shop/use-sku'
-import { limitsOf } from '../../utils/shop/quantity'
 
 /** A variety that has been chosen, and how many pieces of it. */
 export interface GiftRow extends AttrGoodsEntry {
@@ -49,7 +48,7 @@ export function useGiftChoice(source: SkuSource, choose: (row: GiftRow, goods: G
     const entry = sku.requireChoice() && sku.chosenEntry()
     if (!entry) return
     showSpecifications.value = false
-    choose({ ...entry, GoodsCount: limitsOf(entry, entry.StockCount).min }, asked)
+    choose({ ...entry, GoodsCount: 1 }, asked)
   }
 
   return { ...sku, showSpecifications, selectAttr, goodsAttrSignConfirmFun }
