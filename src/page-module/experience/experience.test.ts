@@ -258,3 +258,17 @@ test('a trial asks whom its invoice names before it sends a code', async () => {
   await app.page.locator('.van-dialog').getByText('请选择发票抬头').waitFor()
   expect(await app.screen.getByText('获取验证码').count()).toBe(0)
 })
+
+test('the title that he picks for the invoice of a trial stays when he changes its kind', async () => {
+  const app = await openApp(list, { as: 'farmer' })
+  await buy(app, '苦参碱')
+  await app.tap('请选择发票抬头')
+  await app.screen.getByRole('button', { name: /^发票抬头/ }).click()
+  await app.at('page-invoice/invoice-title/invoice-title')
+  const title = '寿光市三元朱果蔬专业合作社'
+  await app.tap(title)
+  await app.at('page-module/experience/experience-list')
+  await app.see(title)
+  await app.tap('纸质普通发票')
+  await app.see(title)
+})
