@@ -83,6 +83,23 @@ test('the balance that he chooses while another count is being priced is spent',
   expect(await app.sent(price, 3)).toMatchObject({ HasModifyAmount: 1, MemberUseBalance: '9.90' })
 })
 
+test('who pays while the service refuses his count hears of it, and orders nothing yet', async () => {
+  const app = await openApp(list, { as: 'farmer' })
+  await buy(app, '枯草芽孢杆菌')
+  await app.see('去支付')
+  await app.answer('tarvex.trial.settlement.get', { reply: { ErrMsg: '商品库存不足' }, delay: 'held', times: 1 })
+  await popup(app).getByLabel('增加').click()
+  await app.sent('tarvex.trial.settlement.get', 2)
+  await app.tap('去支付')
+  await app.release('tarvex.trial.settlement.get')
+  await app.see('商品库存不足')
+  await dialogButton(app)
+  expect(await app.received(order)).toHaveLength(0)
+  await app.tap('去支付')
+  await app.at('page-mall/pay-order/pay-order')
+  expect(await app.sent(order)).toMatchObject({ GoodsCount: 1 })
+})
+
 test('a trial that cannot go to another address is not ordered at the price of the first', async () => {
   const price = 'tarvex.trial.settlement.get'
   const quote = { CanDelivery: 1, TotalAmount: '20.00', IsEnableBalancePay: 1, UseBalanceAmount: '3.00' }
@@ -240,4 +257,18 @@ test('a trial asks whom its invoice names before it sends a code', async () => {
   await app.tap('去支付')
   await app.page.locator('.van-dialog').getByText('请选择发票抬头').waitFor()
   expect(await app.screen.getByText('获取验证码').count()).toBe(0)
+})
+
+test('the title that he picks for the invoice of a trial stays when he changes its kind', async () => {
+  const app = await openApp(list, { as: 'farmer' })
+  await buy(app, '苦参碱')
+  await app.tap('请选择发票抬头')
+  await app.screen.getByRole('button', { name: /^发票抬头/ }).click()
+  await app.at('page-invoice/invoice-title/invoice-title')
+  const title = '寿光市三元朱果蔬专业合作社'
+  await app.tap(title)
+  await app.at('page-module/experience/experience-list')
+  await app.see(title)
+  await app.tap('纸质普通发票')
+  await app.see(title)
 })

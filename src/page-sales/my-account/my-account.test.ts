@@ -246,3 +246,17 @@ test('of several movements alike within a minute each is listed', async () => {
   await app.see('100.00')
   expect(await app.screen.getByText('95.00').count()).toBe(2)
 })
+
+test('the photo of another card takes the number of the old one away, also when it shows none', async () => {
+  const app = await openApp('page-sales/my-account/add-bankCard?type=edit', {
+    as: 'farmer',
+    answers: { 'tarvex.recognize.bankcard': { reply: { Data: { BankName: '中国银行' } } } }
+  })
+  const valueOf = (placeholder: string) => app.screen.getByPlaceholder(placeholder).inputValue()
+  await expect.poll(() => valueOf('请输入银行卡号')).toBe('6222021607001234567')
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.screen.getByAltText('银行卡照片').click()
+  await (await chooser).setFiles('public/static/logo.png')
+  await expect.poll(() => valueOf('请输入银行名称')).toBe('中国银行')
+  expect(await valueOf('请输入银行卡号')).toBe('')
+})
