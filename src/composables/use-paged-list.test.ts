@@ -95,3 +95,20 @@ test('who gives up three of those he follows misses none of the others', async (
   await app.see('没有更多数据了')
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 2, 3])
 })
+
+test('a page that the line loses when another list has taken its place is not missed', async () => {
+  const records = 'tarvex.profitrecord.list.get\t'
+  const app = await openApp('/page-person/my-income/income-detail', {
+    as: 'farmer',
+    answers: { [records]: { delay: 'held', fault: 'broken', times: 1 } }
+  })
+  await app.sent(records)
+  await app.tap('已确认')
+  await app.see(/880052/)
+  // It is asked for once more, and lost again.
+  await app.answer(records, { fault: 'broken', times: 1 })
+  await app.control({ release: records })
+  await app.sent(records, 3)
+  await app.page.waitForTimeout(500)
+  expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
+})

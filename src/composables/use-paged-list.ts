@@ -95,11 +95,11 @@ export function usePagedList<Item>(
       nextPage = last + 1
       for (const failure of failures.splice(0)) screen.recover(failure)
     } catch (error) {
+      // What has taken its place is the list now.
+      if (current !== run) return
       failures.push(error)
-      if (current === run) {
-        failedPage.value = first
-        if (error instanceof TransportError) screen.readLater(again)
-      }
+      failedPage.value = first
+      if (error instanceof TransportError) screen.readLater(again)
       throw error
     } finally {
       if (current === run) isLoading.value = false

@@ -57,3 +57,16 @@ test('a browser says that it cannot check a face, and sends no identity number',
   await app.see('此设备不支持刷脸认证')
   expect(await app.received('tarvex.identification.faceverifyurl.get')).toEqual([])
 })
+
+test('whom the service refuses to look up can still show who he is', async () => {
+  const app = await openApp('/page-person/identify/identify', {
+    as: 'newcomer',
+    answers: { 'tarvex.identification.detail.get': { reply: { ErrMsg: '没有认证记录' }, times: 1 } }
+  })
+  await app.see('没有认证记录')
+  await fillIn(app, number)
+  await app.screen.getByLabel('已阅读并同意签署').check()
+  await app.tap('开始刷脸认证')
+  await app.tap('认证通过')
+  await app.see('赵*禾')
+})

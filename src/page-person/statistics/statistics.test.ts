@@ -17,3 +17,15 @@ test('a teacher whom nobody has asked yet is told so', async () => {
   const app = await openApp('/page-person/statistics/statistics', { as: 'professor' })
   await app.see('暂无咨询作物')
 })
+
+test('figures that come late leave the weeks that the teacher has chosen', async () => {
+  const totals = 'tarvex.report.total.get'
+  const app = await openApp('/page-person/statistics/statistics', {
+    as: 'teacher',
+    answers: { [totals]: { fault: 'broken', times: 2 } }
+  })
+  await app.tap('按周')
+  await app.see('近8周咨询量')
+  await app.see('173次')
+  expect(await app.received('tarvex.report.consultationvolume.get\t')).toHaveLength(2)
+})
