@@ -93,8 +93,9 @@ test("the list's own popup adds the goods that the newest choice means, and none
   await app.see('服务繁忙')
   await tap('加入购物车')
   await app.see('商品编号：50902')
+  // Who hurries gets as many as he has tapped, however late the stock comes.
+  await app.answer('tarvex.goods.stock.get', { delay: 400 })
   await tap('增加')
-  await expect.poll(() => popup.getByLabel('数量').inputValue()).toBe('2')
   await tap('加入购物车')
   await app.see('添加成功')
   const added = await app.received('tarvex.cart.info.add')

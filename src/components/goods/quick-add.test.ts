@@ -169,6 +169,22 @@ test('a group is added as its parts, those that can be bought', async () => {
   await app.gone('选择加购商品')
 })
 
+test('the last part of a group is within reach on a low screen', async () => {
+  const app = await openMall({ as: 'farmer', size: { width: 375, height: 480 } })
+  await tapCart(app, '番茄套餐')
+  const bottomOf = async (place: string) => {
+    const { y, height } = (await app.screen.locator(place).last().boundingBox())!
+    return y + height
+  }
+  await app.screen.locator('.parts .stepper').last().waitFor()
+  await expect
+    .poll(async () => {
+      await app.finger([150, 380], [150, 260])
+      return (await bottomOf('.parts .stepper')) - (await bottomOf('.popup-content'))
+    })
+    .toBeLessThanOrEqual(0)
+})
+
 test('the parts of a group that come late do not get into the popup of the next one', async () => {
   const parts = 'tarvex.combinegoods.list.get'
   const app = await openMall()

@@ -98,9 +98,12 @@ export function useReloadingSku({
     await getProductDetail()
   }
 
-  async function changeBuyNumber(direction: 1 | -1): Promise<void> {
-    await loadStock()
-    change(direction)
+  /** The steps of the count so far. Each waits for the stock. */
+  let counted = Promise.resolve()
+  function changeBuyNumber(direction: 1 | -1): Promise<void> {
+    const step = Promise.all([loadStock(), counted]).then(() => change(direction))
+    counted = step.catch(() => {})
+    return step
   }
 
   return {
@@ -113,6 +116,8 @@ export function useReloadingSku({
     checkAttrbute,
     changeBuyNumber,
     setBuyNumber,
+    /** Completes when the count is as he has tapped it. */
+    whenCounted: () => counted,
     requireChoice
   }
 }

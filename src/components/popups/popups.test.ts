@@ -21,8 +21,8 @@ test('a popup takes its share of the screen, scrolls inside and leaves the scree
   // Its title is to be seen below the screen's own bar, which lies over everything.
   const { topSafeHeight } = await app.state()
   expect((await app.screen.locator('.popup').boundingBox())!.y).toBeGreaterThanOrEqual(Number(topSafeHeight))
-  await app.page.setViewportSize({ width: 375, height: 1000 })
-  expect((await list.boundingBox())!.height).toBeCloseTo(820, 0)
+  await app.page.setViewportSize({ width: 375, height: 1100 })
+  expect((await list.boundingBox())!.height).toBeCloseTo(902, 0)
   await app.page.mouse.click(100, 20)
   await app.gone('选项1')
 })

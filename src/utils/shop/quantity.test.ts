@@ -11,6 +11,7 @@ test.each([
   ['points for four in pairs', gridQuantity, { ...limits(1, 2, 100), affordable: 4 }, { 7: 3 }],
   ['points for less than the minimum', gridQuantity, { ...limits(5, 5, 100), affordable: 4 }, { 5: 0 }],
   ['multiples of the step', reloadingQuantity, limits(2, 3, 20), { 7: 9, 1: 2, 25: 20, 19: 20, '': 2 }],
+  ['multiples of the step, without stock', reloadingQuantity, limits(2, 3, 0), { 5: 2, 1: 2 }],
   ['a group', groupQuantity, limits(1, 1, 12), { 1000: 12, '-3': 0, 5: 5, 多: 0 }],
   ['a trial', trialQuantity, { ...limits(1, 1, 50), allowed: 3 }, { 10: 3, 2: 2, '': 1 }],
   ['a trial on a grid', trialQuantity, { ...limits(2, 3, 20), allowed: 9 }, { 6: 8, 1: 2, 30: 8 }],

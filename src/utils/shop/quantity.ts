@@ -71,15 +71,18 @@ export const mallQuantity: QuantityPolicy = {
   }
 }
 
-/** The choice that reloads its goods at each tap: typed counts are raised to a multiple of the step itself. */
+/**
+ * The choice that reloads its goods at each tap: typed counts are raised to a multiple of the step itself. The stock may
+ * still be that of the goods before, so a count is never below the minimum for its sake.
+ */
 export const reloadingQuantity: QuantityPolicy = {
   minus: minusToMinimum,
   plus: plusWithinStock,
   typed(text, limits) {
+    const { min, step, stock } = limits
     const count = whole(text)
-    if (count > limits.stock) return highest(limits)
-    const raised = count < limits.min ? limits.min : Math.ceil(count / limits.step) * limits.step
-    return raised > limits.stock ? highest(limits) : raised
+    const raised = count < min ? min : Math.ceil(count / step) * step
+    return raised > stock ? highest(limits) || min : raised
   }
 }
 
