@@ -62,6 +62,19 @@ test('a request speaks for the member unless it names another', async () => {
   })
 })
 
+test('what takes too long is not asked for again behind the mask: the person hears of it in time', async () => {
+  const action = 'tarvex.myteacher.list.get'
+  const app = await openApp(screen, { as: 'farmer', answers: { [action]: { delay: 3000 } } })
+  const asked = app.call('/src/api/member/follow.ts', 'getFollowedTeachers', { timeout: 500 })
+  await expect(asked).rejects.toThrow('timeout')
+  expect(await app.received(action)).toHaveLength(1)
+
+  // What the line has cut off is.
+  await app.answer(action, { fault: 'broken', times: 1 })
+  await app.call('/src/api/member/follow.ts', 'getFollowedTeachers')
+  expect(await app.received(action)).toHaveLength(3)
+})
+
 test('an order being made takes no touches, for a second and a half at the most', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.ordercreate.goods.add': { delay: 'held' } } })
   void ask(app, 'tarvex.ordercreate.goods.add').catch(() => {})
