@@ -48,6 +48,16 @@ test('what the app asks for by itself does not nag about the network', async () 
   await app.sent('tarvex.client.bind')
   await app.page.waitForTimeout(300)
   expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
+
+  // He comes back from his wallet or his camera, behind the mask under which he has left.
+  const info = 'tarvex.index.basicinfo.get'
+  await app.answer(info, { fault: 'broken' })
+  const before = (await app.received(info)).length
+  await app.call('/src/platform/dialogs.ts', 'showLoading', '支付中')
+  await app.page.evaluate("document.dispatchEvent(new Event('visibilitychange'))")
+  await app.sent(info, before + 2)
+  await app.page.waitForTimeout(300)
+  expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
 })
 
 test('a request speaks for the member unless it names another', async () => {

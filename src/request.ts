@@ -103,6 +103,7 @@ let isPoll = false
  * meanwhile, nor move him anywhere.
  */
 export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
+  const wasPoll = isPoll
   isPoll = true
   try {
     return begin().catch((error: unknown) => {
@@ -111,7 +112,7 @@ export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
       throw error
     })
   } finally {
-    isPoll = false
+    isPoll = wasPoll
   }
 }
 
