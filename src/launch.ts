@@ -70,7 +70,7 @@ export function onLaunch(): void {
   watch(
     () => state.MemberID,
     MemberID => {
-      if (!MemberID) unwaited(() => quietly(loadShareConfig))
+      if (!MemberID) unwaited(loadShareConfig)
     }
   )
   for (const onReturn of [onNetworkReturn, onForegroundReturn]) {
@@ -126,7 +126,7 @@ function tellFailure(error: unknown): boolean {
 
 /** Runs beside the steps. What a bad line has cost becomes one of them. */
 function unwaited(run: Step): void {
-  run().catch(error => {
+  quietly(run).catch(error => {
     if (tellFailure(error) && !steps.includes(run)) steps = [...steps, run]
   })
 }

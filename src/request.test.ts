@@ -48,6 +48,16 @@ test('what the app asks for by itself does not nag about the network', async () 
   await app.sent('tarvex.client.bind')
   await app.page.waitForTimeout(300)
   expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
+
+  // He comes back from his wallet or his camera, behind the mask under which he has left.
+  const info = 'tarvex.index.basicinfo.get'
+  await app.answer(info, { fault: 'broken' })
+  const before = (await app.received(info)).length
+  await app.call('/src/platform/dialogs.ts', 'showLoading', '支付中')
+  await app.page.evaluate("document.dispatchEvent(new Event('visibilitychange'))")
+  await app.sent(info, before + 2)
+  await app.page.waitForTimeout(300)
+  expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
 })
 
 test('a request speaks for the member unless it names another', async () => {
@@ -60,6 +70,19 @@ test('a request speaks for the member unless it names another', async () => {
     SystemID: 3,
     Sign: expect.stringMatching(/^[0-9A-F]{32}$/)
   })
+})
+
+test('what takes too long is not asked for again behind the mask: the person hears of it in time', async () => {
+  const action = 'tarvex.myteacher.list.get'
+  const app = await openApp(screen, { as: 'farmer', answers: { [action]: { delay: 3000 } } })
+  const asked = app.call('/src/api/member/follow.ts', 'getFollowedTeachers', { timeout: 500 })
+  await expect(asked).rejects.toThrow('timeout')
+  expect(await app.received(action)).toHaveLength(1)
+
+  // What the line has cut off is.
+  await app.answer(action, { fault: 'broken', times: 1 })
+  await app.call('/src/api/member/follow.ts', 'getFollowedTeachers')
+  expect(await app.received(action)).toHaveLength(3)
 })
 
 test('an order being made takes no touches, for a second and a half at the most', async () => {

@@ -7,7 +7,7 @@ import { sendFileRequest, type FileRequest } from './file-request'
 import { maskInSight, showLoading, showToast } from './platform/dialogs'
 import { showFailure, takeFailure } from './platform/failures'
 import { firstView } from './platform/first-view'
-import { request, TransportError, type HttpReply } from './platform/network'
+import { request, timedOut, TransportError, type HttpReply } from './platform/network'
 import { relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
 import { isWaitedFor } from './platform/system'
@@ -103,6 +103,7 @@ let isPoll = false
  * meanwhile, nor move him anywhere.
  */
 export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
+  const wasPoll = isPoll
   isPoll = true
   try {
     return begin().catch((error: unknown) => {
@@ -111,13 +112,13 @@ export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
       throw error
     })
   } finally {
-    isPoll = false
+    isPoll = wasPoll
   }
 }
 
 /**
  * Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried
- * out. What `isRepeatable` is then asked once more.
+ * out. What `isRepeatable` is then asked once more, unless it has taken too long: it would again, and he waits.
  */
 export async function post(
   endpoint: string,
@@ -159,7 +160,7 @@ export async function post(
     // What has been done for him he hears of, also when the service has signed him out since.
     const isHis = () => !MemberID || (isRepeatable ? state.MemberID : workOwner()) === MemberID
     const [statusCode, reply] = await ask().catch((error: TransportError) => {
-      if (isRepeatable && error.mayHaveArrived && isHis()) return ask()
+      if (isRepeatable && error.mayHaveArrived && error.errMsg !== timedOut && isHis()) return ask()
       throw error
     })
     const isUnknown = reply.ErrCode !== 0 && signInReasons.has(reply.Reason)

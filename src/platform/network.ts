@@ -27,6 +27,7 @@ export class TransportError extends Error {
 
 /** Nothing has gone out. */
 export const offline = 'request:fail offline'
+export const timedOut = 'request:fail timeout'
 
 export const defaultTimeout = 60000
 /** A video takes its time on a village network. */
@@ -66,7 +67,7 @@ async function send<T>(
     content = await read(reply)
   } catch {
     if (!isOnline) throw new TransportError(offline)
-    throw new TransportError(ending.signal.aborted ? 'request:fail timeout' : 'request:fail')
+    throw new TransportError(ending.signal.aborted ? timedOut : 'request:fail')
   } finally {
     clearTimeout(timer)
   }

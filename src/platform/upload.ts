@@ -3,6 +3,7 @@ import {
   fileTimeout,
   offline,
   request,
+  timedOut,
   TransportError,
   type HttpReply,
   type HttpRequest
@@ -27,7 +28,7 @@ export function requestWatched(
       else reject(new TransportError(`request:fail ${call.status}`, call.status))
     }
     call.onerror = () => reject(new TransportError(isOnline ? 'request:fail' : offline))
-    call.ontimeout = () => reject(new TransportError('request:fail timeout'))
+    call.ontimeout = () => reject(new TransportError(timedOut))
     call.onabort = () => reject(new TransportError('request:fail abort'))
     signal?.addEventListener('abort', () => call.abort())
     call.send(body)

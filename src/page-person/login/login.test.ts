@@ -72,8 +72,11 @@ test('a sign-in whose reply was lost asks for a new code, which can be had at on
   await app.tap('确定')
   expect(await app.screen.getByPlaceholder('请输入短信验证码').inputValue()).toBe('')
   await typeSmsCode(app, '13800000001')
+  // He is in, whatever the line does to his name: a word about the line would say that he is not.
+  await app.answer('tarvex.profile.detail.get', { fault: 'broken', times: 2 })
   await app.tap('验证码登录')
   await app.at('pages/index/index')
+  expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
 })
 
 test('who goes back while he is being signed in finds himself there', async () => {

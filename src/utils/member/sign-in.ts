@@ -3,6 +3,7 @@ import { getMemberBasicInfo } from '../../api/member/member'
 import { back, pageBelow, redirect, relaunch, renewPages, switchTab, takeUp } from '../../platform/pages'
 import type { Path } from '../../routes'
 import { parseRoute, routeText, type Query } from '../../platform/route-text'
+import { quietly } from '../../request'
 import { setState, setStates, state } from '../../store'
 import { ownMessagesTab } from '../tabs'
 import { uploadGuestHistory } from '../posts/search-history'
@@ -53,20 +54,20 @@ export async function applyLoginResult(result: LoginResult, greet: () => void): 
   // What lies below was drawn for a guest.
   renewPages()
   takeUp()
-  void getMemberInfo()
+  void quietly(getMemberInfo)
     .catch(() => {})
     .then(greet)
 
-  await getMemberBasicInfo().then(
+  await quietly(getMemberBasicInfo).then(
     ({ Data }) => {
       if (state.MemberID === MemberID) keepBasicInfo(Data ?? {})
     },
     () => {}
   )
-  void getClientInfo()
-  if (Membership === 1) await groupMessage().catch(() => {})
+  void quietly(getClientInfo)
+  if (Membership === 1) await quietly(groupMessage).catch(() => {})
   keepLine()
-  await uploadGuestHistory()
+  await quietly(uploadGuestHistory)
 }
 
 /**
