@@ -119,7 +119,7 @@ export function useCart() {
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
-  const { change, step: changeBy, read, renew, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
+  const { change, step: changeBy, renew, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */
@@ -222,7 +222,7 @@ export function useCart() {
     checkBoth,
     region,
     pairs,
-    getShopCartList: () => read(),
+    getShopCartList: () => getShopCartList(),
     bigRadioClickFun,
     checkBothCartGoods,
     step,
