@@ -14,8 +14,8 @@ const isLost = (error: unknown) => error instanceof TransportError && error.mayH
  * only when no further change waits, whose outcome will show.
  *
  * After a lost reply nobody knows what the service has, and without `putBack` any failure leaves something untrue on the
- * screen: it is read anew, and the person goes on from nothing that he has not seen since. A reading that the line has
- * lost too comes again by itself, and says by `renew` that it is there.
+ * screen: it is read anew, and after a lost line the person sees it before he goes on. A reading that the line has lost
+ * too comes again by itself, and says by `renew` that it is there.
  */
 export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let turn: Promise<unknown> = Promise.resolve()
@@ -24,15 +24,16 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let failures = 0
   /** The failure since which what is shown may not be true. */
   let doubt: unknown
-  /** How often it has been read anew after one. */
+  /** How often it has been read anew after a lost line. What was refused has said so itself. */
   let renewals = 0
 
   /** What the service has is shown. */
   function renew(): void {
-    if (!doubt) return
-    if (doubt instanceof TransportError) showToast('网络不稳定，请核对后再操作')
+    if (doubt instanceof TransportError) {
+      renewals++
+      showToast('网络不稳定，请核对后再操作')
+    }
     doubt = undefined
-    renewals++
   }
   async function read(): Promise<void> {
     await load()
