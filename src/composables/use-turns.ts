@@ -1,5 +1,7 @@
+import { onScopeDispose } from 'vue'
 import { dialogs, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
+import { refreshTop } from '../platform/pages'
 import { quietly } from '../request'
 import { Loading } from '../utils/dialog-helpers'
 
@@ -26,6 +28,10 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let doubt: unknown
   /** How often it has been read anew after a lost line. What was refused has said so itself. */
   let renewals = 0
+  let isOpen = true
+  onScopeDispose(() => {
+    isOpen = false
+  })
 
   /** What the service has is shown. */
   function renew(): void {
@@ -44,7 +50,11 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
     unsent++
     const done = turn.then(async () => {
       try {
-        await send().finally(() => unsent--)
+        await send().finally(() => {
+          unsent--
+          // He has closed this, and may look at the same cart again already.
+          if (!unsent && !isOpen) refreshTop()
+        })
         if (!unsent) await (doubt ? read : then)()
       } catch (error) {
         failures++

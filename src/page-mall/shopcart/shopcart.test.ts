@@ -158,6 +158,21 @@ test('who taps while the cart still comes back after a lost connection is not pa
   await row.getByLabel('数量 4').waitFor()
 })
 
+test('who comes back into the cart finds what was still on its way when he left', async () => {
+  const more = 'tarvex.cart.goodscount.incr'
+  const app = await openApp('/pages/index/index', { as: 'farmer' })
+  const row = app.screen.locator('.cart-row', { hasText: '微喷管' })
+  await app.open(cart)
+  await app.answer(more, { delay: 'held', times: 1 })
+  for (let tap = 0; tap < 2; tap++) await row.getByLabel('增加').click()
+  await app.page.goBack()
+  await app.at('pages/index/index')
+  await app.open(cart)
+  await row.getByLabel('数量 1').waitFor()
+  await app.release(more)
+  await row.getByLabel('数量 3').waitFor()
+})
+
 test('an empty cart leads to the shop', async () => {
   const app = await openApp(cart, { as: 'newcomer' })
   await app.see('购物车空空如也')
