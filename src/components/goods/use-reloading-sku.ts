@@ -98,9 +98,14 @@ export function useReloadingSku({
     await getProductDetail()
   }
 
+  /** The last step, while its stock is being looked up. */
+  let counting: Promise<void> | undefined
   async function changeBuyNumber(direction: 1 | -1): Promise<void> {
-    await loadStock()
-    change(direction)
+    const step = loadStock().then(() => change(direction))
+    counting = step
+    await step.finally(() => {
+      if (counting === step) counting = undefined
+    })
   }
 
   return {
@@ -112,6 +117,8 @@ export function useReloadingSku({
     getProductDetail,
     checkAttrbute,
     changeBuyNumber,
+    /** Completes when the count is what the person has tapped. */
+    counted: async () => counting,
     setBuyNumber,
     requireChoice
   }

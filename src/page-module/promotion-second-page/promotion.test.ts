@@ -184,6 +184,8 @@ test('a product without attributes is added to the order in the count and at the
   await app.page.goBack()
   await app.screen.getByLabel('加入购物车').click()
   expect(await app.screen.locator('.popup .price').innerText()).toContain('9.60')
+  // He goes on before the stock is there.
+  await app.answer('tarvex.goods.stock.get', { delay: 1000, times: 1 })
   await app.screen.getByLabel('增加').click()
   await app.screen.locator('.popup').getByText('加入购物车').click()
   expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 50901, Count: 2 })
