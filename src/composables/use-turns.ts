@@ -1,5 +1,7 @@
+import { onScopeDispose } from 'vue'
 import { dialogs, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
+import { refreshTop } from '../platform/pages'
 import { quietly } from '../request'
 import { Loading } from '../utils/dialog-helpers'
 
@@ -14,22 +16,30 @@ const isLost = (error: unknown) => error instanceof TransportError && error.mayH
  * only when no further change waits, whose outcome will show.
  *
  * After a lost reply nobody knows what the service has, and without `putBack` any failure leaves something untrue on the
- * screen: it is read anew, before the person goes on from what he sees. A reading that the line has lost too comes again
- * by itself, and says by `renew` that it is there.
+ * screen: it is read anew, and after a lost line the person sees it before he goes on. A reading that the line has lost
+ * too comes again by itself, and says by `renew` that it is there.
  */
 export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let turn: Promise<unknown> = Promise.resolve()
   /** How many changes are still to reach the service. */
   let unsent = 0
   let failures = 0
-  let isUnsure = false
-  /** How often what was shown had to be read anew because it may not have been true. */
+  /** The failure since which what is shown may not be true. */
+  let doubt: unknown
+  /** How often it has been read anew after a lost line. What was refused has said so itself. */
   let renewals = 0
+  let isOpen = true
+  onScopeDispose(() => {
+    isOpen = false
+  })
 
   /** What the service has is shown. */
   function renew(): void {
-    if (isUnsure) renewals++
-    isUnsure = false
+    if (doubt instanceof TransportError) {
+      renewals++
+      showToast('网络不稳定，请核对后再操作')
+    }
+    doubt = undefined
   }
   async function read(): Promise<void> {
     await load()
@@ -40,29 +50,29 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
     unsent++
     const done = turn.then(async () => {
       try {
-        await send().finally(() => unsent--)
-        if (!unsent) await (isUnsure ? read : then)()
+        await send().finally(() => {
+          unsent--
+          // He has closed this, and may look at the same cart again already.
+          if (!unsent && !isOpen) refreshTop()
+        })
+        if (!unsent) await (doubt ? read : then)()
       } catch (error) {
         failures++
         // What has been put back is true, and a tap counts from it.
-        isUnsure ||= isLost(error) || !putBack
+        if (isLost(error) || !putBack) doubt = error
         if (!unsent) putBack?.()
         throw error
       }
     })
     // Who waits for this change hears of its failure at once. The next one comes after what the service has.
-    turn = done.catch(async error => {
-      if (unsent) return
-      await quietly(read).catch(() => {})
-      if (isLost(error) && !isUnsure) showToast('网络不稳定，请核对后再操作')
-    })
+    turn = done.catch(() => (unsent ? undefined : quietly(read).catch(() => {})))
     return done
   }
 
   /** Completes when every change so far is through, and what the service has is known. */
   async function settled(): Promise<void> {
     await turn
-    if (isUnsure) await read()
+    if (doubt) await read()
   }
 
   return {
@@ -72,22 +82,19 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
     step(send: () => Promise<unknown>, then = load): Promise<void> {
       const seen = renewals
       return change(async () => {
-        if (isUnsure) await read()
-        if (seen === renewals) await send()
+        if (!doubt && seen === renewals) await send()
       }, then)
     },
-    /** Loads what the service has, for who comes back to it. */
-    read,
     settled,
-    /** For who goes on from what he sees: whether all that he has changed is at the service. He hears why not. */
+    /** For who goes on from what he sees: whether that is what the service has, with all his changes. He hears why not. */
     async mayGoOn(): Promise<boolean> {
       // A count that he has typed may have brought a question, which comes first.
       if (dialogs.modals.length) return false
-      const before = failures
+      const before = failures + renewals
       const tooLong = new Promise<false>(resolve => setTimeout(() => resolve(false), patience))
       const isThrough = await Loading(Promise.race([settled().then(() => true), tooLong]))
       if (!isThrough) showToast('网络不稳定，请稍后再试')
-      return isThrough && failures === before
+      return isThrough && failures + renewals === before
     },
     /** What the person has changed is still on its way. */
     isUnderWay: () => unsent > 0

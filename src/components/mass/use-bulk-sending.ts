@@ -8,16 +8,14 @@ export function useBulkSending(
   load: () => Promise<unknown>,
   afterwards: (line: BulkCartLine) => Promise<unknown> = () => Promise.resolve()
 ) {
-  const { change, settled, mayGoOn } = useTurns(load)
+  const turns = useTurns(load)
   const waiting = new Set<BulkCartLine>()
   return {
-    change,
-    settled,
-    mayGoOn,
+    ...turns,
     async send(line: BulkCartLine): Promise<void> {
       if (waiting.has(line)) return
       waiting.add(line)
-      await change(
+      await turns.change(
         async () => {
           waiting.delete(line)
           await post(changesOf(line))

@@ -115,8 +115,7 @@ test('one more whose reply was lost is there once, and quick taps count only fro
   await expect.poll(() => app.control({ release: more })).toBe(true)
   await row.getByLabel('数量 3').waitFor()
   expect((await app.received(more)).length).toBe(1)
-  // The cart has been read to its end.
-  await app.sent('tarvex.mass.tips.get')
+  await app.see('网络不稳定，请核对后再操作')
 
   // Nor can the cart be read now: it comes by itself, and then a tap counts again.
   await app.answer(more, { fault: 'lost', times: 1 })
@@ -127,6 +126,21 @@ test('one more whose reply was lost is there once, and quick taps count only fro
   await row.getByLabel('增加').click()
   await row.getByLabel('数量 5').waitFor()
   expect((await app.received(more)).length).toBe(3)
+})
+
+test('who goes on after a moment without a line first sees what he will order', async () => {
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.see('结算(2)')
+  await app.answer('tarvex.cart.goodscount.incr', { fault: 'broken', times: 1 })
+  await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 2 })
+  await app.screen.locator('.cart-row', { hasText: '阿维菌素' }).getByLabel('增加').click()
+  await app.see('未连接到服务器')
+  await app.tap('结算(2)')
+  await app.see('网络不稳定，请核对后再操作')
+  await app.page.waitForTimeout(300)
+  await app.at(cart)
+  await app.tap('结算(2)')
+  await app.at('page-mall/creat-order/creat-order')
 })
 
 test('who taps while the cart still comes back after a lost connection is not passed over', async () => {
@@ -141,6 +155,21 @@ test('who taps while the cart still comes back after a lost connection is not pa
   await app.page.context().setOffline(false)
   for (let tap = 0; tap < 2; tap++) await row.getByLabel('增加').click()
   await row.getByLabel('数量 4').waitFor()
+})
+
+test('who comes back into the cart finds what was still on its way when he left', async () => {
+  const more = 'tarvex.cart.goodscount.incr'
+  const app = await openApp('/pages/index/index', { as: 'farmer' })
+  const row = app.screen.locator('.cart-row', { hasText: '微喷管' })
+  await app.open(cart)
+  await app.answer(more, { delay: 'held', times: 1 })
+  for (let tap = 0; tap < 2; tap++) await row.getByLabel('增加').click()
+  await app.page.goBack()
+  await app.at('pages/index/index')
+  await app.open(cart)
+  await row.getByLabel('数量 1').waitFor()
+  await app.release(more)
+  await row.getByLabel('数量 3').waitFor()
 })
 
 test('an empty cart leads to the shop', async () => {

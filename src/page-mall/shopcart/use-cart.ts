@@ -22,7 +22,7 @@ import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { setStorage } from '../../platform/storage'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
-import { Toast, tell } from '../../utils/dialog-helpers'
+import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../composables/reading'
 
 type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
@@ -119,7 +119,7 @@ export function useCart() {
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
-  const { change, step: changeBy, read, renew, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
+  const { change, step: changeBy, renew, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */
@@ -196,7 +196,10 @@ export function useCart() {
   /** What the order confirmation is opened with; nothing when the person has been told what is missing or has failed. */
   async function toSettle(highlight: () => void): Promise<number[] | undefined> {
     if (!(await mayGoOn())) return undefined
-    if (list.value?.fullGiftNeedSelectGift === 1) {
+    const needsGift = () => list.value?.fullGiftNeedSelectGift === 1
+    // He may have chosen it a moment ago.
+    if (needsGift()) await Loading(load())
+    if (needsGift()) {
       if (await tell('已满足满赠促销条件，请选择赠品后再去结算')) highlight()
       return undefined
     }
@@ -222,7 +225,7 @@ export function useCart() {
     checkBoth,
     region,
     pairs,
-    getShopCartList: () => read(),
+    getShopCartList: () => getShopCartList(),
     bigRadioClickFun,
     checkBothCartGoods,
     step,

@@ -8,7 +8,7 @@ const cart = 'page-mall/shopcart/shopcart'
 const row = (app: App, name: string) => app.screen.locator('.slave-row', { hasText: name })
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('a farmer makes up his order, chooses his gifts, and finds them in his cart', async () => {
+test('a farmer makes up his order, chooses his gifts, and finds them in his order', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('还差13.60元')
   await app.screen.getByText('满100元任选赠品').locator('..').locator('..').getByText('去凑单').click()
@@ -37,9 +37,13 @@ test('a farmer makes up his order, chooses his gifts, and finds them in his cart
   await app.tap('满300元')
   await expect.poll(() => row(app, 'SK5修枝剪').getByRole('checkbox').isDisabled()).toBe(true)
   await app.answer('tarvex.promotion.slavegoods.choose', { delay: 'held', times: 1 })
+  await app.answer('tarvex.cart.list.get', { delay: 1000, times: 1 })
   await app.screen.getByText('确定', { exact: true }).dblclick()
   await app.release('tarvex.promotion.slavegoods.choose')
   await app.at(cart)
+  // He goes on before the cart has come back, and is not told to choose a gift.
+  await app.tap(/^结算/)
+  await app.at('page-mall/creat-order/creat-order')
   await app.see('劳保手套')
   expect((await app.received('tarvex.promotion.slavegoods.choose')).map(({ params }) => params)).toMatchObject([
     { PromotionID: 302, SlaveGoodsCountList: [12] }
@@ -180,6 +184,8 @@ test('a product without attributes is added to the order in the count and at the
   await app.page.goBack()
   await app.screen.getByLabel('加入购物车').click()
   expect(await app.screen.locator('.popup .price').innerText()).toContain('9.60')
+  // He goes on before the stock is there.
+  await app.answer('tarvex.goods.stock.get', { delay: 1000, times: 1 })
   await app.screen.getByLabel('增加').click()
   await app.screen.locator('.popup').getByText('加入购物车').click()
   expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 50901, Count: 2 })
