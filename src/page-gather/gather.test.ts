@@ -233,6 +233,21 @@ test('an application that is given up while its photos still go out is not made'
   await giveUpDuring(app, upload, add)
 })
 
+test('photos that are given up while they still go out are not submitted', async () => {
+  const [add, upload] = ['tarvex.collect.taskimages.add', 'tarvex.upload.batchimgbase64']
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { fault: 'broken' } } })
+  await app.open('/page-gather/upload-picture/upload-picture?CollectTaskID=3002')
+  await app.tap('请选择病虫害')
+  await app.tap('草莓根腐病')
+  await app.tap('确定')
+  await pick(app, photo('a'))
+  await app.see('未上传')
+  await app.answer(upload, { delay: 'held' })
+  await app.tap('立即上传')
+  await app.sent(upload, 3)
+  await giveUpDuring(app, upload, add)
+})
+
 test('the detail of a task says why there is no place, and a place on its waiting list is taken, left and taken again', async () => {
   const app = await openApp('/page-gather/task-detail/task-detail?CollectTaskID=3009', { as: 'farmer' })
   const join = 'tarvex.collect.task.backup.accept'
