@@ -3,7 +3,7 @@ import { uploadAudio, uploadBatchImg, uploadImg, uploadVideo } from '../../api/m
 import { isVideo, type PickedFile } from '../../platform/files'
 import { failureOf } from '../../request'
 import { state } from '../../store'
-import { Loading, Toast } from '../../utils/dialog-helpers'
+import { Toast } from '../../utils/dialog-helpers'
 import { uploadMasked } from '../../utils/upload'
 
 /** A picture (2) or video (4) in the order in which it will be shown. `url` is the whole address of what stands for it here. */
@@ -98,7 +98,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
     if (!isMissing()) return true
     isUploading.value = true
     try {
-      await Loading(sendAll(urls), '上传中')
+      await sendAll(urls)
     } catch (error) {
       console.error('upload', error)
       Toast(failureOf(error).ErrMsg || '未连接到服务器')
