@@ -7,7 +7,7 @@ import { sendFileRequest, type FileRequest } from './file-request'
 import { maskInSight, showLoading, showToast } from './platform/dialogs'
 import { showFailure, takeFailure } from './platform/failures'
 import { firstView } from './platform/first-view'
-import { request, timedOut, TransportError, type HttpReply } from './platform/network'
+import { offline, request, timedOut, TransportError, type HttpReply } from './platform/network'
 import { relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
 import { isWaitedFor } from './platform/system'
@@ -182,18 +182,25 @@ export async function post(
 }
 sendActionsWith((endpoint, data, isRepeatable) => post(endpoint, data, {}, isRepeatable))
 
-/** Pictures take their time: the screen stays free of the work, and shows how far it is, unless they go by themselves. */
+/**
+ * Pictures take their time: the screen stays free of the work, and shows how far it is, unless they go by themselves. Who
+ * gives them up is where he would be without a network.
+ */
 async function sendFiles(asked: FileRequest, isAlone: boolean): Promise<HttpReply> {
   const mask = isAlone ? undefined : showLoading('上传中')
   const worker = new Worker(new URL('./file-request.worker.ts', import.meta.url), { type: 'module' })
   const onProgress = (part: number) => {
     if (mask) mask.text = `上传中 ${Math.floor(part * 100)}%`
   }
+  const givenUp = new Promise<never>((_resolve, reject) => {
+    if (mask) mask.cancel = () => reject(new TransportError(offline))
+  })
   try {
     // Its script may be gone with an earlier version of the app: nothing has been sent then.
-    const sent = await askWorker<HttpReply | { errMsg: string; statusCode: number }>(worker, asked, onProgress).catch(
-      () => sendFileRequest(asked, onProgress)
+    const sending = askWorker<HttpReply | { errMsg: string; statusCode: number }>(worker, asked, onProgress).catch(() =>
+      sendFileRequest(asked, onProgress)
     )
+    const sent = await Promise.race([sending, givenUp])
     if ('errMsg' in sent) throw new TransportError(sent.errMsg, sent.statusCode)
     return sent
   } finally {

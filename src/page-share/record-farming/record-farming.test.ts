@@ -99,6 +99,33 @@ test('what does not arrive stays in sight, and goes out again by a tap or with t
   expect(kinds((await app.sent(add)).DiaryContentList)).toEqual([2, 2, 2])
 })
 
+test('a picture that was refused does not take the next one with it', async () => {
+  const upload = 'tarvex.upload.batchimgbase64'
+  const app = await openApp(editor({ type: 'note' }), {
+    as: 'farmer',
+    answers: { [upload]: { reply: { ErrMsg: '图片格式不支持' }, times: 1 } }
+  })
+  await addPictures(app, [1])
+  await app.see('图片格式不支持')
+  await addPictures(app, [2])
+  expect(((await app.sent(upload, 2)).pic as string[]).map(colourOf)).toEqual([2])
+  await expect.poll(() => app.screen.getByText('未上传').count()).toBe(1)
+})
+
+test('a picture that hangs on a dead line is given up without what was written', async () => {
+  const upload = 'tarvex.upload.batchimgbase64'
+  const app = await openApp(editor({ type: 'note' }), { as: 'farmer', answers: { [upload]: { delay: 'held' } } })
+  await app.screen.getByPlaceholder('说点什么...').fill('今天打了药')
+  await addPictures(app, [1])
+  await app.sent(upload)
+  await app.tap('取消')
+  await app.see('未上传')
+  await app.screen.getByRole('button', { name: '删除' }).click()
+  await app.tap('保存')
+  expect(kinds((await app.sent('tarvex.diary.add')).DiaryContentList)).toEqual([1])
+  expect(await app.received(upload)).toHaveLength(1)
+})
+
 test.each([
   [{ type: 'note', dateTime: '2024-05-01' }, 'tarvex.diary.add', 'tarvex.diary.list.get', 'tarvex.diary.modify'],
   [{ type: 'append', DiaryID: 7001 }, 'tarvex.diary.append', 'tarvex.diary.detail.get', 'tarvex.diary.modify'],

@@ -3,7 +3,7 @@ import { uploadAudio, uploadBatchImg, uploadImg, uploadVideo } from '../../api/m
 import { isVideo, type PickedFile } from '../../platform/files'
 import { failureOf } from '../../request'
 import { state } from '../../store'
-import { Loading, Toast } from '../../utils/dialog-helpers'
+import { Toast } from '../../utils/dialog-helpers'
 import { uploadMasked } from '../../utils/upload'
 
 /** A picture (2) or video (4) in the order in which it will be shown. `url` is the whole address of what stands for it here. */
@@ -33,15 +33,17 @@ type Missing<Item> = Item & { file: PickedFile }
 
 /**
  * Brings what was picked or spoken for a record to the service. What does not arrive stays in the record, and goes out
- * again with the next of them, by a tap, or when the record is saved.
+ * again by a tap, or when the record is saved.
  */
 export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: EditorVoiceItem[] }, isPost: boolean) {
   const area = (itemname: string) => ({ servicename: 'share', itemname })
-  const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[]) =>
-    items.filter((item): item is Missing<Item> => Boolean(item.file) && !item.MediaPath)
+  const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[], urls?: string[]) =>
+    items.filter(
+      (item): item is Missing<Item> => Boolean(item.file) && !item.MediaPath && (!urls || urls.includes(item.url))
+    )
 
-  async function sendPictures(): Promise<void> {
-    const pictures = missingOf(record.fileList).filter(({ ContentTypeID }) => ContentTypeID === 2)
+  async function sendPictures(urls?: string[]): Promise<void> {
+    const pictures = missingOf(record.fileList, urls).filter(({ ContentTypeID }) => ContentTypeID === 2)
     if (!pictures.length) return
     const { Data } = await uploadBatchImg({
       ...area(isPost ? 'postimg' : 'diarypic'),
@@ -73,13 +75,13 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   }
 
   /** Stops at the first that does not arrive: the others would not either. */
-  async function sendAll(): Promise<void> {
-    await sendPictures()
-    for (const film of missingOf(record.fileList)) {
+  async function sendAll(urls?: string[]): Promise<void> {
+    await sendPictures(urls)
+    for (const film of missingOf(record.fileList, urls)) {
       await sendFilm(film)
       if (!film.MediaPath) return
     }
-    for (const voice of missingOf(record.AudioList)) {
+    for (const voice of missingOf(record.AudioList, urls)) {
       await sendVoice(voice)
       if (!voice.MediaPath) return
     }
@@ -88,12 +90,15 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   const isUploading = ref(false)
   const isMissing = () => missingOf(record.fileList).length + missingOf(record.AudioList).length > 0
 
-  /** Completes with whether all has arrived. When it has not, the person has been told. */
-  async function upload(): Promise<boolean> {
+  /**
+   * Completes with whether all has arrived. When it has not, the person has been told. What was just picked goes out by
+   * its `urls` alone: a picture that was refused, or a film that was given up, does not hold it back.
+   */
+  async function upload(urls?: string[]): Promise<boolean> {
     if (!isMissing()) return true
     isUploading.value = true
     try {
-      await Loading(sendAll(), '上传中')
+      await sendAll(urls)
     } catch (error) {
       console.error('upload', error)
       Toast(failureOf(error).ErrMsg || '未连接到服务器')
