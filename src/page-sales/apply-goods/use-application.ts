@@ -171,8 +171,8 @@ export function useApplication() {
     const media = mediaOf(WorkOrderInfo.image)
     pictures.value = media.pictures
     film.value = media.film
-    pickup.value = PickAddress
-    ownReceiver.value = ReceiveAddress
+    pickup.value = PickAddress ?? pickup.value
+    ownReceiver.value = ReceiveAddress ?? ownReceiver.value
     GoodsCount.value = Number(line?.ApplyCount) || 0
     // It may count only the further ones.
     SurplusNumber.value = Math.max(Number(WorkOrderInfo.SurplusNumber) || 0, GoodsCount.value)
