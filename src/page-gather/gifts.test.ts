@@ -183,6 +183,10 @@ test('one piece is claimed of a gift that the shop sells by the five', async () 
   await app.screen.getByText('请选择规格').nth(1).click()
   await popup(app).getByText('确定', { exact: true }).click()
   await app.see('已选 1 / 3')
+  await app.screen.getByLabel('增加').click()
+  await app.see('已选 2 / 3')
+  await app.screen.getByLabel('减少').click()
+  await app.see('已选 1 / 3')
 })
 
 test('a collector whose claim got no reply is led to his order, or to all of them where that cannot be read', async () => {

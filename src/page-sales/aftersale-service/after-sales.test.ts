@@ -220,3 +220,24 @@ test('the applications of one goods are listed to the end, under either name', a
   await listed.last().scrollIntoViewIfNeeded()
   await expect.poll(() => listed.count()).toBe(11)
 })
+
+test('a count that was lowered can be raised again to what was applied for, though no further pieces are open', async () => {
+  const query = 'WorkOrderTypeID=1&CoreOrderID=26120816&OrderGoodsID=261208161&fromPage=aftersaleDetail'
+  const WorkOrderInfo = {
+    WorkOrderTypeID: 1,
+    SurplusNumber: 0,
+    ReasonID: 1,
+    Reason: '不想要了',
+    ApplyQuestion: '多买了'
+  }
+  const app = await openApp(`/${form}?${query}`, {
+    as: 'farmer',
+    answers: {
+      'tarvex.workorder.info.get': { reply: { Data: { WorkOrderInfo, workOrderGoodsDetail: { ApplyCount: 2 } } } }
+    }
+  })
+  await app.tap('取消')
+  await app.screen.getByLabel('减少').click()
+  await app.screen.getByLabel('增加').click()
+  expect(await app.screen.getByLabel('数量').inputValue()).toBe('2')
+})

@@ -171,10 +171,11 @@ export function useApplication() {
     const media = mediaOf(WorkOrderInfo.image)
     pictures.value = media.pictures
     film.value = media.film
-    pickup.value = PickAddress
-    ownReceiver.value = ReceiveAddress
-    SurplusNumber.value = Number(WorkOrderInfo.SurplusNumber) || 0
+    pickup.value = PickAddress ?? pickup.value
+    ownReceiver.value = ReceiveAddress ?? ownReceiver.value
     GoodsCount.value = Number(line?.ApplyCount) || 0
+    // It may count only the further ones.
+    SurplusNumber.value = Math.max(Number(WorkOrderInfo.SurplusNumber) || 0, GoodsCount.value)
     Object.assign(goods.value, { GoodsID: line?.GoodsID, OrderGoodsID: line?.OrderGoodsID })
     chosen.money = stored(WorkOrderInfo.RefundModeID, WorkOrderInfo.RefundMode) ?? chosen.money
     chosen.reason = stored(WorkOrderInfo.ReasonID, WorkOrderInfo.Reason)

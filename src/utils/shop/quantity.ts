@@ -125,7 +125,10 @@ export function giftQuantity(isSelection: boolean) {
   const overLimit = isSelection ? '超出限领数量' : '超出限领件数'
   const overStock = '超出最大库存量'
   return {
-    minus: (count: number, { min, step }: QuantityLimits): QuantityChange => ({ count: Math.max(min, count - step) }),
+    // One piece has been chosen at first, whatever the minimum.
+    minus: (count: number, { min, step }: QuantityLimits): QuantityChange => ({
+      count: Math.min(count, Math.max(min, count - step))
+    }),
     plus(count: number, { step, stock, allowed = Infinity }: QuantityLimits): QuantityChange {
       if (count + step > allowed) return { count, message: overLimit }
       return count + step > stock ? { count, message: overStock } : { count: count + step }
