@@ -98,3 +98,31 @@ test.each([
     expect(await read()).toBe(before)
   }
 )
+
+test('what is said while a chat still waits for its first messages is not missed, although the line comes up before they do', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer', messaging: true })
+  await app.sent('messaging.presence', 2)
+  let arrive = () => {}
+  const arrival = new Promise<void>(resolve => {
+    arrive = resolve
+  })
+  let isFirst = true
+  const isAnswered = new Promise<void>(resolve => {
+    void app.page.route('**/share/v1/consult', async route => {
+      if (!isFirst || !route.request().postData()?.includes('tarvex.consult.messagelist.get')) return route.continue()
+      isFirst = false
+      const response = await route.fetch()
+      resolve()
+      await arrival
+      await route.fulfill({ response })
+    })
+  })
+  await app.open('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001')
+  await isAnswered
+  const said = { CategoryID: 101, ConsultMemberID: 1001, Content: '下了三天雨', QuoteMessageID: '' }
+  await app.call('/src/api/talk/consult.ts', 'sendConsultText', said)
+  await app.control({ messaging: 'cut' })
+  await app.sent('messaging.presence', 4)
+  arrive()
+  await app.see('下了三天雨')
+})

@@ -163,13 +163,14 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
    * may have been recalled. A page that is on its way may have left before.
    */
   async function catchUp(): Promise<void> {
+    await untilFree()
     let after = -1
     let next = Math.min(heardTo, Math.max(1, (keys().at(-inSight - conversation.passed) ?? firstKey()) - 1))
     while (next > after) {
-      await untilFree()
       if (!conversation.haveNewest) return
       after = next
       next = await loadNewer(after)
+      await untilFree()
     }
   }
 

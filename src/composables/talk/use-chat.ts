@@ -104,7 +104,7 @@ export function useChat(
 
   /** What was written while nothing could be heard. Who reads older messages stays with them. */
   const hearMissed = newestOnly(async () => {
-    if (!isLoadOk.value || isSearchRecord.value) return
+    if (isSearchRecord.value) return
     const connection = connectionCount
     heardOver = -1
     await conversation.catchUp()
