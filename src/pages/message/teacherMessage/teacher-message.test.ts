@@ -39,6 +39,8 @@ test('a list that a lost line has kept as it was comes with the line, whatever i
   await app.answer('tarvex.chatgroup.joined.list.get', { reply: { Data: [group] } })
   await app.see('新来的农户')
   await app.see('待接入（0）')
+  // The service says which come first.
+  expect(await app.screen.locator('.group').first().innerText()).toContain('超时待回复')
   await app.screen.getByRole('tab', { name: '交流群' }).click()
   await app.see('番茄群')
 })

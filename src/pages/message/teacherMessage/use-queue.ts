@@ -34,7 +34,9 @@ export function useQueue(isCurrent: Ref<boolean>) {
     serviceListData.value = ageQueue(serviceListData.value, replyMinutes * 60000)
   }
   const loadQueue = newestOnly(getConsultQueue, ({ Data }) => {
-    serviceListData.value = { ...emptyQueue(), ...(Array.isArray(Data) ? {} : Data) }
+    const groups = Array.isArray(Data) ? {} : Data
+    // In the order of the service; those that it does not name follow, empty.
+    serviceListData.value = { ...groups, ...emptyQueue(), ...groups }
     isQueueLoaded.value = true
   })
 
