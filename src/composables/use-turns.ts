@@ -1,6 +1,6 @@
-import { onScopeDispose } from 'vue'
 import { dialogs, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
+import { usePresence } from '../platform/page-life'
 import { refreshTop } from '../platform/pages'
 import { quietly } from '../request'
 import { Loading } from '../utils/dialog-helpers'
@@ -28,10 +28,7 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
   let doubt: unknown
   /** How often it has been read anew after a lost line. What was refused has said so itself. */
   let renewals = 0
-  let isOpen = true
-  onScopeDispose(() => {
-    isOpen = false
-  })
+  const isHere = usePresence()
 
   /** What the service has is shown. */
   function renew(): void {
@@ -52,8 +49,8 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
       try {
         await send().finally(() => {
           unsent--
-          // He has closed this, and may look at the same cart again already.
-          if (!unsent && !isOpen) refreshTop()
+          // He has gone on, and may look at the same cart elsewhere already.
+          if (!unsent && !isHere()) refreshTop()
         })
         if (!unsent) await (doubt ? read : then)()
       } catch (error) {

@@ -93,8 +93,15 @@ test("the list's own popup adds the goods that the newest choice means, and none
   await app.see('服务繁忙')
   await tap('加入购物车')
   await app.see('商品编号：50902')
-  // Who hurries gets as many as he has tapped, however late the stock comes.
-  await app.answer('tarvex.goods.stock.get', { delay: 400 })
+  // Who hurries gets as many as he has tapped, however late the stock comes, and none when it does not.
+  const stock = 'tarvex.goods.stock.get'
+  await app.answer(stock, { delay: 'held', fault: 'broken', times: 2 })
+  await tap('增加')
+  await tap('加入购物车')
+  for (let query = 0; query < 2; query++) await expect.poll(() => app.control({ release: stock })).toBe(true)
+  await app.see('未连接到服务器')
+  await app.gone('加载中')
+  await app.answer(stock, { delay: 400 })
   await tap('增加')
   await tap('加入购物车')
   await app.see('添加成功')

@@ -102,7 +102,10 @@ export function useReloadingSku({
   let counted = Promise.resolve()
   function changeBuyNumber(direction: 1 | -1): Promise<void> {
     const step = Promise.all([loadStock(), counted]).then(() => change(direction))
-    counted = step.catch(() => {})
+    counted = step
+    step.catch(() => {
+      counted = Promise.resolve()
+    })
     return step
   }
 
@@ -116,7 +119,7 @@ export function useReloadingSku({
     checkAttrbute,
     changeBuyNumber,
     setBuyNumber,
-    /** Completes when the count is as he has tapped it. */
+    /** Completes when the count is as he has tapped it. It fails when the stock for that cannot be had. */
     whenCounted: () => counted,
     requireChoice
   }

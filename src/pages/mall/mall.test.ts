@@ -92,6 +92,21 @@ test('what he changes in the list of the cart arrives in his order, and before h
   await app.screen.getByLabel('数量 8').waitFor()
 })
 
+test('who closes the list of the cart and goes there finds what he has changed, though it was still on its way', async () => {
+  const more = 'tarvex.cart.goodscount.incr'
+  const app = await openMall()
+  await app.tap('商品明细')
+  await app.answer(more, { delay: 'held', times: 1 })
+  for (let tap = 0; tap < 2; tap++) await inPopup(app, '增加').first().click()
+  await app.page.goBack()
+  await app.screen.getByRole('dialog').waitFor({ state: 'hidden' })
+  await app.tap('去购物车')
+  const row = app.screen.locator('.cart-row', { hasText: '平衡型' })
+  await row.getByLabel('数量 2').waitFor()
+  await app.release(more)
+  await row.getByLabel('数量 4').waitFor()
+})
+
 test('only the goods of the chosen category are shown, none when they cannot be had', async () => {
   const app = await openMall()
   await app.see('番茄种子')
