@@ -263,7 +263,13 @@ async function loadBasicParams(): Promise<BasicParams> {
 /** The region list, from which areas are chosen. An empty answer leaves the list that the phone has. */
 async function getCityInfo(): Promise<void> {
   const { text } = await request(`${state.SourceDomainName}/system/logistics/citys.json`)
-  const regions: unknown = JSON.parse(text)
+  let regions: unknown
+  try {
+    regions = JSON.parse(text)
+  } catch {
+    // A page of the network's provider, or a file that was cut off.
+    throw new TransportError('request:fail not the regions')
+  }
   if (Array.isArray(regions) && regions.length) setStorage('cityData', regions)
 }
 

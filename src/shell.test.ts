@@ -50,6 +50,15 @@ test('a first start on a bad line loses nothing but time', async () => {
   expect(await app.storage('ClientID')).toBe(77)
 })
 
+test('the regions are asked for again when the network has sent a page of its own instead', async () => {
+  const app = await openApp(screen)
+  await expect.poll(() => app.storage('cityData')).toBeTruthy()
+  await app.page.evaluate(() => localStorage.removeItem('cityData'))
+  await app.page.route('**/citys.json', route => route.fulfill({ body: '<html>请登录网络</html>' }), { times: 1 })
+  await app.page.reload()
+  await expect.poll(() => app.storage('cityData')).toBeTruthy()
+})
+
 test('a start of which much is refused signs nobody out of his messages, his name or the logo', async () => {
   const refused = [
     'tarvex.client.bind',

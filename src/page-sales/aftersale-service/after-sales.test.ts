@@ -197,6 +197,18 @@ test('who takes the parcel after all keeps his goods, and his refund is given up
   await cards(app, '26121908').getByText('已取消', { exact: true }).waitFor()
 })
 
+test('who gives up an application too late sees how far it has gone', async () => {
+  const app = await openApp(`/${detail}?WorkOrderID=26121908`, { as: 'farmer' })
+  await app.tap('取消申请')
+  await app.answer('tarvex.workorder.cancel.query', { reply: { ErrMsg: '服务单已受理' } })
+  await app.answer('tarvex.workorder.detail.get', {
+    reply: { Data: { WorkOrderInfo: { WorkOrderStatusID: 3, WorkOrderStatus: '退款中' } } }
+  })
+  await app.page.locator(confirm).click()
+  await app.see('服务单已受理')
+  await app.see('退款中')
+})
+
 test('the applications of one goods are listed to the end, under either name', async () => {
   const entries = (from: number, count: number) =>
     Array.from({ length: count }, (_, place) => ({ WorkOrderID: from + place, FinishedShow: '已完成', GoodsList: [] }))

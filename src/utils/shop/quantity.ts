@@ -130,8 +130,10 @@ export function giftQuantity(isSelection: boolean) {
       count: Math.min(count, Math.max(min, count - step))
     }),
     plus(count: number, { step, stock, allowed = Infinity }: QuantityLimits): QuantityChange {
-      if (count + step > allowed) return { count, message: overLimit }
-      return count + step > stock ? { count, message: overStock } : { count: count + step }
+      if (count >= allowed) return { count, message: overLimit }
+      // A claim is for all that may be claimed, whether the steps lead there or not.
+      const raised = Math.min(count + step, allowed)
+      return raised > stock ? { count, message: overStock } : { count: raised }
     },
     typed(text: string, limits: QuantityLimits): QuantityChange {
       const { min, allowed = Infinity } = limits
