@@ -19,15 +19,6 @@ test.each([
   expect(giftQuantity(isSelection).typed(text, limits)).toEqual({ count, ...(message && { message }) })
 })
 
-test.each([
-  [2, 2, 2],
-  [1, 2, 4],
-  [5, 5, 10]
-])('a gift from %i by %i is raised to all the %i that may be claimed', (min, step, allowed) => {
-  const plus = (count: number) => giftQuantity(false).plus(count, { min, step, stock: 20, allowed })
-  expect(plus(plus(plus(1).count).count)).toEqual({ count: allowed, message: '超出限领件数' })
-})
-
 const picture = {
   name: 'film.png',
   mimeType: 'image/png',

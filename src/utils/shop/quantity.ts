@@ -125,15 +125,10 @@ export function giftQuantity(isSelection: boolean) {
   const overLimit = isSelection ? '超出限领数量' : '超出限领件数'
   const overStock = '超出最大库存量'
   return {
-    // One piece has been chosen at first, whatever the minimum.
-    minus: (count: number, { min, step }: QuantityLimits): QuantityChange => ({
-      count: Math.min(count, Math.max(min, count - step))
-    }),
+    minus: (count: number, { min, step }: QuantityLimits): QuantityChange => ({ count: Math.max(min, count - step) }),
     plus(count: number, { step, stock, allowed = Infinity }: QuantityLimits): QuantityChange {
-      if (count >= allowed) return { count, message: overLimit }
-      // A claim is for all that may be claimed, whether the steps lead there or not.
-      const raised = Math.min(count + step, allowed)
-      return raised > stock ? { count, message: overStock } : { count: raised }
+      if (count + step > allowed) return { count, message: overLimit }
+      return count + step > stock ? { count, message: overStock } : { count: count + step }
     },
     typed(text: string, limits: QuantityLimits): QuantityChange {
       const { min, allowed = Infinity } = limits
