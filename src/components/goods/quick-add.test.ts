@@ -185,18 +185,16 @@ test('the last part of a group is within reach on a low screen', async () => {
     .toBeLessThanOrEqual(0)
 })
 
-test('the parts of a group that come late do not get into the popup of the next one', async () => {
+test('a group that comes late does not open over another goods', async () => {
   const parts = 'tarvex.combinegoods.list.get'
   const app = await openMall()
   await app.answer(parts, { delay: 'held', times: 1 })
   await tapCart(app, '番茄套餐')
-  await app.sent(parts)
-  await tapCart(app, '滴灌套装 一亩地')
-  await app.see('贴片式滴灌带')
-  const shown = await app.screen.locator('.parts').innerText()
+  await app.see('加载中')
+  const other = app.screen.locator('.product', { hasText: '电动喷雾器' }).getByLabel('加入购物车')
+  await expect(other.click({ timeout: 1000 })).rejects.toThrow('intercepts pointer events')
   await app.release(parts)
-  await app.page.waitForTimeout(200)
-  expect(await app.screen.locator('.parts').innerText()).toBe(shown)
+  await app.see('选择加购商品')
 })
 
 test('a guest is asked to sign in', async () => {
