@@ -69,9 +69,8 @@ export async function storePhotos(
   itemname: 'taskimage' | 'collectorapply'
 ): Promise<StoredPhoto[] | undefined> {
   for (const parcel of parcelsOf(photos.filter(({ blob }) => !stored.has(blob)))) {
-    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: parcel.map(({ blob }) => blob) }).catch(
-      tellLost
-    )
+    const pic = parcel.map(({ blob }) => blob)
+    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic }).catch(() => undefined)
     if (!reply) return undefined
     parcel.forEach(({ blob, md5 }, index) => {
       const { ThumbImagePath, FilePath } = reply.Data[index] ?? {}

@@ -77,6 +77,24 @@ test('a review that is given up while its picture still goes out is not sent', a
   await giveUpDuring(app, upload, submit)
 })
 
+test('a film that hangs on a dead line is given up, and goes out with the next try', async () => {
+  const upload = 'quelmora.uploadvedio'
+  const app = await openApp(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`, {
+    as: 'farmer',
+    answers: { [upload]: { delay: 'held', times: 1 } }
+  })
+  await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.screen.getByRole('button', { name: '添加视频' }).click()
+  await (await chooser).setFiles('service/pictures/media/field-1.webm')
+  await app.screen.getByRole('button', { name: '看视频' }).waitFor()
+  await app.tap('提交评价')
+  await app.sent(upload)
+  await app.tap('取消')
+  await app.tap('提交评价')
+  expect((await app.sent(submit)).VedioList).toHaveLength(1)
+})
+
 test('the reviews of a goods are filtered, and a late reply stays with its filter', async () => {
   const app = await openApp('/page-mall/product-evaluate/product-evaluate?goodsID=52801')
   const reviews = app.screen.locator('main li')

@@ -1,7 +1,6 @@
 import { readonly, ref } from 'vue'
 import { uploadAudio, uploadBatchImg, uploadImg, uploadVideo } from '../../api/member/upload'
 import { isVideo, type PickedFile } from '../../platform/files'
-import { failureOf } from '../../request'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { uploadMasked } from '../../utils/upload'
@@ -101,7 +100,6 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
       await sendAll(urls)
     } catch (error) {
       console.error('upload', error)
-      Toast(failureOf(error).ErrMsg || '未连接到服务器')
     } finally {
       isUploading.value = false
     }
