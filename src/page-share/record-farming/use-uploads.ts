@@ -1,6 +1,7 @@
 import { readonly, ref } from 'vue'
 import { uploadAudio, uploadBatchImg, uploadImg, uploadVideo } from '../../api/member/upload'
 import { isVideo, type PickedFile } from '../../platform/files'
+import { usePresence } from '../../platform/page-life'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { uploadMasked } from '../../utils/upload'
@@ -35,6 +36,7 @@ type Missing<Item> = Item & { file: PickedFile }
  * again by a tap, or when the record is saved.
  */
 export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: EditorVoiceItem[] }, isPost: boolean) {
+  const isHere = usePresence()
   const area = (itemname: string) => ({ servicename: 'share', itemname })
   const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[], urls?: string[]) =>
     items.filter(
@@ -58,6 +60,8 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   async function sendFilm(film: Missing<EditorMediaItem>): Promise<void> {
     if (!isVideo(film.file)) return
     film.ThumbImagePath ||= (await uploadImg({ ...area('diarypic'), pic: film.file.cover.blob })).Data.ThumbImagePath
+    // Who has left meanwhile has given it up.
+    if (!isHere()) return
     const stored = await uploadMasked(
       { action: uploadVideo, name: 'video', file: film.file },
       { MemberID: state.MemberID, ...area(isPost ? 'posvideo' : 'diaryvideo') }
