@@ -4,13 +4,14 @@ import { readNumbers } from './api/numbers'
 import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
 import { sendFileRequest, type FileRequest } from './file-request'
-import { maskInSight, showLoading, showToast } from './platform/dialogs'
+import { maskInSight, maskUpload, showLoading, showToast } from './platform/dialogs'
 import { showFailure, takeFailure } from './platform/failures'
 import { firstView } from './platform/first-view'
-import { offline, request, timedOut, TransportError, type HttpReply } from './platform/network'
+import { request, timedOut, TransportError, type HttpReply } from './platform/network'
 import { relaunch } from './platform/pages'
 import { getStorage } from './platform/storage'
 import { isWaitedFor } from './platform/system'
+import type { UploadWatch } from './platform/upload'
 import { askWorker } from './platform/worker'
 import { settings } from './settings'
 import { state } from './store'
@@ -88,6 +89,8 @@ const signInReasons = new Set([
 ])
 /** What he has asked for may be asked for again once he has signed in, as after a lost line. */
 const signedOut = 'request:fail signed out'
+/** He has ended it himself, and need not be told. */
+const givenUp = 'request:fail given up'
 
 const standingHeaders = {
   'content-type': 'application/json',
@@ -151,10 +154,14 @@ export async function post(
   try {
     if (firstView()) await firstView()
     const options = { headers: { ...standingHeaders, ...header }, timeout }
+    const send = (): Promise<HttpReply> => {
+      if (!files.length)
+        return request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) })
+      const asked = { url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }
+      return isAlone ? sendFiles(asked) : maskUpload(watch => sendFiles(asked, watch))
+    }
     const ask = async (): Promise<[number, Reply]> => {
-      const { statusCode, text } = await (files.length
-        ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }, isAlone)
-        : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) }))
+      const { statusCode, text } = await send()
       return [statusCode, readBody(text)]
     }
     // What has been done for him he hears of, also when the service has signed him out since.
@@ -173,7 +180,7 @@ export async function post(
     if (error instanceof TransportError) {
       error.isHarmless = isRepeatable
       // What runs by itself does not nag about the network; a button that does nothing must say why.
-      if (isWanted && error.errMsg !== signedOut) showFailure('未连接到服务器', since)
+      if (isWanted && ![signedOut, givenUp].includes(error.errMsg)) showFailure('未连接到服务器', since)
     }
     throw error
   } finally {
@@ -182,30 +189,25 @@ export async function post(
 }
 sendActionsWith((endpoint, data, isRepeatable) => post(endpoint, data, {}, isRepeatable))
 
-/**
- * Pictures take their time: the screen stays free of the work, and shows how far it is, unless they go by themselves. Who
- * gives them up is where he would be without a network.
- */
-async function sendFiles(asked: FileRequest, isAlone: boolean): Promise<HttpReply> {
-  const mask = isAlone ? undefined : showLoading('上传中')
+/** Pictures take their time: the screen stays free of the work. */
+async function sendFiles(
+  asked: FileRequest,
+  { onProgress = () => {}, signal }: Partial<UploadWatch> = {}
+): Promise<HttpReply> {
   const worker = new Worker(new URL('./file-request.worker.ts', import.meta.url), { type: 'module' })
-  const onProgress = (part: number) => {
-    if (mask) mask.text = `上传中 ${Math.floor(part * 100)}%`
-  }
-  const givenUp = new Promise<never>((_resolve, reject) => {
-    if (mask) mask.cancel = () => reject(new TransportError(offline))
+  const ended = new Promise<never>((_resolve, reject) => {
+    signal?.addEventListener('abort', () => reject(new TransportError(givenUp, 499)))
   })
   try {
     // Its script may be gone with an earlier version of the app: nothing has been sent then.
     const sending = askWorker<HttpReply | { errMsg: string; statusCode: number }>(worker, asked, onProgress).catch(() =>
       sendFileRequest(asked, onProgress)
     )
-    const sent = await Promise.race([sending, givenUp])
+    const sent = await Promise.race([sending, ended])
     if ('errMsg' in sent) throw new TransportError(sent.errMsg, sent.statusCode)
     return sent
   } finally {
     worker.terminate()
-    mask?.hide()
   }
 }
 

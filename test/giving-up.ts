@@ -10,4 +10,5 @@ export async function giveUpDuring(app: App, upload: string, sent: string): Prom
   await app.release(upload)
   await app.page.waitForTimeout(500)
   expect(await app.received(sent)).toEqual([])
+  expect(await app.page.locator('.dialog-mask').count()).toBe(0)
 }

@@ -55,6 +55,7 @@ export function useFormMedia(area: StorageArea) {
     const films: string[] = []
     for (const picture of pictures.value) {
       const path = await pathOf(picture, async ({ blob }) => (await uploadImgV3({ pic: blob, ...area })).Data.path)
+      if (!isHere()) return undefined
       if (!path) return void Toast('图片上传失败，请重试')
       images.push(path)
     }

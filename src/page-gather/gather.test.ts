@@ -127,7 +127,7 @@ test('a collector uploads what is new and his own, and replaces what was refused
   await understood(app)
   await app.answer(upload, { fault: 'broken', times: 2 })
   await pick(app, photo('a'))
-  await app.see('照片上传失败，请重试')
+  await app.see('未连接到服务器')
   await app.tap('未上传')
   await app.see('成功上传 1 张，重复忽略 0 张')
   await understood(app)

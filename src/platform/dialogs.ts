@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue'
 import { coverPage, topPage } from './stack'
+import type { UploadWatch } from './upload'
 
 /** What stands over every screen. DialogLayer.vue draws it. */
 interface ModalOptions {
@@ -37,8 +38,11 @@ export const dialogs = reactive({
   preview: null as { addresses: string[]; index: number } | null
 })
 
-/** What the person waits behind now. */
-export const maskInSight = computed(() => dialogs.loading.findLast(({ isInSight }) => isInSight()))
+/** What the person waits behind now: the newest, but none hides how he can give up another. */
+export const maskInSight = computed(() => {
+  const masks = dialogs.loading.filter(({ isInSight }) => isInSight())
+  return masks.findLast(({ cancel }) => cancel) ?? masks.at(-1)
+})
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -68,6 +72,21 @@ export function showLoading(text = '加载中', page = topPage.value): Mask {
   })
   dialogs.loading.push(mask)
   return mask
+}
+
+/** Says how far an upload is, and lets the person give it up. */
+export async function maskUpload<Result>(send: (watch: UploadWatch) => Promise<Result>): Promise<Result> {
+  const ending = new AbortController()
+  const mask = showLoading('上传中')
+  mask.cancel = () => ending.abort()
+  const onProgress = (part: number) => {
+    mask.text = `上传中 ${Math.floor(part * 100)}%`
+  }
+  try {
+    return await send({ onProgress, signal: ending.signal })
+  } finally {
+    mask.hide()
+  }
 }
 
 /** Completes with whether the person confirmed. A second dialog waits for the first. */

@@ -4,7 +4,7 @@ import { readNumbers } from '../api/numbers'
 import { signFields } from '../api/sign'
 import { uploadShortVideo } from '../api/member/upload'
 import type { PickedFile } from '../platform/files'
-import { showLoading } from '../platform/dialogs'
+import { maskUpload } from '../platform/dialogs'
 import { asPlayedEverywhere } from '../platform/recording'
 import { upload, type UploadWatch } from '../platform/upload'
 import { getStorage } from '../platform/storage'
@@ -41,32 +41,18 @@ export async function $pubUploadFile<Fields extends object, Data>(
 }
 
 /** The same under a mask that says how far it is, and from which the person can give it up. */
-export async function uploadMasked<Fields extends object, Data>(
-  target: UploadTarget<Fields, Data>,
-  fields: Fields
-): Promise<Data | undefined> {
-  const ending = new AbortController()
-  const mask = showLoading('上传中')
-  mask.cancel = () => ending.abort()
-  const onProgress = (part: number) => {
-    mask.text = `上传中 ${Math.floor(part * 100)}%`
-  }
-  try {
-    return await $pubUploadFile(target, fields, { onProgress, signal: ending.signal, tells: true })
-  } finally {
-    mask.hide()
-  }
-}
+export const uploadMasked = <Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields) =>
+  maskUpload(watch => $pubUploadFile(target, fields, { ...watch, tells: true }))
 
 /** Sends the short video of a review or an after-sales application. This endpoint takes these fields and no others. */
-export async function uploadVideoFile(file: PickedFile): Promise<{ path: string; name: string } | undefined> {
+export function uploadVideoFile(file: PickedFile): Promise<{ path: string; name: string } | undefined> {
   const { action } = uploadShortVideo
-  const reply = await sendFile(
-    { action: uploadShortVideo, name: 'video', file },
-    { servicename: 'member', itemname: 'license', Action: action }
-  )
-  if (!reply?.Data) Toast(reply?.ErrMsg || '视频上传失败，请重试')
-  return reply?.Data || undefined
+  const fields = { servicename: 'member', itemname: 'license', Action: action }
+  return maskUpload(async watch => {
+    const reply = await sendFile({ action: uploadShortVideo, name: 'video', file }, fields, watch)
+    if (!reply?.Data && !watch.signal.aborted) Toast(reply?.ErrMsg || '视频上传失败，请重试')
+    return reply?.Data || undefined
+  })
 }
 
 /** A browser writes every line break of a form as these two signs, and what is sent must be what is signed. */

@@ -63,16 +63,19 @@ export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], 
 /** What has arrived need not travel again when a later step fails. */
 const stored = new WeakMap<Blob, StoredPhoto>()
 
-/** Uploads photos, in their order. Gives nothing when not all have arrived: the person has been told. */
+/**
+ * Uploads photos, in their order. Gives nothing when not all have arrived: the person has been told, or has left the
+ * `page` and given them up.
+ */
 export async function storePhotos(
   photos: PendingPhoto[],
-  itemname: 'taskimage' | 'collectorapply'
+  itemname: 'taskimage' | 'collectorapply',
+  page: { isOnTop: boolean }
 ): Promise<StoredPhoto[] | undefined> {
   for (const parcel of parcelsOf(photos.filter(({ blob }) => !stored.has(blob)))) {
-    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic: parcel.map(({ blob }) => blob) }).catch(
-      tellLost
-    )
-    if (!reply) return undefined
+    const pic = parcel.map(({ blob }) => blob)
+    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic }).catch(() => undefined)
+    if (!reply || !page.isOnTop) return undefined
     parcel.forEach(({ blob, md5 }, index) => {
       const { ThumbImagePath, FilePath } = reply.Data[index] ?? {}
       if (ThumbImagePath && FilePath)

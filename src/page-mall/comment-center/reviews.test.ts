@@ -65,16 +65,34 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   expect(await app.screen.getByText('提交评价').count()).toBe(0)
 })
 
-test('a review that is given up while its picture still goes out is not sent', async () => {
+test('a review that is given up while its pictures still go out is not sent, nor are the others', async () => {
   const upload = 'quelmora.uploadimgbybase64'
   const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { delay: 'held' } } })
   await app.open(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`)
   await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
-  await pickPictures(app, [1])
-  await app.screen.getByAltText('已选图片').waitFor()
+  await pickPictures(app, [1, 2])
+  await app.screen.getByAltText('已选图片').nth(1).waitFor()
   await app.tap('提交评价')
   await app.sent(upload)
   await giveUpDuring(app, upload, submit)
+})
+
+test('a film that hangs on a dead line is given up, and goes out with the next try', async () => {
+  const upload = 'quelmora.uploadvedio'
+  const app = await openApp(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`, {
+    as: 'farmer',
+    answers: { [upload]: { delay: 'held', times: 1 } }
+  })
+  await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.screen.getByRole('button', { name: '添加视频' }).click()
+  await (await chooser).setFiles('service/pictures/media/field-1.webm')
+  await app.screen.getByRole('button', { name: '看视频' }).waitFor()
+  await app.tap('提交评价')
+  await app.sent(upload)
+  await app.tap('取消')
+  await app.tap('提交评价')
+  expect((await app.sent(submit)).VedioList).toHaveLength(1)
 })
 
 test('the reviews of a goods are filtered, and a late reply stays with its filter', async () => {

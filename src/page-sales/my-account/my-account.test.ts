@@ -260,3 +260,20 @@ test('the photo of another card takes the number of the old one away, also when 
   await expect.poll(() => valueOf('请输入银行名称')).toBe('中国银行')
   expect(await valueOf('请输入银行卡号')).toBe('')
 })
+
+test('a photo of a bank card that hangs on a dead line can be given up', async () => {
+  const upload = 'tarvex.upload.imgbase64'
+  const app = await openApp('page-sales/my-account/add-bankCard?type=edit', {
+    as: 'farmer',
+    answers: { [upload]: { delay: 'held' } }
+  })
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.screen.getByAltText('银行卡照片').click()
+  await (await chooser).setFiles('public/static/logo.png')
+  await app.sent(upload)
+  await app.tap('取消')
+  await app.gone('取消')
+  await app.page.waitForTimeout(200)
+  expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
+  expect(await app.received(upload)).toHaveLength(1)
+})

@@ -1,7 +1,7 @@
 import { readonly, ref } from 'vue'
 import { uploadAudio, uploadBatchImg, uploadImg, uploadVideo } from '../../api/member/upload'
 import { isVideo, type PickedFile } from '../../platform/files'
-import { failureOf } from '../../request'
+import { usePresence } from '../../platform/page-life'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { uploadMasked } from '../../utils/upload'
@@ -36,6 +36,7 @@ type Missing<Item> = Item & { file: PickedFile }
  * again by a tap, or when the record is saved.
  */
 export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: EditorVoiceItem[] }, isPost: boolean) {
+  const isHere = usePresence()
   const area = (itemname: string) => ({ servicename: 'share', itemname })
   const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[], urls?: string[]) =>
     items.filter(
@@ -59,6 +60,8 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   async function sendFilm(film: Missing<EditorMediaItem>): Promise<void> {
     if (!isVideo(film.file)) return
     film.ThumbImagePath ||= (await uploadImg({ ...area('diarypic'), pic: film.file.cover.blob })).Data.ThumbImagePath
+    // Who has left meanwhile has given it up.
+    if (!isHere()) return
     const stored = await uploadMasked(
       { action: uploadVideo, name: 'video', file: film.file },
       { MemberID: state.MemberID, ...area(isPost ? 'posvideo' : 'diaryvideo') }
@@ -101,7 +104,6 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
       await sendAll(urls)
     } catch (error) {
       console.error('upload', error)
-      Toast(failureOf(error).ErrMsg || '未连接到服务器')
     } finally {
       isUploading.value = false
     }
