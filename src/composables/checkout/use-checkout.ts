@@ -6,7 +6,7 @@ import type { MemberCoupon } from '../../api/goods/coupon'
 import type { InvoiceChoice } from '../../api/money/invoice'
 import { keepFresh, usePresence } from '../../platform/page-life'
 import { open } from '../../platform/pages'
-import { Confirm, Toast, ask, tell } from '../../utils/dialog-helpers'
+import { Confirm, Loading, Toast, ask, tell } from '../../utils/dialog-helpers'
 import { cents, yuan } from '../../utils/money'
 import { oneAtATime } from '../../utils/one-at-a-time'
 import { useAssets, type AssetChoice, type AssetQuote } from './use-assets'
@@ -174,7 +174,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
       return
     }
     // He may have been verified meanwhile, and what is not known yet is no "no".
-    if (!isVerified()) await identity.getIdentifyInfo()
+    if (!isVerified()) await Loading(identity.getIdentifyInfo())
     if (!isHere()) return
     if (!isVerified()) {
       if (await tell('购买农药商品需满18周岁并实名认证', '去认证')) goIdentify()
@@ -189,7 +189,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
 
   /** True when the order cannot be sent: its invoice names nobody, and the person has been told, or he has left. */
   async function asksForTitle(): Promise<boolean> {
-    const lacksTitle = await invoice.lacksTitle()
+    const lacksTitle = await Loading(invoice.lacksTitle())
     if (isHere() && lacksTitle && (await Confirm('请选择发票抬头', '提示'))) invoice.openInvoice()
     return lacksTitle || !isHere()
   }

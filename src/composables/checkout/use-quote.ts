@@ -1,6 +1,7 @@
 import { ref, type Ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { usePresence } from '../../platform/page-life'
+import { Loading } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
 
 /**
@@ -34,15 +35,18 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
 
   /**
    * Whether the amounts shown are those of the last choice, and the person is still here to pay them. When they could not
-   * be had, they are asked for once more.
+   * be had, they are asked for once more. He waits behind a mask, and so hears why he cannot go on.
    */
   async function isSettled(): Promise<boolean> {
+    await Loading(newestSettled())
+    return isHere()
+  }
+  async function newestSettled(): Promise<void> {
     let seen
     do {
       seen = newest
       if (!(await seen) && seen === newest) await settle()
     } while (seen !== newest)
-    return isHere()
   }
 
   return { quote, settle, isSettled }
