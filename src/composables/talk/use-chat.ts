@@ -81,8 +81,10 @@ export function useChat(
   const loadNewer = newestOnly(
     () => conversation.loadNewer(),
     () => {
-      if (conversation.haveNewest) isSearchRecord.value = 0
-      readMessage()
+      if (!conversation.haveNewest) return
+      isSearchRecord.value = 0
+      // What was said while the last page was on its way is not in it.
+      void quietly(hearMissed)
     }
   )
   /** Only a list that does not reach to the newest message grows downwards. */
