@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp } from '../../../test/app'
+import { openApp, type App } from '../../../test/app'
 
 test.each([
   [
@@ -99,24 +99,32 @@ test.each([
   }
 )
 
-test('what is said while a chat still waits for its first messages is not missed, although the line comes up before they do', async () => {
-  const app = await openApp('/pages/index/index', { as: 'farmer', messaging: true })
-  await app.sent('messaging.presence', 2)
+/** The next page of a consultation's messages stays on its way as it has left the service. */
+async function holdMessages(app: App) {
   let arrive = () => {}
   const arrival = new Promise<void>(resolve => {
     arrive = resolve
   })
-  let isFirst = true
+  let answered = () => {}
   const isAnswered = new Promise<void>(resolve => {
-    void app.page.route('**/share/v1/consult', async route => {
-      if (!isFirst || !route.request().postData()?.includes('tarvex.consult.messagelist.get')) return route.continue()
-      isFirst = false
-      const response = await route.fetch()
-      resolve()
-      await arrival
-      await route.fulfill({ response })
-    })
+    answered = resolve
   })
+  let isNext = true
+  await app.page.route('**/share/v1/consult', async route => {
+    if (!isNext || !route.request().postData()?.includes('tarvex.consult.messagelist.get')) return route.continue()
+    isNext = false
+    const response = await route.fetch()
+    answered()
+    await arrival
+    await route.fulfill({ response })
+  })
+  return { isAnswered, arrive }
+}
+
+test('what is said while a chat still waits for its first messages is not missed, although the line comes up before they do', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer', messaging: true })
+  await app.sent('messaging.presence', 2)
+  const { isAnswered, arrive } = await holdMessages(app)
   await app.open('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001')
   await isAnswered
   const said = { CategoryID: 101, ConsultMemberID: 1001, Content: '下了三天雨', QuoteMessageID: '' }
@@ -125,4 +133,26 @@ test('what is said while a chat still waits for its first messages is not missed
   await app.sent('messaging.presence', 4)
   arrive()
   await app.see('下了三天雨')
+})
+
+test('who comes from an old message down to the present misses nothing that is said as he arrives', async () => {
+  const consultation = '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001'
+  const teacher = await openApp(consultation, { as: 'teacher', messaging: true })
+  await teacher.see('番茄叶子发黄，是缺肥还是生病了？')
+  const app = await openApp(`${consultation}&AfterMessageID=1&isSearchRecord=1`, {
+    as: 'farmer',
+    messaging: true,
+    world: teacher.world
+  })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  await app.sent('messaging.presence', 4)
+  const { isAnswered, arrive } = await holdMessages(app)
+  await app.finger([200, 600], [200, 300])
+  await isAnswered
+  await teacher.screen.getByLabel('消息', { exact: true }).fill('先停两天水')
+  await teacher.tap('发送')
+  await app.sent('messaging.message')
+  await app.page.waitForTimeout(300)
+  arrive()
+  await app.see('先停两天水')
 })

@@ -79,10 +79,18 @@ export function useChat(
   }
 
   const loadNewer = newestOnly(
-    () => conversation.loadNewer(),
-    () => {
-      if (conversation.haveNewest) isSearchRecord.value = 0
-      readMessage()
+    async () => {
+      const last = conversation.lastKey()
+      await conversation.loadNewer()
+      return last
+    },
+    last => {
+      // Not every browser holds the place of who reads at the end when more comes below.
+      if (conversation.passed < 2) goTargetFun(last)
+      if (!conversation.haveNewest) return
+      isSearchRecord.value = 0
+      // What was said while the last page was on its way is not in it.
+      void quietly(hearMissed)
     }
   )
   /** Only a list that does not reach to the newest message grows downwards. */

@@ -313,3 +313,24 @@ test('who has read the notice reads the new one too, and what came while he look
     await neighbour.page.goBack()
   }
 })
+
+test('who reads on from an old message keeps his place when more comes below, also where the browser does not hold it', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer', ...read })
+  for (let day = 1; day <= 50; day++) {
+    const said = { ChatGroupID: 1, Content: `第${day}天`, QuoteMessageID: '' }
+    await app.call('/src/api/talk/chatgroup.ts', 'sendGroupText', said)
+  }
+  await app.page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
+  await app.open(`${path}&AfterMessageID=345&isSearchRecord=1`)
+  await app.see('今年价钱比去年强。')
+  await app.page.waitForTimeout(1000)
+  const rows = app.screen.locator('.chat-list li[id]')
+  const count = await rows.count()
+  const last = app.screen.locator(`#${await rows.last().getAttribute('id')}`)
+  await app.screen.locator('.chat-list').evaluate(list => list.scrollTo(0, 0))
+  await expect.poll(() => rows.count()).toBeGreaterThan(count)
+  await app.page.waitForTimeout(300)
+  const { y } = (await last.boundingBox())!
+  expect(y).toBeGreaterThan(0)
+  expect(y).toBeLessThan(844)
+})
