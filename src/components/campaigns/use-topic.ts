@@ -111,6 +111,7 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     currentIndex.value = 0
     void list.restart()
   })
+  page.on('fresh', list.refresh)
   onPullDown(list.reload)
   onReachBottom(list.loadNext)
   onShare(() => ({

@@ -83,9 +83,13 @@ export function useReloadingSku({
     }
   )
 
+  /** The steps of the count since a goods was looked up last. Each waits for the stock. */
+  let steps = { done: Promise.resolve() }
+
   /** `onGoods` runs as soon as the goods is there, before its stock and campaigns. */
   async function getProductDetail(GoodsID?: number, onGoods?: () => void): Promise<void> {
     lookUp()
+    steps = { done: Promise.resolve() }
     await ask(() => loadGoods(GoodsID))
     if (GoodsDetail.value?.GoodsID === GoodsID) onGoods?.()
     await rest
@@ -98,13 +102,14 @@ export function useReloadingSku({
     await getProductDetail()
   }
 
-  /** The steps of the count so far. Each waits for the stock. */
-  let counted = Promise.resolve()
   function changeBuyNumber(direction: 1 | -1): Promise<void> {
-    const step = Promise.all([loadStock(), counted]).then(() => change(direction))
-    counted = step
+    const own = steps
+    const step = Promise.all([loadStock(), own.done]).then(() => {
+      if (own === steps) change(direction)
+    })
+    own.done = step
     step.catch(() => {
-      counted = Promise.resolve()
+      own.done = Promise.resolve()
     })
     return step
   }
@@ -120,7 +125,7 @@ export function useReloadingSku({
     changeBuyNumber,
     setBuyNumber,
     /** Completes when the count is as he has tapped it. It fails when the stock for that cannot be had. */
-    whenCounted: () => counted,
+    whenCounted: () => steps.done,
     requireChoice
   }
 }

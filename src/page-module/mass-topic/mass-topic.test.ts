@@ -339,3 +339,20 @@ test('a bulk order goes to an address of his, and asks about no county that he h
   await app.see('我要开票')
   expect(await app.page.getByText('您在浏览中选择了').count()).toBe(0)
 })
+
+test('who leaves the bulk cart in a hurry finds his last change among the goods too', async () => {
+  const app = await openApp(routeText('page-module/mass-topic/mass-topic', { pageParams: { PromotionID: 1401 } }), {
+    as: 'farmer'
+  })
+  await app.see('￥192.50')
+  await app.tap('去购物车')
+  await app.at('page-module/mass-cart/mass-cart')
+  await app.answer(change, { delay: 'held', times: 1 })
+  await app.screen.getByLabel('增加').first().click()
+  await app.sent(change)
+  await app.page.goBack()
+  await app.at('page-module/mass-topic/mass-topic')
+  await app.sent('tarvex.mass.goods.list.get', 2)
+  await app.release(change)
+  await app.see('￥231.00')
+})
