@@ -50,8 +50,10 @@ export function uploadVideoFile(file: PickedFile): Promise<{ path: string; name:
   const fields = { servicename: 'member', itemname: 'license', Action: action }
   return maskUpload(async watch => {
     const reply = await sendFile({ action: uploadShortVideo, name: 'video', file }, fields, watch)
-    if (!reply?.Data && !watch.signal.aborted) Toast(reply?.ErrMsg || '视频上传失败，请重试')
-    return reply?.Data || undefined
+    // A refusal may carry an empty record.
+    if (reply?.Data?.path) return reply.Data
+    if (!watch.signal.aborted) Toast(reply?.ErrMsg || '视频上传失败，请重试')
+    return undefined
   })
 }
 

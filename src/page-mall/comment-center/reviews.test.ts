@@ -77,7 +77,7 @@ test('a review that is given up while its pictures still go out is not sent, nor
   await giveUpDuring(app, upload, submit)
 })
 
-test('a film that hangs on a dead line is given up, and goes out with the next try', async () => {
+test('a film that hangs on a dead line is given up, a refusal is told, and it goes out with the next try', async () => {
   const upload = 'quelmora.uploadvedio'
   const app = await openApp(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`, {
     as: 'farmer',
@@ -91,6 +91,9 @@ test('a film that hangs on a dead line is given up, and goes out with the next t
   await app.tap('提交评价')
   await app.sent(upload)
   await app.tap('取消')
+  await app.answer(upload, { reply: { ErrMsg: '视频格式不支持', Data: [] }, times: 1 })
+  await app.tap('提交评价')
+  await app.see('视频格式不支持')
   await app.tap('提交评价')
   expect((await app.sent(submit)).VedioList).toHaveLength(1)
 })

@@ -175,13 +175,19 @@ test('what was written or picked is not lost by a way back without a question', 
   await app.at('pages/my/my')
 })
 
-test('a record that is given up while its pictures still go out is not written', async () => {
-  const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.diary.add']
-  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { fault: 'broken' } } })
+test('a record that is given up while its pictures still go out is not written, nor does its film follow', async () => {
+  const [upload, cover, add] = ['tarvex.upload.batchimgbase64', 'tarvex.upload.imgbase64', 'tarvex.diary.add']
+  const fault = 'broken'
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { fault }, [cover]: { fault } } })
   await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
   await addPictures(app, [1])
   await app.see('未上传')
-  await app.answer(upload, { delay: 'held' })
+  await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByRole('button', { name: '视频', exact: true }).click()
+  await (await chooser).setFiles('service/pictures/media/field-1.webm')
+  await expect.poll(() => app.screen.getByText('未上传').count()).toBe(2)
+  for (const action of [upload, cover]) await app.answer(action, { delay: 'held' })
   await app.tap('保存')
   await app.sent(upload, 3)
   await giveUpDuring(app, upload, add)

@@ -60,7 +60,6 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   async function sendFilm(film: Missing<EditorMediaItem>): Promise<void> {
     if (!isVideo(film.file)) return
     film.ThumbImagePath ||= (await uploadImg({ ...area('diarypic'), pic: film.file.cover.blob })).Data.ThumbImagePath
-    // Who has left meanwhile has given it up.
     if (!isHere()) return
     const stored = await uploadMasked(
       { action: uploadVideo, name: 'video', file: film.file },
@@ -80,13 +79,11 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   /** Stops at the first that does not arrive: the others would not either. */
   async function sendAll(urls?: string[]): Promise<void> {
     await sendPictures(urls)
-    for (const film of missingOf(record.fileList, urls)) {
-      await sendFilm(film)
-      if (!film.MediaPath) return
-    }
-    for (const voice of missingOf(record.AudioList, urls)) {
-      await sendVoice(voice)
-      if (!voice.MediaPath) return
+    for (const item of [...missingOf(record.fileList, urls), ...missingOf(record.AudioList, urls)]) {
+      // Who has left meanwhile has given it up.
+      if (!isHere()) return
+      await ('ThumbImagePath' in item ? sendFilm(item) : sendVoice(item))
+      if (!item.MediaPath) return
     }
   }
 
