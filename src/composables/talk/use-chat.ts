@@ -79,14 +79,8 @@ export function useChat(
   }
 
   const loadNewer = newestOnly(
-    async () => {
-      const last = conversation.lastKey()
-      await conversation.loadNewer()
-      return last
-    },
-    last => {
-      // Not every browser holds the place of who reads at the end when more comes below.
-      if (conversation.passed < 2) goTargetFun(last)
+    () => conversation.loadNewer(),
+    () => {
       if (!conversation.haveNewest) return
       isSearchRecord.value = 0
       // What was said while the last page was on its way is not in it.

@@ -327,10 +327,11 @@ test('who reads on from an old message keeps his place when more comes below, al
   const rows = app.screen.locator('.chat-list li[id]')
   const count = await rows.count()
   const last = app.screen.locator(`#${await rows.last().getAttribute('id')}`)
+  await app.answer('tarvex.chatgroup.messagelist.get', { delay: 500 })
   await app.screen.locator('.chat-list').evaluate(list => list.scrollTo(0, 0))
+  const { y } = (await last.boundingBox())!
   await expect.poll(() => rows.count()).toBeGreaterThan(count)
   await app.page.waitForTimeout(300)
-  const { y } = (await last.boundingBox())!
-  expect(y).toBeGreaterThan(0)
-  expect(y).toBeLessThan(844)
+  // What is drawn for the first time may move him a little.
+  expect(Math.abs((await last.boundingBox())!.y - y)).toBeLessThan(300)
 })
