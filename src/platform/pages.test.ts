@@ -80,11 +80,14 @@ test('a screen is told when it comes, goes and ends, and does not send away the 
   expect(await app.page.getByText('第121行').count()).toBe(0)
 
   await app.tap('稍后返回')
+  await leave(140)
   await app.open(`/${about}`)
   await app.page.waitForTimeout(800)
   await app.at(about)
   await go(app, 'back')
   await app.see('来去来')
+  // Nobody has come to its end while it was covered.
+  expect(await app.page.getByText('第121行').count()).toBe(0)
   await app.tap('稍后返回')
   await app.at('pages/index/index')
 })

@@ -134,3 +134,27 @@ test('a count that waits for the stock of one goods is none of the next', async 
   await app.page.waitForTimeout(200)
   expect(await popup.getByLabel('数量').inputValue()).toBe('1')
 })
+
+test('a typed count stays when the stock for an earlier step comes late', async () => {
+  const stock = 'tarvex.goods.stock.get'
+  const app = await openList()
+  await app.screen.locator('.product', { hasText: '5%啶虫脒' }).getByLabel('加入购物车').click()
+  const popup = app.screen.getByRole('dialog')
+  const count = popup.getByLabel('数量')
+  const stepLate = async () => {
+    await app.answer(stock, { delay: 'held', times: 1 })
+    await popup.getByLabel('增加').click()
+  }
+  await popup.waitFor()
+  await stepLate()
+  await count.fill('5')
+  await app.release(stock)
+  await app.page.waitForTimeout(100)
+  expect(await count.inputValue()).toBe('5')
+  await stepLate()
+  await count.fill('7')
+  await count.blur()
+  await app.release(stock)
+  await popup.getByRole('button', { name: '加入购物车' }).click()
+  expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ Count: 7 })
+})

@@ -23,7 +23,7 @@ export function useReloadingSku({
   const {
     buyNumber,
     changeBuyNumber: change,
-    setBuyNumber,
+    setBuyNumber: set,
     lookUp,
     startWith
   } = useQuantity(reloadingQuantity, () => limitsOf(GoodsDetail.value ?? {}, ValidCount.value))
@@ -112,6 +112,12 @@ export function useReloadingSku({
       own.done = Promise.resolve()
     })
     return step
+  }
+
+  /** A typed count takes the place of the steps that still wait. */
+  function setBuyNumber(text: string): void {
+    steps = { done: Promise.resolve() }
+    set(text)
   }
 
   return {
