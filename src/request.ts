@@ -154,22 +154,23 @@ export async function post(
   try {
     if (firstView()) await firstView()
     const options = { headers: { ...standingHeaders, ...header }, timeout }
-    const send = (): Promise<HttpReply> => {
-      if (!files.length)
-        return request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) })
-      const asked = { url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }
-      return isAlone ? sendFiles(asked) : maskUpload(watch => sendFiles(asked, watch))
-    }
-    const ask = async (): Promise<[number, Reply]> => {
-      const { statusCode, text } = await send()
+    const send = (watch?: UploadWatch): Promise<HttpReply> =>
+      files.length
+        ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }, watch)
+        : request(url, { method: 'POST', ...options, body: signedBody(fields, settings.SecretKey) })
+    const ask = async (watch?: UploadWatch): Promise<[number, Reply]> => {
+      const { statusCode, text } = await send(watch)
       return [statusCode, readBody(text)]
     }
     // What has been done for him he hears of, also when the service has signed him out since.
     const isHis = () => !MemberID || (isRepeatable ? state.MemberID : workOwner()) === MemberID
-    const [statusCode, reply] = await ask().catch((error: TransportError) => {
-      if (isRepeatable && error.mayHaveArrived && error.errMsg !== timedOut && isHis()) return ask()
-      throw error
-    })
+    const getReply = (watch?: UploadWatch) =>
+      ask(watch).catch((error: TransportError) => {
+        if (isRepeatable && error.mayHaveArrived && error.errMsg !== timedOut && isHis()) return ask(watch)
+        throw error
+      })
+    // One mask for both tries: it stays with the screen on which he began.
+    const [statusCode, reply] = await (files.length && !isAlone ? maskUpload(getReply) : getReply())
     const isUnknown = reply.ErrCode !== 0 && signInReasons.has(reply.Reason)
     if (isUnknown) setTimeout(() => gotoLogin(since), 300)
     if (isUnknown && !MemberID) throw new RefusedError(reply, statusCode, { url, action })

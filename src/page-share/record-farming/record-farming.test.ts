@@ -193,6 +193,22 @@ test('a record that is given up while its pictures still go out is not written, 
   await giveUpDuring(app, upload, add)
 })
 
+test('pictures that go out again on a bad line do not lock the screen to which their owner has gone', async () => {
+  const upload = 'tarvex.upload.batchimgbase64'
+  const answers = { [upload]: { delay: 'held', fault: 'lost' } } as const
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers })
+  await app.open(editor({ type: 'note' }))
+  await addPictures(app, [1])
+  await app.sent(upload)
+  await app.page.goBack()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.at('pages/my/my')
+  await app.control({ release: upload })
+  await app.sent(upload, 2)
+  expect(await app.page.locator('.dialog-mask').count()).toBe(0)
+})
+
 test("a new post ends among the member's own, and wants a title and a picture", async () => {
   const app = await openApp(editor({ type: 'share', title: '我要分享', showTime: false }), { as: 'farmer' })
   await app.screen.getByPlaceholder('说点什么...').fill('苗子长得好')
