@@ -320,7 +320,10 @@ test('who reads on from an old message keeps his place when more comes below, al
     const said = { ChatGroupID: 1, Content: `第${day}天`, QuoteMessageID: '' }
     await app.call('/src/api/talk/chatgroup.ts', 'sendGroupText', said)
   }
-  await app.page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
+  // Where the place is not held, every row has its own height from the first.
+  await app.page.addStyleTag({
+    content: '* { overflow-anchor: none !important } .chat-list ol { content-visibility: visible !important }'
+  })
   await app.open(`${path}&AfterMessageID=345&isSearchRecord=1`)
   await app.see('今年价钱比去年强。')
   await app.page.waitForTimeout(1000)
@@ -332,6 +335,5 @@ test('who reads on from an old message keeps his place when more comes below, al
   const { y } = (await last.boundingBox())!
   await expect.poll(() => rows.count()).toBeGreaterThan(count)
   await app.page.waitForTimeout(300)
-  // What is drawn for the first time may move him a little.
-  expect(Math.abs((await last.boundingBox())!.y - y)).toBeLessThan(300)
+  expect(Math.abs((await last.boundingBox())!.y - y)).toBeLessThan(2)
 })
