@@ -7,12 +7,9 @@ import {
   editGrid,
   enableGrid,
   enableOwnExtreme,
-  getDailyWeather,
   getGrid,
   getGrids,
-  getHourlyWeather,
   getIndividualWeatherConfig,
-  getTimelyWeather,
   getWarningLocations,
   getWarnings,
   getWeatherLocations,
@@ -20,12 +17,12 @@ import {
   readWarning,
   setDefaultGrid,
   sortGrids,
-  type DailyWeather,
   type GridForm,
   type GridWeatherSubscribeDetail,
   type IndividualSubscribeDetail,
   type WarningNotice
-} from '../../src/api/farm/weather'
+} from '../../src/api/farm/own-weather'
+import { getDailyWeather, getHourlyWeather, getTimelyWeather, type DailyWeather } from '../../src/api/farm/weather'
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
 import { builtInConfig, kindsOff, weatherKinds } from '../../src/utils/farm/weather-kinds'
 import { placeOf, regionName } from '../content/regions'

@@ -17,8 +17,6 @@ import {
   getGroupPoster,
   getGroupsOfCategory,
   getGroupSettings,
-  getJoinedChatGroups,
-  getTeacherGroupStat,
   getVerifyCount,
   kickOutMember,
   kickOutMembers,
@@ -43,6 +41,7 @@ import {
   type ChatGroupSummary,
   type GroupInfo
 } from '../../src/api/talk/chatgroup'
+import { getJoinedChatGroups, getTeacherGroupStat } from '../../src/api/talk/joined-groups'
 import type { ChatMessage, LastMessage, MessageSendReply } from '../../src/api/talk/message'
 import { $formatDateTimeS, parseDateTime } from '../../src/utils/dates'
 import { keyOf, pageOf, recall, searchMedia, searchTexts, write, type Log } from './chat-log'

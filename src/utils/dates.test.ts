@@ -1,15 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { now, setClock } from '../platform/clock'
-import { $formatDateTimeS, $getFormateTime, dateText, formatDateTime, parseDateTime } from './dates'
-
-test.each([
-  [undefined, '00:00'],
-  [0, '00:00'],
-  [65.9, '01:05'],
-  [3725, '01:02:05']
-])('%s seconds are shown as %s', (seconds, text) => {
-  expect($getFormateTime(seconds)).toBe(text)
-})
+import { $formatDateTimeS, dateText, formatDateTime, parseDateTime } from './dates'
 
 test.each([
   ['2026-05-02 08:30', '08:30'],

@@ -48,14 +48,6 @@ export function formatDateTime(milliseconds: number, mode?: '2'): string {
   return text.slice(0, 4) === dateText().slice(0, 4) ? text.slice(5, 16) : text.slice(0, 16)
 }
 
-/** The length of a recording or a place in it: 01:05, or 01:02:05. */
-export function $getFormateTime(seconds?: number): string {
-  const whole = Math.floor(seconds || 0)
-  const hours = Math.floor(whole / 3600) % 24
-  const rest = `${two(Math.floor(whole / 60) % 60)}:${two(whole % 60)}`
-  return hours ? `${two(hours)}:${rest}` : rest
-}
-
 /** How long ago something happened: 刚刚, 5分钟前, 3小时前, and then its day. */
 export function relativeTime(time: number): string {
   const minutes = Math.round((now() - time) / 60000)

@@ -1,4 +1,4 @@
-import type { JoinedChatGroup } from '../../api/talk/chatgroup'
+import type { JoinedChatGroup } from '../../api/talk/joined-groups'
 import { open } from '../../platform/pages'
 
 /** Why a group in the member's list is not open to him yet. */

@@ -21,7 +21,7 @@ import {
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { setStorage } from '../../platform/storage'
-import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/campaigns'
+import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/mass-tips'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../composables/reading'
 

@@ -1,4 +1,5 @@
-import { isOn, type GridForm } from '../../api/farm/weather'
+import type { GridForm } from '../../api/farm/own-weather'
+import { isOn } from '../../api/farm/weather'
 import { kindsOff, weatherKinds } from '../../utils/farm/weather-kinds'
 
 export const newGrid = (): GridForm => ({

@@ -1,4 +1,4 @@
-import type { WarningLocationEntry } from '../../api/farm/weather'
+import type { WarningLocationEntry } from '../../api/farm/own-weather'
 
 export interface WarningFilter {
   /** `locationID` of a place; empty for all */

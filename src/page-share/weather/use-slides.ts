@@ -1,16 +1,18 @@
 import { reactive } from 'vue'
 import {
+  getWarnings,
+  getWeatherLocations,
+  type WarningNotice,
+  type WeatherLocationEntry
+} from '../../api/farm/own-weather'
+import {
   getDailyWeather,
   getHourlyWeather,
   getTimelyWeather,
-  getWarnings,
-  getWeatherLocations,
   isOn,
   type DailyWeather,
   type HourlyWeather,
-  type WarningNotice,
-  type WeatherDetail,
-  type WeatherLocationEntry
+  type WeatherDetail
 } from '../../api/farm/weather'
 import { now } from '../../platform/clock'
 import { state } from '../../store'

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { getTeacherGroupStat, type ServedChatGroup } from '../../api/talk/chatgroup'
+import { getTeacherGroupStat, type ServedChatGroup } from '../../api/talk/joined-groups'
 import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/talk/consult'
 import { onHide, onShow, thisPage } from '../../platform/page-life'
 import { quietly } from '../../request'

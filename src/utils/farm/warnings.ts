@@ -1,4 +1,5 @@
-import { isOn, readWarning, type WarningNotice } from '../../api/farm/weather'
+import { readWarning, type WarningNotice } from '../../api/farm/own-weather'
+import { isOn } from '../../api/farm/weather'
 import { hexToRgb } from '../colours'
 import { weatherKinds } from './weather-kinds'
 

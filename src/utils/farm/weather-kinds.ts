@@ -1,4 +1,4 @@
-import type { IndividualSubscribeDetail, IndividualWeatherConfig, KindKey } from '../../api/farm/weather'
+import type { IndividualSubscribeDetail, IndividualWeatherConfig, KindKey } from '../../api/farm/own-weather'
 
 export interface WeatherKind {
   key: KindKey

@@ -1,4 +1,5 @@
-import { isOn, type GridWeatherSubscribeDetail, type WeatherDetail } from '../../api/farm/weather'
+import type { GridWeatherSubscribeDetail } from '../../api/farm/own-weather'
+import { isOn, type WeatherDetail } from '../../api/farm/weather'
 import { state } from '../../store'
 
 /** What the weather's screens have in common. */

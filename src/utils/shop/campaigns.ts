@@ -1,11 +1,9 @@
 import type { CampaignTopic } from '../../api/member/member'
-import { getMassTips, getRunningTopics } from '../../api/operator-actions'
+import { getRunningTopics } from '../../api/operator-actions'
 import type { ActivityEntry, PromotionTopic } from '../../api/goods/promotion'
-import { showModal } from '../../platform/dialogs'
 import { open } from '../../platform/pages'
 import type { Route } from '../../routes'
 import { getStorage } from '../../platform/storage'
-import { quietly } from '../../request'
 import { Toast } from '../dialog-helpers'
 import { openForMember } from '../member/session'
 
@@ -72,22 +70,3 @@ export function openGiftCampaign({ CampaignTopicID, CampaignTypeID }: CampaignTo
 }
 export const isGiftCampaign = ({ CampaignTypeID }: Pick<CampaignTopic, 'CampaignTypeID'>) =>
   CampaignTypeID === 7 || CampaignTypeID === 10
-
-/**
- * The bulk-purchase tip for goods just added to the cart, or for the whole cart; empty when none applies, or none can be
- * had: the goods is in the cart either way.
- */
-export async function getIsSatisfyMassTips(ProductID: number | string, source = ''): Promise<string> {
-  const { Data } = await quietly(() => getMassTips({ ProductID, Source: source })).catch(() => ({ Data: undefined }))
-  return Data?.Tips ?? ''
-}
-
-export async function publicMassTipsFun(tip: string, then?: () => void): Promise<void> {
-  await showModal({ title: '提示', content: tip, showCancel: false, confirmText: '我知道了' })
-  then?.()
-}
-
-export async function tellMassTips(...goods: Parameters<typeof getIsSatisfyMassTips>): Promise<void> {
-  const tip = await getIsSatisfyMassTips(...goods)
-  if (tip) await publicMassTipsFun(tip)
-}

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { getJoinedChatGroups } from '../../api/talk/chatgroup'
+import { getJoinedChatGroups } from '../../api/talk/joined-groups'
 import type { ChatMessage } from '../../api/talk/message'
 import { withoutBlanks } from '../../api/blanks'
 import { readNumbers } from '../../api/numbers'

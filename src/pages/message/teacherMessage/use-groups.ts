@@ -1,5 +1,6 @@
 import { ref, type Ref } from 'vue'
-import { getJoinedChatGroups, getVerifyCount, type JoinedChatGroup } from '../../../api/talk/chatgroup'
+import { getVerifyCount } from '../../../api/talk/chatgroup'
+import { getJoinedChatGroups, type JoinedChatGroup } from '../../../api/talk/joined-groups'
 import type { ChatMessage } from '../../../api/talk/message'
 import { now } from '../../../platform/clock'
 import { setState, state } from '../../../store'
