@@ -112,3 +112,18 @@ test('a page that the line loses when another list has taken its place is not mi
   await app.page.waitForTimeout(500)
   expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
 })
+
+test('one swipe asks a service that refuses the next page for it once, not over and over', async () => {
+  const posts = 'tarvex.post.list.get'
+  const app = await openApp('/pages/share/share', { as: 'farmer' })
+  await app.screen.locator('.post-card').first().waitFor()
+  const before = (await app.received(posts)).length
+  await app.answer(posts, { reply: { ErrMsg: '服务繁忙' }, delay: 100 })
+  for (let swipe = 0; swipe < 6; swipe++) {
+    await app.finger([150, 700], [150, 150])
+    await app.page.waitForTimeout(300)
+  }
+  await app.see('加载失败，点击重试')
+  await app.page.waitForTimeout(1500)
+  expect((await app.received(posts)).length - before).toBeLessThan(9)
+})
