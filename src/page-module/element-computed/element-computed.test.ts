@@ -71,6 +71,18 @@ test('a farmer blends a fertiliser and keeps the recipe as a picture', async () 
   await app.gone('自家草木灰 (kg)')
 })
 
+test('a material of his own can be typed on a small phone too', async () => {
+  const size = { width: 375, height: 560 }
+  const app = await openApp('/page-module/element-computed/element-computed', { as: 'farmer', size })
+  await app.tap('选择原料')
+  const own = app.screen.getByPlaceholder('没有需要的原料？点击输入')
+  const isInSight = (input: HTMLElement) => {
+    const { x, y, width, height } = input.getBoundingClientRect()
+    return document.elementFromPoint(x + width / 2, y + height / 2) === input
+  }
+  await expect.poll(() => own.evaluate(isInSight)).toBe(true)
+})
+
 test('the pesticide calculator asks for what is missing and forgets it with the next form', async () => {
   const app = await openApp('/page-module/computed/computed')
   await app.tap('兑水量计算')

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
+import { pickPictures } from '../../../test/pictures'
 
 test('a farmer sees how the review of his posts stands, deletes one and edits another', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
@@ -29,6 +30,27 @@ test('a farmer sees how the review of his posts stands, deletes one and edits an
   await app.tap('确定')
   const created = await app.at('page-share/record-farming/record-farming')
   expect(JSON.parse(created.param!)).toMatchObject({ type: 'share', typeUrl: 'mode-share', CategoryID: 102 })
+})
+
+test('who is told that his post may have been published finds it on his way back', async () => {
+  const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
+  await app.screen.getByLabel('发布分享').click()
+  await app.screen.getByRole('dialog').getByText('黄瓜').click()
+  await app.tap('确定')
+  await app.screen.getByPlaceholder('标题（必填）').fill('看看我的瓜')
+  await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
+  await pickPictures(app, [1], app.page.getByRole('button', { name: '图片', exact: true }))
+  await app.screen.locator('.tile').waitFor()
+  // Without the posts from before, nobody can tell which is new.
+  await app.answer('tarvex.mypost.list.get', { fault: 'broken', times: 2 })
+  await app.answer('tarvex.member.share.query', { fault: 'lost', times: 1 })
+  await app.tap('立即发布')
+  await app.see(/请先确认/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.screen.getByLabel('返回').click()
+  await app.see(/内容还没有保存/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.see('看看我的瓜')
 })
 
 test('favourites stand in two columns, each filter with its own', async () => {

@@ -158,6 +158,29 @@ test('marks of another year stay while the diary is looked into', async () => {
   expect((await app.sent('tarvex.diary.cropstat.get', 3)).Year).toBe(year - 1)
 })
 
+test.each(['/page-share/note/note', `/page-share/note-detail/note-detail?fulldate=${dayAgo(0)}`])(
+  'who is told that his entry may have been saved finds it on his way back to %s',
+  async path => {
+    const app = await openApp(path, { as: 'farmer' })
+    if (path.endsWith('note')) await app.tap('内容模式')
+    await app.see(/^早上给番茄浇水/)
+    await app.screen.getByRole('button', { name: '记日记' }).click()
+    await app.page.locator('.crop-popup .crop').first().click()
+    await app.tap('确定')
+    await app.screen.getByPlaceholder('说点什么...').fill('下午又浇了一遍')
+    // Without the entries from before, nobody can tell which is new.
+    await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 2 })
+    await app.answer('tarvex.diary.add', { fault: 'lost', times: 1 })
+    await app.tap('保存')
+    await app.see(/请先确认/)
+    await app.page.locator('.van-dialog__confirm').click()
+    await app.screen.getByLabel('返回').click()
+    await app.see(/内容还没有保存/)
+    await app.page.locator('.van-dialog__confirm').click()
+    await app.see('下午又浇了一遍')
+  }
+)
+
 test('a guest signs in first', async () => {
   const app = await openApp('/page-share/note/note')
   await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()
