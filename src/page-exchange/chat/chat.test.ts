@@ -73,6 +73,24 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
   expect(await neighbour.state()).toMatchObject({ MemberID: 0 })
 })
 
+const invitation = '/page-exchange/invite-group/invite-group?ChatGroupID=2&InviterMemberID=1002'
+
+test('a newcomer misses nothing that is said before he has entered the room', async () => {
+  const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 }, messaging: true })
+  await app.sent('messaging.presence')
+  await app.sent('tarvex.chatgroup.joined.list.get')
+  await app.page.waitForTimeout(500)
+  await app.answer('tarvex.chatgroup.joined.list.get', { delay: 'held', times: 1 })
+  await app.tap('申请加入')
+  await app.sent('tarvex.chatgroup.messagelist.get')
+  await app.page.waitForTimeout(500)
+  const teacher = await openApp(path.replace('1', '2'), { as: 'teacher', world: app.world, storage: { chat_2: 1 } })
+  await write(teacher, '欢迎新来的')
+  await expect.poll(() => teacher.storage('unsentTexts')).toBeNull()
+  await app.release('tarvex.chatgroup.joined.list.get')
+  await app.see('欢迎新来的')
+})
+
 test('who has two phones finds on both what he writes on one', async () => {
   const first = await openApp(path, { as: 'farmer', ...read })
   const second = await openApp(path, { as: 'farmer', world: first.world, ...read })
