@@ -91,6 +91,21 @@ test('a newcomer misses nothing that is said before he has entered the room', as
   await app.see('欢迎新来的')
 })
 
+test('the first words of a newcomer stay, where the service tells times without seconds', async () => {
+  const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 } })
+  await app.page.route('**/service/**', async route => {
+    if (!route.request().postData()?.includes('groupchat.send.text')) return route.continue()
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(/("AddTime":"[^"]{16}):\d\d/g, '$1') })
+  })
+  await app.tap('申请加入')
+  await app.at('page-exchange/chat/chat')
+  await write(app, '大家好')
+  await expect.poll(() => app.storage('unsentTexts')).toBeNull()
+  await app.page.waitForTimeout(300)
+  await app.see('大家好')
+})
+
 test('who has two phones finds on both what he writes on one', async () => {
   const first = await openApp(path, { as: 'farmer', ...read })
   const second = await openApp(path, { as: 'farmer', world: first.world, ...read })
