@@ -138,6 +138,30 @@ test('what is gone stays gone, although the room repeats it to whoever enters ag
   await app.see('明早拉化肥')
 })
 
+test('who chooses messages to remove marks no other one, because what comes in has moved the rows under his finger', async () => {
+  const admin = await openApp(path, { as: 'farmer', ...read })
+  const neighbour = await openApp(path, { as: 'neighbour', world: admin.world, ...read })
+  await neighbour.sent('messaging.presence', 4)
+  await row(admin, '今年价钱').getByLabel('多选删除').click()
+  const { x, y } = (await row(admin, '叶子背面有白毛').locator('.bubble').boundingBox())!
+  const marked = admin.page.evaluate(
+    ([left, top]) =>
+      new Promise(resolve => {
+        const list = document.querySelector('.page.top .chat-list')!
+        new MutationObserver((_changes, observer) => {
+          if (!list.textContent!.includes('明早拉化肥')) return
+          observer.disconnect()
+          const tap = new PointerEvent('click', { bubbles: true, pointerType: 'touch' })
+          document.elementFromPoint(left!, top!)!.dispatchEvent(tap)
+          setTimeout(() => resolve(list.querySelectorAll('[aria-checked="true"]').length), 100)
+        }).observe(list, { childList: true, subtree: true })
+      }),
+    [x + 10, y + 10]
+  )
+  await write(neighbour, '明早拉化肥')
+  expect(await marked).toBe(0)
+})
+
 test('what a member writes into the room himself removes, mutes and signs out nobody', async () => {
   const app = await openApp(path, { as: 'farmer', ...read })
   await app.see('今年价钱比去年强。')
