@@ -170,6 +170,15 @@ test('what was recalled or removed while the line was down does not keep its old
   expect(chat.messages[2]!.MessageContent).toBe('撤回了一条消息')
 })
 
+test('of messages that lie pages apart, none that was removed stays', async () => {
+  const { chat, shown, stored } = conversationWith(1, 2, 3, 4, 5, 6, 7)
+  await chat.restart()
+  await chat.loadOlder()
+  stored.splice(0, 7, 1, 3, 4, 5, 7)
+  await chat.refresh([2, 6])
+  expect(shown()).toEqual([3, 4, 5, 7])
+})
+
 test('the greeting of a conversation that has just begun outlives a new connection', async () => {
   const { chat, shown, stored } = conversationWith()
   await chat.restart()

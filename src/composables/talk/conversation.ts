@@ -218,16 +218,18 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     remove(message => listed.includes(keyOf(message)) && keyOf(message) <= end && !now.has(keyOf(message)))
   }
 
-  /** Takes these messages as the service has them now: what it no longer has goes. */
+  /** Takes these messages as the service has them now, however many pages they lie apart: what it no longer has goes. */
   async function refresh(touched: number[]): Promise<void> {
-    const listed = keys().filter(key => touched.includes(key))
-    if (!listed.length) return
     const current = generation
-    const { List, HasNextPage } = await load({ AfterMessageID: listed[0]! - 1, IsViewMore: 1 })
-    if (current !== generation) return
-    const now = List?.filter(Boolean) ?? []
-    dropMissing(listed, now, !now.length || !Number(HasNextPage))
-    merge(now.filter(message => listed.includes(keyOf(message))))
+    for (let listed = keys().filter(key => touched.includes(key)); listed.length;) {
+      const { List, HasNextPage } = await load({ AfterMessageID: listed[0]! - 1, IsViewMore: 1 })
+      if (current !== generation) return
+      const now = List?.filter(Boolean) ?? []
+      const isEnd = !now.length || !Number(HasNextPage)
+      dropMissing(listed, now, isEnd)
+      merge(now.filter(message => listed.includes(keyOf(message))))
+      listed = isEnd ? [] : listed.slice(1).filter(key => key > keyOf(now.at(-1)))
+    }
   }
 
   return Object.assign(conversation, {

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { copyText } from '../../platform/clipboard'
 import { state } from '../../store'
@@ -56,6 +56,17 @@ export function useMessageTools({
   const QuoteMessageID = ref<number | ''>('')
   const isMultiple = ref(false)
   const selectIDList = ref<number[]>([])
+
+  let movedAt = -Infinity
+  watch(
+    () => conversation.messages.length,
+    () => {
+      movedAt = performance.now()
+    }
+  )
+  /** What comes in moves the rows: a tap right after it was meant for another one. A mouse is clicked by intent. */
+  const isAimed = (event: MouseEvent) =>
+    performance.now() - movedAt > 500 || (event as Partial<PointerEvent>).pointerType === 'mouse'
 
   const toolsOf = (message: ChatMessage) =>
     toolList.filter(
@@ -134,6 +145,7 @@ export function useMessageTools({
   }
 
   return {
+    isAimed,
     toolKey,
     toolsOf,
     longpressFun,

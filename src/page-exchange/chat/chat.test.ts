@@ -73,6 +73,39 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
   expect(await neighbour.state()).toMatchObject({ MemberID: 0 })
 })
 
+const invitation = '/page-exchange/invite-group/invite-group?ChatGroupID=2&InviterMemberID=1002'
+
+test('a newcomer misses nothing that is said before he has entered the room', async () => {
+  const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 }, messaging: true })
+  await app.sent('messaging.presence')
+  await app.sent('tarvex.chatgroup.joined.list.get')
+  await app.page.waitForTimeout(500)
+  await app.answer('tarvex.chatgroup.joined.list.get', { delay: 'held', times: 1 })
+  await app.tap('申请加入')
+  await app.sent('tarvex.chatgroup.messagelist.get')
+  await app.page.waitForTimeout(500)
+  const teacher = await openApp(path.replace('1', '2'), { as: 'teacher', world: app.world, storage: { chat_2: 1 } })
+  await write(teacher, '欢迎新来的')
+  await expect.poll(() => teacher.storage('unsentTexts')).toBeNull()
+  await app.release('tarvex.chatgroup.joined.list.get')
+  await app.see('欢迎新来的')
+})
+
+test('the first words of a newcomer stay, where the service tells times without seconds', async () => {
+  const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 } })
+  await app.page.route('**/service/**', async route => {
+    if (!route.request().postData()?.includes('groupchat.send.text')) return route.continue()
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(/("AddTime":"[^"]{16}):\d\d/g, '$1') })
+  })
+  await app.tap('申请加入')
+  await app.at('page-exchange/chat/chat')
+  await write(app, '大家好')
+  await expect.poll(() => app.storage('unsentTexts')).toBeNull()
+  await app.page.waitForTimeout(300)
+  await app.see('大家好')
+})
+
 test('who has two phones finds on both what he writes on one', async () => {
   const first = await openApp(path, { as: 'farmer', ...read })
   const second = await openApp(path, { as: 'farmer', world: first.world, ...read })
@@ -103,6 +136,30 @@ test('what is gone stays gone, although the room repeats it to whoever enters ag
   await app.page.waitForTimeout(1500)
   expect(await app.page.getByText('高价收番茄').count()).toBe(0)
   await app.see('明早拉化肥')
+})
+
+test('who chooses messages to remove marks no other one, because what comes in has moved the rows under his finger', async () => {
+  const admin = await openApp(path, { as: 'farmer', ...read })
+  const neighbour = await openApp(path, { as: 'neighbour', world: admin.world, ...read })
+  await neighbour.sent('messaging.presence', 4)
+  await row(admin, '今年价钱').getByLabel('多选删除').click()
+  const { x, y } = (await row(admin, '叶子背面有白毛').locator('.bubble').boundingBox())!
+  const marked = admin.page.evaluate(
+    ([left, top]) =>
+      new Promise(resolve => {
+        const list = document.querySelector('.page.top .chat-list')!
+        new MutationObserver((_changes, observer) => {
+          if (!list.textContent!.includes('明早拉化肥')) return
+          observer.disconnect()
+          const tap = new PointerEvent('click', { bubbles: true, pointerType: 'touch' })
+          document.elementFromPoint(left!, top!)!.dispatchEvent(tap)
+          setTimeout(() => resolve(list.querySelectorAll('[aria-checked="true"]').length), 100)
+        }).observe(list, { childList: true, subtree: true })
+      }),
+    [x + 10, y + 10]
+  )
+  await write(neighbour, '明早拉化肥')
+  expect(await marked).toBe(0)
 })
 
 test('what a member writes into the room himself removes, mutes and signs out nobody', async () => {

@@ -81,8 +81,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
         ),
       toSendFun(reply, AddTime) {
         if (reply.MessageBody) void relay(applyOwn(reply, AddTime)).catch(() => {})
-        // Where it is not known what was stored, or whether the member belongs here, the service says what to list.
-        if (!reply.MessageBody || !own.value.VerifyTime) chat.catchUp()
+        else chat.catchUp()
       },
       revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
       recognize: async ChatGroupMessageID =>
@@ -127,6 +126,8 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   }
 
   function list(record: ChatMessage, { isJoined, isNew }: { isJoined: boolean; isNew: boolean }): void {
+    // While it is not known whether the member belongs here, the service says what to list.
+    if (!own.value.VerifyTime) return chat.catchUp()
     const { action = '', type } = record.MessageBody
     if (['remove', 'revoke', 'block'].includes(action) || !isJoined || (type !== 'user' && !isNew)) return
     if (action !== 'kick' && !isSame(record.ChatGroupMemberStatusID, 2)) return
@@ -161,8 +162,8 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       conversation.revise(of(record.BlockMemberID), () => ({ ChatGroupMemberStatusID: 6 }))
       Toast('拉黑成功')
     }
-    // The service knows when it was written, whatever this phone's clock says.
-    list(record, { isJoined: isJoinedBy(reply.AddTime || record.AddTime), isNew })
+    // Whose message the service takes belongs to the group.
+    list(record, { isJoined: true, isNew })
     return record
   }
 

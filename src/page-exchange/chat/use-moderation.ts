@@ -37,17 +37,9 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     !side.isOwn(message) &&
     !isSame(message.GroupRoleID, 1)
 
-  let movedAt = -Infinity
-  watch(
-    () => conversation.messages.length,
-    () => {
-      movedAt = performance.now()
-    }
-  )
-  /** What comes in moves the rows: a tap right after it was meant for another one. A mouse is clicked by intent. */
+  /** Keeps a tap from the tools that it was not meant for. */
   function aim(event: MouseEvent): void {
-    if (performance.now() - movedAt < 500 && (event as Partial<PointerEvent>).pointerType !== 'mouse')
-      event.stopPropagation()
+    if (!tools.isAimed(event)) event.stopPropagation()
   }
 
   // After a lost reply the service is asked what it has.

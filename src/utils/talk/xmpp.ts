@@ -36,6 +36,7 @@ let socket: Socket | undefined
 let jid = ''
 /** The member is in his rooms too: only there he is heard. */
 let isIn = false
+const rooms = new Set<string>()
 let enteredAt = 0
 /** How many there have been: what came over an earlier one may have gaps behind it. */
 export let connectionCount = 0
@@ -98,6 +99,7 @@ export function closeWs(): void {
   socket?.close()
   socket = undefined
   jid = ''
+  rooms.clear()
   isConnected = isAuthenticated = isIn = false
 }
 
@@ -126,11 +128,12 @@ export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string
   if (isIn) say(said.slice(-1))
 }
 
-/** Joins the rooms of all groups that the member belongs to. */
-export async function initNoticeUser(): Promise<void> {
-  if (!state.MemberID || !jid) return
+/** Joins the rooms of all groups that the member belongs to. Completes with whether he had not been in one of them. */
+export async function initNoticeUser(): Promise<boolean> {
+  if (!state.MemberID || !jid) return false
   const joining = socket
   const { Data } = await getJoinedChatGroups()
+  const before = rooms.size
   for (const { GroupTag, GroupMemberTag, ChatGroupMemberStatusID = 2 } of Data ?? []) {
     // Who has only applied does not listen in.
     if (Number(ChatGroupMemberStatusID) !== 2) continue
@@ -138,7 +141,9 @@ export async function initNoticeUser(): Promise<void> {
     joining?.send(
       `<presence to='${roomAddress(GroupTag)}/${nickname}' xmlns='jabber:client'><x xmlns='http://jabber.org/protocol/muc'/></presence>`
     )
+    rooms.add(GroupTag)
   }
+  return rooms.size > before
 }
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', "'": '&apos;', '"': '&quot;' }
