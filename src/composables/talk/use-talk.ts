@@ -113,8 +113,9 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: T
       { action: recognizeVoice, name: 'audio', file: made },
       { MemberID: state.MemberID, ServiceName: 'service', ItemName: side.voicesOf }
     )
-    if (current !== run) return
-    if (!heard?.AudioContent) return Toast('未识别到语音内容')
+    // Why there is no reply has been said.
+    if (current !== run || !heard) return
+    if (!heard.AudioContent) return Toast('未识别到语音内容')
     words = heard.AudioContent
     // He may have begun to write it himself.
     editAudioText.value ||= words

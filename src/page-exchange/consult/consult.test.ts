@@ -417,8 +417,9 @@ test('who comes back from a search hit goes on writing where he was; a quote goe
   expect((await app.sent('tarvex.consult.send.text', 2)).QuoteMessageID).toBe('')
 })
 
-test('the other side gets a whole record, however little the service answers', async () => {
-  const app = await openApp(screen(101), { as: 'farmer', messaging: true })
+test('the other side gets a whole record, however little the service answers, and although its account was not known yet', async () => {
+  const answers = { 'tarvex.consult.detail.get': { fault: 'broken', times: 4 } } as const
+  const app = await openApp(screen(101), { as: 'farmer', messaging: true, answers })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
   const MessageBody = { type: 'user', format: 'text', body: '在吗', result: 1, reason: '' }
   await app.answer('tarvex.consult.send.text', {

@@ -24,6 +24,7 @@ import { state } from '../../store'
 import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { ask } from '../../utils/dialog-helpers'
+import { askUntilKnown } from '../../utils/ask-until-known'
 import { isAccount } from '../../utils/talk/im-receiver'
 import { newestOnly } from '../../composables/reading'
 import { $pubUploadFile } from '../../utils/upload'
@@ -124,22 +125,23 @@ export function useConsult(
 
   /** Relays what was stored to the other side, and lists it. A notice of the service goes first. */
   function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
-    const detail = consultDetail.value
-    void quietly(loadDetail)
     const sender = { ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' }
     const record = outgoingRecord({ ...template, ...sender } as Partial<ChatMessage>, reply, AddTime)
     isShowConsult.value = isSame(reply.IsNewConsult, 1)
-    const route = {
-      ConsultMemberImUser: detail?.ConsultMemberImUser ?? (isTeacher.value ? undefined : (state.ImUser ?? undefined)),
-      TeacherImUser: reply.TeacherImUser || detail?.TeacherImUser,
-      isTeacher: state.Membership
-    }
-    for (const each of [systemRecord(record, reply), record]) {
-      if (!each) continue
-      if (route.ConsultMemberImUser && route.TeacherImUser) sendMsg(JSON.stringify(each), 'chat', route)
-      chat.updataSelfInfo(each)
-    }
+    const records = [systemRecord(record, reply), record].filter(each => each !== undefined)
+    void relay(records, reply.TeacherImUser)
+    void quietly(loadDetail)
+    for (const each of records) chat.updataSelfInfo(each)
     watchFinishConsult(record)
+  }
+
+  /** The detail names the other side's account. What was sent before it has come waits for it. */
+  async function relay(records: ChatMessage[], newTeacher?: string): Promise<void> {
+    const detail = consultDetail.value ?? (await askUntilKnown(() => getConsultDetail(place)))?.Data
+    const TeacherImUser = newTeacher || detail?.TeacherImUser
+    if (!detail?.ConsultMemberImUser || !TeacherImUser) return
+    const route = { ConsultMemberImUser: detail.ConsultMemberImUser, TeacherImUser, isTeacher: state.Membership }
+    for (const each of records) sendMsg(JSON.stringify(each), 'chat', route)
   }
 
   /** A record is believed when it comes from the other side's account and says no other sender. A new teacher's is learned from the service. */
