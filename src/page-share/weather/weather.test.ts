@@ -100,6 +100,25 @@ test('what a lost line has kept from the places and their weather comes by itsel
   await days.waitFor()
 })
 
+test('once the phone has found the member, both tabs have the weather of that place', async () => {
+  const app = await openApp('/pages/my/my', {
+    as: 'newcomer',
+    permissions: ['geolocation'],
+    position: { longitude: 108.2, latitude: 34.2 }
+  })
+  await app.see('赵小禾')
+  await app.open('/page-share/weather/weather')
+  await app.see('潍坊市寿光市')
+  await app.tap('网格天气')
+  await app.tap('立即授权')
+  await app.see('陕西省咸阳市武功县')
+  await app.tap('城市天气')
+  await app.see('武功县')
+  const ofCity = async () =>
+    (await app.received('tarvex.timely.weather.get')).filter(({ params }) => params.LocationTypeID === 1)
+  await expect.poll(async () => (await ofCity()).at(-1)!.params.Longitude).toMatch(/^108/)
+})
+
 test('the hint to swipe goes when he does, and the next swipe turns to another place', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', {
     as: 'farmer',

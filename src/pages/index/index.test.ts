@@ -73,6 +73,16 @@ test('the weather of the place, when it comes late, does not stand under the nam
   await app.see('13°')
 })
 
+test('who is found elsewhere than last time has the weather from there', async () => {
+  const app = await openApp('/pages/index/index', {
+    storage: { hoteKeyData: { IsPositioning: true, longitude: '108.200000', latitude: '34.200000' } },
+    permissions: ['geolocation'],
+    position: { longitude: 118.8, latitude: 36.8 }
+  })
+  await app.see('潍坊市寿光市')
+  await app.see('13°')
+})
+
 test('without the network it shows what it showed last, and loads when asked again', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('一百亩地，两个小时。')

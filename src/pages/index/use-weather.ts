@@ -1,4 +1,4 @@
-import { computed, ref, type Ref } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 import type { GridWeatherSubscribeInfo, MemberBasicInfo } from '../../api/member/member'
 import { getTimelyWeather, type WeatherDetail } from '../../api/farm/weather'
 import { getStorage } from '../../platform/storage'
@@ -41,9 +41,15 @@ export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
 
   /** Where the network says the phone is, as long as nothing better is known. */
   async function locate(): Promise<void> {
-    if (state.longitude || state.latitude) return
-    if ((await locateByNetwork()) && !field.value) await load()
+    if (!state.longitude && !state.latitude) await locateByNetwork()
   }
+  // The phone may find him elsewhere later.
+  watch(
+    () => `${state.longitude} ${state.latitude}`,
+    () => {
+      if (!field.value) void load()
+    }
+  )
 
   const place = computed(() => (shownField.value ? (shownField.value.GridName ?? '') : ownPlace()))
 
