@@ -53,6 +53,7 @@ export function useFormMedia(area: StorageArea) {
   async function storeMedia(): Promise<{ images: string[]; films: string[] } | undefined> {
     const images: string[] = []
     const films: string[] = []
+    if (!isHere()) return undefined
     for (const picture of pictures.value) {
       const path = await pathOf(picture, async ({ blob }) => (await uploadImgV3({ pic: blob, ...area })).Data.path)
       if (!isHere()) return undefined

@@ -222,29 +222,35 @@ test('who changes his application after a lost reply is led to the one that has 
   expect(await app.received(add)).toHaveLength(1)
 })
 
-test('an application that is given up while its photos still go out is not made', async () => {
-  const [add, upload] = ['tarvex.collector.apply.add', 'tarvex.upload.batchimgbase64']
-  const app = await openApp('/pages/my/my', { as: 'newcomer', answers: { [upload]: { delay: 'held' } } })
+test.each([
+  ['its photos still go out', 'tarvex.upload.batchimgbase64', 'tarvex.collector.apply.add'],
+  ['they are still compared', 'tarvex.apply.image.hash.verify', 'tarvex.upload.batchimgbase64']
+])('an application that is given up while %s is not made', async (_when, held, next) => {
+  const app = await openApp('/pages/my/my', { as: 'newcomer', answers: { [held]: { delay: 'held' } } })
   await app.open('/page-gather/to-apply/to-apply')
   await pick(app, ...['a', 'b', 'c', 'd', 'e', 'f'].map(name => photo(name)))
   await app.screen.getByAltText('已选图片').nth(5).waitFor()
   await app.tap('提交')
-  await app.sent(upload)
-  await giveUpDuring(app, upload, add)
+  await app.sent(held)
+  await giveUpDuring(app, held, next)
 })
 
-test('photos that are given up while the last of them still goes out are not submitted', async () => {
+test('photos that are given up while they go out are not submitted, nor do those of the next part follow', async () => {
   const [add, upload] = ['tarvex.collect.taskimages.add', 'tarvex.upload.batchimgbase64']
-  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { fault: 'broken', times: 2 } } })
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { fault: 'broken' } } })
   await app.open('/page-gather/upload-picture/upload-picture?CollectTaskID=3002')
   await app.tap('请选择病虫害')
   await app.tap('草莓根腐病')
   await app.tap('确定')
   await pick(app, photo('a'))
   await app.see('未上传')
+  await app.screen.locator('.van-collapse-item__title').nth(1).click()
+  await app.gone('未上传')
+  await pick(app, photo('b'))
+  await app.see('未上传')
   await app.answer(upload, { delay: 'held' })
   await app.tap('立即上传')
-  await app.sent(upload, 3)
+  await app.sent(upload, 5)
   await giveUpDuring(app, upload, add)
 })
 

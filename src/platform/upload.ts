@@ -9,7 +9,10 @@ import {
   type HttpRequest
 } from './network'
 
-/** As `request`, and tells which part of the body has left, from 0 to 1. The `signal` ends it. */
+/**
+ * As `request`, and tells which part of the body has left, from 0 to 1. Its time-out begins anew with each part: what
+ * moves is not lost, however slow the line is. The `signal` ends it.
+ */
 export function requestWatched(
   url: string,
   { headers = {}, body, timeout = defaultTimeout }: HttpRequest & { body: string | FormData },
@@ -21,8 +24,12 @@ export function requestWatched(
     const call = new XMLHttpRequest()
     call.open('POST', url)
     for (const [name, value] of Object.entries(headers)) call.setRequestHeader(name, value)
+    const began = performance.now()
     call.timeout = timeout
-    call.upload.onprogress = ({ loaded, total }) => onProgress(loaded / total)
+    call.upload.onprogress = ({ loaded, total }) => {
+      call.timeout = performance.now() - began + timeout
+      onProgress(loaded / total)
+    }
     call.onload = () => {
       if (call.status >= 200 && call.status < 300) resolve({ statusCode: call.status, text: call.responseText })
       else reject(new TransportError(`request:fail ${call.status}`, call.status))

@@ -1,4 +1,4 @@
-/** So many bytes reach the service within the time of one request on a slow line too. */
+/** So many bytes at the most travel again when the line breaks. */
 const parcelSize = 8 * 2 ** 20
 
 /** Photos that travel together, in their order. One that is larger by itself travels alone. */

@@ -72,6 +72,7 @@ export async function storePhotos(
   itemname: 'taskimage' | 'collectorapply',
   page: { isOnTop: boolean }
 ): Promise<StoredPhoto[] | undefined> {
+  if (!page.isOnTop) return undefined
   for (const parcel of parcelsOf(photos.filter(({ blob }) => !stored.has(blob)))) {
     const pic = parcel.map(({ blob }) => blob)
     const reply = await uploadBatchImg({ servicename: 'share', itemname, pic }).catch(() => undefined)

@@ -13,6 +13,12 @@ async function addPictures(app: App, colours: number[]): Promise<void> {
   await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
   await pickPictures(app, colours, app.page.getByRole('button', { name: '图片', exact: true }))
 }
+async function addFilm(app: App): Promise<void> {
+  await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.page.getByRole('button', { name: '视频', exact: true }).click()
+  await (await chooser).setFiles('service/pictures/media/field-1.webm')
+}
 const kinds = (items: unknown) => (items as { ContentTypeID: number }[]).map(({ ContentTypeID }) => ContentTypeID)
 
 test('a farmer notes his work with words, photos, his voice and what he used', async () => {
@@ -112,6 +118,18 @@ test('a picture that was refused does not take the next one with it', async () =
   await expect.poll(() => app.screen.getByText('未上传').count()).toBe(1)
 })
 
+test('a film that was refused keeps no pictures away', async () => {
+  const upload = 'tarvex.upload.video'
+  const app = await openApp(editor({ type: 'share' }), {
+    as: 'farmer',
+    answers: { [upload]: { reply: { ErrMsg: '视频格式不支持' } } }
+  })
+  await addFilm(app)
+  await app.see('视频格式不支持')
+  await addPictures(app, [1])
+  await app.sent('tarvex.upload.batchimgbase64')
+})
+
 test('a picture that hangs on a dead line is given up without what was written', async () => {
   const upload = 'tarvex.upload.batchimgbase64'
   const app = await openApp(editor({ type: 'note' }), { as: 'farmer', answers: { [upload]: { delay: 'held' } } })
@@ -182,10 +200,7 @@ test('a record that is given up while its pictures still go out is not written, 
   await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
   await addPictures(app, [1])
   await app.see('未上传')
-  await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.page.getByRole('button', { name: '视频', exact: true }).click()
-  await (await chooser).setFiles('service/pictures/media/field-1.webm')
+  await addFilm(app)
   await expect.poll(() => app.screen.getByText('未上传').count()).toBe(2)
   for (const action of [upload, cover]) await app.answer(action, { delay: 'held' })
   await app.tap('保存')
@@ -289,10 +304,7 @@ test('a largest size of 0 lets no film through, and a 0 hides the date as well',
   await app.see('视频文件最大支持0MB')
   await app.see('详细地址')
   expect(await app.screen.getByText(/^\d{4}-\d\d-\d\d/).count()).toBe(0)
-  await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.page.getByRole('button', { name: '视频', exact: true }).click()
-  await (await chooser).setFiles('service/pictures/media/field-1.webm')
+  await addFilm(app)
   await expect.poll(() => app.page.getByText('视频文件最大支持0MB').count()).toBe(2)
   expect(await app.screen.locator('.tile').count()).toBe(0)
 })
