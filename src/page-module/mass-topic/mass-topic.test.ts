@@ -233,6 +233,25 @@ test('who adds to what is still too little is not asked to delete it, and sees w
   await app.see('促品数量低于起购数 10 件， 将被删除?')
 })
 
+test('one more of a goods that is sold out does not take it out of the cart', async () => {
+  const line = {
+    MassGoodsID: 1,
+    GoodsDetail: { GoodsID: 1, GoodsAliasName: '番茄种子', GoodsStatusID: 1, Price: '9.00' },
+    MassPrice: '8.00',
+    MinBuyCount: 5,
+    GoodsCount: 5,
+    StockCount: 0
+  }
+  const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: topic }), {
+    as: 'farmer',
+    answers: { 'tarvex.mass.cartgoods.list': { reply: { Data: { GoodsList: [line] } } } }
+  })
+  await app.screen.getByLabel('增加').click()
+  await app.see('商品暂无库存')
+  expect(await app.screen.getByLabel('数量').inputValue()).toBe('5')
+  expect(await app.received(change)).toEqual([])
+})
+
 test('what he changes in the bulk cart stays, though it is being read anew', async () => {
   const cart = 'tarvex.mass.cartgoods.list'
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
