@@ -133,6 +133,16 @@ test('a count that waits for the stock of one goods is none of the next', async 
   await app.release(stock)
   await app.page.waitForTimeout(200)
   expect(await popup.getByLabel('数量').inputValue()).toBe('1')
+
+  // Nor does it go into the cart when he has given up waiting.
+  await app.answer(stock, { delay: 'held', times: 1 })
+  await popup.getByLabel('增加').click()
+  await popup.getByRole('button', { name: '加入购物车' }).click()
+  await app.page.goBack()
+  await popup.waitFor({ state: 'hidden' })
+  await app.release(stock)
+  await app.page.waitForTimeout(300)
+  expect((await app.received('tarvex.cart.info.add')).length).toBe(1)
 })
 
 test('a typed count stays when the stock for an earlier step comes late', async () => {

@@ -36,10 +36,8 @@ export function useBulkCounts(
       leaf.GoodsCount = direction === 1 ? raised(line, before + 1) : Math.max(0, before - 1)
       const told = direction === 1 ? refusalOf(leaf) : undefined
       if (told) Toast(told)
-      leaf.GoodsCount = Math.min(
-        leaf.GoodsCount,
-        Math.max(Number(leaf.StockCount) || 0, direction === 1 ? 0 : leaf.GoodsCount)
-      )
+      // What is sold out stays as it is: a count of 0 would take it out.
+      if (direction === 1) leaf.GoodsCount = Math.min(leaf.GoodsCount, Number(leaf.StockCount) || before)
       if (leaf.GoodsCount !== before) void change(line, leaf, before, direction === 1)
     },
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {

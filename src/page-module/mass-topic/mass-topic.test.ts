@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
+import { signIn } from '../../../test/sms'
 import { routeText } from '../../platform/route-text'
 
 const topic = {
@@ -232,6 +233,25 @@ test('who adds to what is still too little is not asked to delete it, and sees w
   await app.see('促品数量低于起购数 10 件， 将被删除?')
 })
 
+test('one more of a goods that is sold out does not take it out of the cart', async () => {
+  const line = {
+    MassGoodsID: 1,
+    GoodsDetail: { GoodsID: 1, GoodsAliasName: '番茄种子', GoodsStatusID: 1, Price: '9.00' },
+    MassPrice: '8.00',
+    MinBuyCount: 5,
+    GoodsCount: 5,
+    StockCount: 0
+  }
+  const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: topic }), {
+    as: 'farmer',
+    answers: { 'tarvex.mass.cartgoods.list': { reply: { Data: { GoodsList: [line] } } } }
+  })
+  await app.screen.getByLabel('增加').click()
+  await app.see('商品暂无库存')
+  expect(await app.screen.getByLabel('数量').inputValue()).toBe('5')
+  expect(await app.received(change)).toEqual([])
+})
+
 test('what he changes in the bulk cart stays, though it is being read anew', async () => {
   const cart = 'tarvex.mass.cartgoods.list'
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
@@ -355,4 +375,21 @@ test('who leaves the bulk cart in a hurry finds his last change among the goods 
   await app.sent('tarvex.mass.goods.list.get', 2)
   await app.release(change)
   await app.see('￥231.00')
+})
+
+test('what still waits to be sent when somebody signs out does not get into the cart of the next', async () => {
+  const cart = routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } })
+  const app = await openApp(cart, { as: 'farmer', phone: 'web' })
+  await app.answer(change, { delay: 'held', times: 1 })
+  for (const place of [0, 1]) await app.screen.getByLabel('增加').nth(place).click()
+  await app.sent(change)
+  await app.open('/page-person/setting/setting')
+  await app.tap('退出登录')
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await app.at('page-person/login/login-code/login-code')
+  await signIn(app, '13800000002')
+  await app.at('pages/index/index')
+  await app.release(change)
+  await app.open(cart)
+  await app.see('购物车空空如也')
 })
