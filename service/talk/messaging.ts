@@ -181,7 +181,9 @@ export function cutAll(world: World): void {
 
 /** Whether a phone of this member is connected. */
 export const isPresent = (world: World, member: Member) =>
-  [...sessions(world)].some(session => session.member?.MemberID === member.MemberID && session.isPresent)
+  [...sessions(world)].some(
+    session => session.member?.MemberID === member.MemberID && session.isPresent && !session.isDead
+  )
 
 /** Hands a record to a member's phones, as if the other one had sent it. */
 export function tellMember(world: World, from: Member, to: Member, record: object): void {

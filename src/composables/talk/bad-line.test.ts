@@ -75,13 +75,11 @@ test.each([
       answers: { [detail]: { fault: 'broken', times: 2 } }
     })
     await app.sent('messaging.presence', 2)
-    // While his teacher is there, nobody answers by himself.
-    const teacher = await openApp('/', { as: 'teacher', world: app.world, messaging: true })
-    await teacher.sent('messaging.presence')
     const list = app.screen.locator('.chat-list')
     const rows = list.locator('li[id]')
     await rows.first().waitFor()
     const write = async (Content: string) => {
+      await app.control({ messaging: 'silence' })
       await app.call(`/src/api/talk/${file}`, send, { ...place, Content, QuoteMessageID: '' })
       await app.control({ messaging: 'cut' })
     }
