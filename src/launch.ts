@@ -215,11 +215,19 @@ async function bindPushClient(): Promise<void> {
 async function getlocation(): Promise<void> {
   // Where the phone has found the member is closer than where its network is, and follows him by itself.
   const permission = state.IsPositioning && state.longitude ? await getPermission('geolocation') : 'denied'
-  if (permission === 'authorized') unwaited(async () => (await import('./utils/farm/device-position')).$getLocation())
-  else if (permission === 'denied') {
+  if (permission === 'authorized') {
+    // He may be elsewhere than last time: what is asked of that place could come last, and stay.
+    const locate = async () => (await import('./utils/farm/device-position')).$getLocation()
+    return unwaited(() => locate().finally(describePlace))
+  }
+  if (permission === 'denied') {
     setState('IsPositioning', false)
     if (!(await locateByNetwork())) return
   }
+  describePlace()
+}
+
+function describePlace(): void {
   unwaited(async () => {
     const weather = await getWeather()
     const top = topOpenPage<WeatherScreen>()

@@ -150,6 +150,23 @@ test('a gift that has gone to the first address is not said to go to another', a
   expect(await app.received(claim)).toHaveLength(1)
 })
 
+test('the address that somebody adds for his gift is where it goes, also when he goes back without a tap on it', async () => {
+  const app = await openApp('/page-gather/shirt-progress/receive-book?CampaignID=72', { as: 'newcomer' })
+  await app.tap('请选择收货地址')
+  await app.tap('新增收货地址')
+  await app.screen.getByPlaceholder('请输入收货人姓名').fill('赵小禾')
+  await app.screen.getByPlaceholder('请输入手机号码').fill('13800000002')
+  await app.tap('请选择地区')
+  await app.tap('确定')
+  await app.screen.getByPlaceholder('具体到街道、楼牌号等详细地址').fill('村东头')
+  await app.tap('保存')
+  await app.at('page-mall/address/address')
+  await app.see('赵小禾')
+  await app.page.goBack()
+  await app.at('page-gather/shirt-progress/receive-book')
+  await app.see('赵小禾')
+})
+
 test('a collector selects from several gifts, and comes back with exactly as many as he may have', async () => {
   const app = await openApp('/page-gather/receive-gifts/receive-gifts?fromPage=gatherList', { as: 'farmer' })
   await app.see(/您已成为植保采集员/)

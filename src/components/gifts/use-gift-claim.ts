@@ -41,10 +41,13 @@ export function useGiftClaim(
       ...selection
     })
 
-  const { addressInfo, showAddressList, getDefaultAddress } = useOrderAddress({ type: 'select' }, { isOwn: true })
-  // He may have changed or deleted it in his book.
+  const { addressInfo, isMissing, showAddressList, getDefaultAddress } = useOrderAddress(
+    { type: 'select' },
+    { isOwn: true }
+  )
+  // He may have changed or deleted it in his book, or added his first.
   keepFresh(() => {
-    if (addressInfo.value.AddressID) void getDefaultAddress()
+    if (addressInfo.value.AddressID || isMissing.value) void getDefaultAddress()
   })
 
   onShow(() => {

@@ -73,12 +73,16 @@ test('the weather of the place, when it comes late, does not stand under the nam
   await app.see('13°')
 })
 
-test('who is found elsewhere than last time has the weather from there', async () => {
+test('who is found elsewhere than last time has the weather from there, under the name of that place', async () => {
+  const naming = 'tarvex.location.regeo.get'
   const app = await openApp('/pages/index/index', {
     storage: { hoteKeyData: { IsPositioning: true, longitude: '108.200000', latitude: '34.200000' } },
     permissions: ['geolocation'],
-    position: { longitude: 118.8, latitude: 36.8 }
+    position: { longitude: 118.8, latitude: 36.8 },
+    answers: { [naming]: { times: 1 } }
   })
+  // A moment after the start the line is bad.
+  await app.answer(naming, { fault: 'broken', times: 2 })
   await app.see('潍坊市寿光市')
   await app.see('13°')
 })
