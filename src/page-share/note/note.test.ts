@@ -137,6 +137,23 @@ test('who writes from the end of a long day finds the new entry at its top', asy
   expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(0)
 })
 
+test('who scrolls on after a lost reading gets what he came back for before older entries', async () => {
+  const list = 'tarvex.diary.list.get'
+  const entries = Array.from({ length: 10 }, (_, index) => entryOf(index + 1, `第${index + 1}篇`))
+  const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
+    as: 'farmer',
+    answers: { [list]: { reply: { Data: { DiaryList: entries } } } }
+  })
+  await app.see('第1篇')
+  await app.open('/page-person/plan/plan')
+  await app.answer(list, { fault: 'broken', times: 2 })
+  await app.page.goBack()
+  await app.sent(list, 3)
+  await app.screen.getByText('加载失败，点击重试').waitFor()
+  await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+  expect((await app.sent(list, 4)).PageID).toBe(1)
+})
+
 test('a day that cannot be loaded leaves the entries and the day as they were', async () => {
   const day = dayAgo(0)
   const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${day}`, { as: 'farmer' })
