@@ -50,6 +50,8 @@ export function usePagedList<Item>(
   let pageSize = 1
   /** Entries taken out since the last page was read. */
   let removed = 0
+  /** Which these are, since the page under way was asked for: it may still have them. */
+  let gone: ((item: Item) => boolean)[] = []
   /** Entries shown that the service did not list any more by then. */
   let unlisted = 0
   const countUnlisted = () => items.value.filter(item => !isListed(item)).length
@@ -71,6 +73,7 @@ export function usePagedList<Item>(
     if (run < 0) return
     const current = ++run
     const removedBefore = removed
+    gone = []
     const isAnew = first === 1 && !known
     const text = isAnew ? typed.value : searched
     isLoading.value = true
@@ -85,7 +88,8 @@ export function usePagedList<Item>(
       const sent = pages.flatMap(page => (Array.isArray(page.items) ? page.items : []))
       const end = pages.at(-1)!
       const shown = isAnew ? [] : items.value
-      items.value = [...shown, ...onlyNew(sent.slice(known), shown)]
+      const added = onlyNew(sent.slice(known), shown)
+      items.value = [...shown, ...added.filter(item => !gone.some(match => match(item)))]
       count.value = parseInt(String(end.count)) || 0
       noMoreData.value = end.isLast || !end.items?.length
       isLoadOk.value = true
@@ -127,8 +131,8 @@ export function usePagedList<Item>(
   /** The next page, unless one is under way or the end is reached. */
   async function loadNext(): Promise<void> {
     if (isLoading.value) return
-    // A search that was lost comes before more of what it was to replace.
-    if (failedPage.value === 1 && typed.value !== searched) return reload()
+    // What was lost comes before more of what it was to replace.
+    if (failedPage.value === 1) return refresh()
     if (noMoreData.value) return
     if (count.value && items.value.length - countUnlisted() >= count.value) {
       noMoreData.value = true
@@ -160,6 +164,7 @@ export function usePagedList<Item>(
     const kept = items.value.filter(item => !match(item))
     const fewer = items.value.length - kept.length
     items.value = kept
+    gone.push(match)
     removed += fewer
     count.value = Math.max(0, count.value - fewer)
     if (fewer) void refill()

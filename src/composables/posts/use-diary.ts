@@ -1,8 +1,8 @@
 import { computed, reactive } from 'vue'
-import { getCropStat, getDiary, getDiaryList, type DiaryDetail, type DiaryListQuery } from '../../api/farm/diary'
+import { getCropStat, getDiaryList, type DiaryListQuery } from '../../api/farm/diary'
 import type { DayMark } from '../../components/diary/LuncCalendar.vue'
 import { onReachBottom } from '../../platform/page-life'
-import { dateText, parseDateTime } from '../../utils/dates'
+import { dateText } from '../../utils/dates'
 import { newestOnly } from '../reading'
 import { usePagedList } from '../use-paged-list'
 
@@ -20,7 +20,7 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
 
   const marks = reactive(new Map<number, DayMark[]>())
   /** The year that the calendar shows. */
-  let year = Number(dateText().slice(0, 4))
+  let year = Number((query().SingleDate ?? dateText()).slice(0, 4))
   const getCropDiary = newestOnly(
     async (Year: number = year) => {
       year = Year
@@ -34,36 +34,7 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
     }
   )
 
-  function replace(entry: DiaryDetail): void {
-    const isIt = ({ DiaryID }: DiaryDetail) => Number(DiaryID) === Number(entry.DiaryID)
-    const { SingleDate } = query()
-    // It was moved to another day than the one that is shown.
-    if (SingleDate && dateText(parseDateTime(entry.DiaryTime)) !== SingleDate) list.remove(isIt)
-    else list.items.value = list.items.value.map(shown => (isIt(shown) ? entry : shown))
-  }
-  /** What the editor has changed or added to, until it has been read anew. */
-  const changed = new Set<number>()
-  const readChanged = newestOnly(
-    () => Promise.all([...changed].map(DiaryID => getDiary({ DiaryID }))),
-    replies => {
-      changed.clear()
-      for (const { Data } of replies) if (Data?.DiaryDetail) replace(Data.DiaryDetail)
-    }
-  )
-  function noteModify({ id }: { id: number }): void {
-    changed.add(id)
-    void readChanged()
-    void getCropDiary()
-  }
-
-  function removeItem(entry: DiaryDetail, appended?: DiaryDetail): void {
-    if (appended) {
-      entry.AppendedDiaryList = entry.AppendedDiaryList?.filter(other => other !== appended)
-      return
-    }
-    changed.delete(entry.DiaryID)
-    list.remove(({ DiaryID }) => DiaryID === entry.DiaryID)
-  }
+  const removeItem = (id: number) => list.remove(({ DiaryID }) => DiaryID === id)
 
   /** How the calendar looks, and what it marks. */
   const calendar = computed(() => ({
@@ -75,5 +46,5 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
     onMonthChange: (month: { year: number }) => getCropDiary(month.year)
   }))
 
-  return { ...list, calendar, getCropDiary, noteModify, removeItem }
+  return { ...list, calendar, getCropDiary, removeItem }
 }

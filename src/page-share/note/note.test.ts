@@ -5,6 +5,14 @@ import { openApp } from '../../../test/app'
 const dayAgo = (days: number) =>
   new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format(Date.now() - days * 86400000)
 
+/** An entry of May 1st as the service sends it. */
+const entryOf = (DiaryID: number, DiaryContent: string) => ({
+  DiaryID,
+  DiaryTime: '2026-05-01 08:00:00',
+  CategoryDetail: { CategoryID: 101 },
+  ContentList: [{ DiaryContentID: DiaryID, ContentTypeID: 1, DiaryContent }]
+})
+
 test('a farmer opens a day of the calendar, adds to its work and takes an entry out', async () => {
   const day = dayAgo(0)
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
@@ -53,7 +61,7 @@ test('what was changed on a bad line shows once the line is back, also when anot
   await app.see('黄瓜绑蔓')
   await app.screen.getByText('修改').first().click()
   await app.screen.getByPlaceholder('说点什么...').fill('蜂箱挪到南边')
-  await app.answer('tarvex.diary.detail.get', { fault: 'broken', times: 2 })
+  await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 2 })
   await app.tap('保存')
   await app.see('未连接到服务器')
   await app.screen.getByText('修改').nth(1).click()
@@ -65,7 +73,7 @@ test('what was changed on a bad line shows once the line is back, also when anot
   // One that is taken out before it was read anew keeps no other away.
   await app.screen.getByText('修改').first().click()
   await app.screen.getByPlaceholder('说点什么...').fill('蜂箱又挪回来')
-  await app.answer('tarvex.diary.detail.get', { fault: 'broken', times: 2 })
+  await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 2 })
   await app.tap('保存')
   await app.see('未连接到服务器')
   await app.screen.getByRole('button', { name: '删除', exact: true }).first().click()
@@ -75,6 +83,75 @@ test('what was changed on a bad line shows once the line is back, also when anot
   await app.screen.getByPlaceholder('说点什么...').fill('黄瓜绑好了')
   await app.tap('保存')
   await app.see('黄瓜绑好了')
+})
+
+test('what is deleted while the entries are being read anew stays away', async () => {
+  const list = 'tarvex.diary.list.get'
+  const entry = { ...entryOf(1, '浇水'), AppendedDiaryList: [entryOf(2, '施肥')] }
+  const reply = { Data: { DiaryList: [entry] } }
+  const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
+    as: 'farmer',
+    answers: { [list]: { reply }, 'tarvex.diary.del': { reply: {} } }
+  })
+  await app.see('施肥')
+  await app.answer(list, { reply, delay: 'held' })
+  const comeBack = async () => {
+    await app.open('/page-person/plan/plan')
+    await app.page.goBack()
+  }
+
+  await comeBack()
+  await app.screen.getByRole('button', { name: '删除追加内容' }).click()
+  await app.see('确定删除这条日记吗？')
+  await app.release(list)
+  await app.page.waitForTimeout(300)
+  await app.tap('确定')
+  await app.gone('施肥')
+
+  await comeBack()
+  await app.screen.getByRole('button', { name: '删除', exact: true }).click()
+  await app.tap('确定')
+  await app.gone('浇水')
+  await app.release(list)
+  await app.page.waitForTimeout(300)
+  await app.see('暂无种植日记')
+})
+
+test('who writes from the end of a long day finds the new entry at its top', async () => {
+  const list = 'tarvex.diary.list.get'
+  const long = [1, 2, 3, 4, 5].map(id => entryOf(id, `第${id}篇\n\n\n\n\n`))
+  const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
+    as: 'farmer',
+    answers: { [list]: { reply: { Data: { DiaryList: long } } } }
+  })
+  await app.see(/第5篇/)
+  await app.screen.evaluate(screen => screen.scrollTo(0, 600))
+  await app.screen.getByRole('button', { name: '记日记' }).click()
+  await app.page.locator('.crop-popup .crop').first().click()
+  await app.tap('确定')
+  await app.screen.getByPlaceholder('说点什么...').fill('傍晚浇水')
+  await app.answer(list, { reply: { Data: { DiaryList: [entryOf(6, '傍晚浇水'), ...long] } } })
+  await app.tap('保存')
+  await app.at('page-share/note-detail/note-detail')
+  await app.see('傍晚浇水')
+  expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(0)
+})
+
+test('who scrolls on after a lost reading gets what he came back for before older entries', async () => {
+  const list = 'tarvex.diary.list.get'
+  const entries = Array.from({ length: 10 }, (_, index) => entryOf(index + 1, `第${index + 1}篇`))
+  const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
+    as: 'farmer',
+    answers: { [list]: { reply: { Data: { DiaryList: entries } } } }
+  })
+  await app.see('第1篇')
+  await app.open('/page-person/plan/plan')
+  await app.answer(list, { fault: 'broken', times: 2 })
+  await app.page.goBack()
+  await app.sent(list, 3)
+  await app.screen.getByText('加载失败，点击重试').waitFor()
+  await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+  expect((await app.sent(list, 4)).PageID).toBe(1)
 })
 
 test('a day that cannot be loaded leaves the entries and the day as they were', async () => {

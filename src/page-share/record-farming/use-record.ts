@@ -261,7 +261,6 @@ export function useRecord() {
       if (type === 'share') opener?.shareRefresh?.()
       else if (type === 'shareEdit') opener?.shareModify?.({ id: param!.PostID!, index })
       else if (type === 'note') opener?.noteRefresh?.()
-      else opener?.noteModify?.({ id: (param!.ParentID || param!.DiaryID)!, index })
     })
     page.back()
   }

@@ -27,8 +27,6 @@ export interface EditorOpener {
   shareModify?: (post: { id: number; index: number }) => unknown
   /** a new diary entry */
   noteRefresh?: () => unknown
-  /** a main entry that was corrected or added to */
-  noteModify?: (entry: { id: number; index: number }) => unknown
 }
 
 export const editRecord = (param: EditorParam) => open('/page-share/record-farming/record-farming', { param })
