@@ -106,6 +106,22 @@ test('the first words of a newcomer stay, where the service tells times without 
   await app.see('大家好')
 })
 
+test('what is written before the phone knows the place of its member reaches the others', async () => {
+  const admin = await openApp(path, { as: 'farmer', ...read })
+  await admin.sent('messaging.presence', 2)
+  const app = await openApp('/pages/index/index', { as: 'neighbour', world: admin.world, ...read })
+  await app.sent('messaging.presence', 4)
+  await app.page.route('**/service/**', async route => {
+    if (!route.request().postData()?.includes('groupchat.send.text')) return route.continue()
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(',"ChatGroupMemberStatusID":2', '') })
+  })
+  await app.answer('tarvex.chatgroup.basicinfo.get', { delay: 5000 })
+  await app.open(path)
+  await write(app, '明早拉化肥')
+  await admin.see('明早拉化肥')
+})
+
 test('who has two phones finds on both what he writes on one', async () => {
   const first = await openApp(path, { as: 'farmer', ...read })
   const second = await openApp(path, { as: 'farmer', world: first.world, ...read })
