@@ -75,11 +75,20 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
 
 const invitation = '/page-exchange/invite-group/invite-group?ChatGroupID=2&InviterMemberID=1002'
 
-test('a newcomer misses nothing that is said before he has entered the room', async () => {
+test.each([
+  ['a newcomer', false],
+  ['who has left the group and comes back', true]
+])('%s misses nothing that is said before he has entered the room', async (_who, hasLeft) => {
   const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 }, messaging: true })
   await app.sent('messaging.presence')
   await app.sent('tarvex.chatgroup.joined.list.get')
   await app.page.waitForTimeout(500)
+  if (hasLeft) {
+    await app.call('/src/api/talk/chatgroup.ts', 'applyToJoin', { ChatGroupID: 2 })
+    await app.call('/src/utils/talk/xmpp.ts', 'initNoticeUser')
+    await app.call('/src/api/talk/chatgroup.ts', 'exitGroup', { ChatGroupID: 2 })
+    await app.page.waitForTimeout(1000)
+  }
   await app.answer('tarvex.chatgroup.joined.list.get', { delay: 'held', times: 1 })
   await app.tap('申请加入')
   await app.sent('tarvex.chatgroup.messagelist.get')
