@@ -53,7 +53,7 @@ import { villagers, type Member } from '../content/members'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo, minutesAgo, showTime } from '../host/times'
 import { perWorld, type World } from '../host/world'
-import { isPresent, tellRoom } from './messaging'
+import { isPresent, putOut, tellRoom } from './messaging'
 import { contentPicture } from '../pictures'
 import { grey, ink, svg, text } from '../pictures/draw'
 import { code } from '../goods/poster'
@@ -594,6 +594,7 @@ answer(getJoinedChatGroups, (_params, { world, visitor }) =>
     IconPath: group.GroupIconPath,
     GroupTag: tagOf(group.ChatGroupID),
     GroupMemberTag: visitor!.ImUser,
+    VerifyTime: $formatDateTimeS(placeOf(world, group.ChatGroupID, visitor!.MemberID)!.since),
     TimeStr: showTime(time)
   }))
 )
@@ -702,7 +703,9 @@ answer(toggleTop, ({ ChatGroupID }, visit) => {
   own.isTop = !own.isTop
 })
 answer(exitGroup, ({ ChatGroupID }, visit) => {
-  needPlace(visit, ChatGroupID).ChatGroupMemberStatusID = 4
+  const own = needPlace(visit, ChatGroupID)
+  own.ChatGroupMemberStatusID = 4
+  putOut(visit.world, visit.member, tagOf(own.ChatGroupID))
 })
 
 answer(getGroupPoster, ({ ChatGroupID }, visit) => {

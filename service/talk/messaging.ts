@@ -162,6 +162,12 @@ export function tellRoom(world: World, from: Member, GroupTag: string, record: o
   deliver(world, 'groupchat', `${room}/${from.ImUser}@${messagingDomain}`, room, written(record))
 }
 
+/** Who has left a group is put out of its room. */
+export function putOut(world: World, member: Member, GroupTag: string): void {
+  for (const { rooms } of [...sessions(world)].filter(session => session.member === member))
+    rooms.delete(`${GroupTag}@${roomService}.${messagingDomain}`)
+}
+
 /** Asks every phone whether it is still there. */
 export function pingAll(world: World): void {
   for (const { socket, jid } of sessions(world)) {

@@ -75,11 +75,20 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
 
 const invitation = '/page-exchange/invite-group/invite-group?ChatGroupID=2&InviterMemberID=1002'
 
-test('a newcomer misses nothing that is said before he has entered the room', async () => {
+test.each([
+  ['a newcomer', false],
+  ['who has left the group and comes back', true]
+])('%s misses nothing that is said before he has entered the room', async (_who, hasLeft) => {
   const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 }, messaging: true })
   await app.sent('messaging.presence')
   await app.sent('tarvex.chatgroup.joined.list.get')
   await app.page.waitForTimeout(500)
+  if (hasLeft) {
+    await app.call('/src/api/talk/chatgroup.ts', 'applyToJoin', { ChatGroupID: 2 })
+    await app.call('/src/utils/talk/xmpp.ts', 'initNoticeUser')
+    await app.call('/src/api/talk/chatgroup.ts', 'exitGroup', { ChatGroupID: 2 })
+    await app.page.waitForTimeout(1000)
+  }
   await app.answer('tarvex.chatgroup.joined.list.get', { delay: 'held', times: 1 })
   await app.tap('申请加入')
   await app.sent('tarvex.chatgroup.messagelist.get')
@@ -104,6 +113,22 @@ test('the first words of a newcomer stay, where the service tells times without 
   await expect.poll(() => app.storage('unsentTexts')).toBeNull()
   await app.page.waitForTimeout(300)
   await app.see('大家好')
+})
+
+test('what is written before the phone knows the place of its member reaches the others', async () => {
+  const admin = await openApp(path, { as: 'farmer', ...read })
+  await admin.sent('messaging.presence', 2)
+  const app = await openApp('/pages/index/index', { as: 'neighbour', world: admin.world, ...read })
+  await app.sent('messaging.presence', 4)
+  await app.page.route('**/service/**', async route => {
+    if (!route.request().postData()?.includes('groupchat.send.text')) return route.continue()
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(',"ChatGroupMemberStatusID":2', '') })
+  })
+  await app.answer('tarvex.chatgroup.basicinfo.get', { delay: 5000 })
+  await app.open(path)
+  await write(app, '明早拉化肥')
+  await admin.see('明早拉化肥')
 })
 
 test('who has two phones finds on both what he writes on one', async () => {

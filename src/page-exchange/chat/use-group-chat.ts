@@ -143,7 +143,8 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       MessageTypeID: '2',
       TeacherID: state.Membership === 1 ? 1 : 0,
       GroupRoleID: own.value.GroupRoleID,
-      ChatGroupMemberStatusID: own.value.ChatGroupMemberStatusID
+      // The others list only what a member says, and his place may not be known yet.
+      ChatGroupMemberStatusID: own.value.ChatGroupMemberStatusID ?? 2
     } as Partial<ChatMessage>
     const record = outgoingRecord(template, reply, AddTime)
     const { action, messageList } = record.MessageBody

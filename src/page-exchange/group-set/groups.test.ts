@@ -35,6 +35,25 @@ test('a newcomer finds the tomato group, is let in by its admin, and reads what 
   expect(await newcomer.page.getByText('今年价钱比去年强。').count()).toBe(0)
 })
 
+test('who goes on to the next application refuses that one, although the list is only then read anew', async () => {
+  const newcomer = await openApp('/pages/index/index', { as: 'newcomer' })
+  await newcomer.call('/src/api/talk/chatgroup.ts', 'applyToJoin', { ChatGroupID: 1 })
+  const admin = await openApp(screen('approval'), { as: 'farmer', world: newcomer.world })
+  const [first, second] = [admin.screen.locator('li').first(), admin.screen.locator('li').nth(1)]
+  await first.getByText('通过').click()
+  const name = await second.locator('.one-line').innerText()
+  await admin.answer('tarvex.chatgroup.verifylist.get', { delay: 'held', times: 1 })
+  await asked(admin)
+  await admin.see('操作成功')
+  const next = admin.screen.locator('li', { hasText: name }).getByText('驳回')
+  const { x, y } = (await next.boundingBox())!
+  await admin.release('tarvex.chatgroup.verifylist.get')
+  await admin.page.waitForTimeout(100)
+  await admin.page.mouse.click(x + 20, y + 20)
+  await asked(admin)
+  await admin.gone(name)
+})
+
 test('an admin renames his group, writes its notice, removes two members, and a refused pin goes back', async () => {
   const app = await openApp(screen('chat', 'ChatGroupID=1'), { as: 'farmer', messaging: true, storage: { chat_1: 1 } })
   await app.sent('messaging.presence', 2)

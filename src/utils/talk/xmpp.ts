@@ -134,14 +134,15 @@ export async function initNoticeUser(): Promise<boolean> {
   const joining = socket
   const { Data } = await getJoinedChatGroups()
   const before = rooms.size
-  for (const { GroupTag, GroupMemberTag, ChatGroupMemberStatusID = 2 } of Data ?? []) {
+  for (const { GroupTag, GroupMemberTag, ChatGroupMemberStatusID = 2, VerifyTime = '' } of Data ?? []) {
     // Who has only applied does not listen in.
     if (Number(ChatGroupMemberStatusID) !== 2) continue
     const nickname = `${userAddress(GroupMemberTag)}/${escaped(jid)}`
     joining?.send(
       `<presence to='${roomAddress(GroupTag)}/${nickname}' xmlns='jabber:client'><x xmlns='http://jabber.org/protocol/muc'/></presence>`
     )
-    rooms.add(GroupTag)
+    // Who has left a group meanwhile and joined it again was put out of its room.
+    rooms.add(`${GroupTag} ${VerifyTime}`)
   }
   return rooms.size > before
 }
