@@ -119,6 +119,23 @@ test('once the phone has found the member, both tabs have the weather of that pl
   await expect.poll(async () => (await ofCity()).at(-1)!.params.Longitude).toMatch(/^108/)
 })
 
+test('a phone that asks anew in each run finds the member where he is now', async () => {
+  const app = await openApp('/pages/my/my', {
+    as: 'newcomer',
+    permissions: ['geolocation'],
+    position: { longitude: 108.2, latitude: 34.2 }
+  })
+  await app.see('赵小禾')
+  await app.sent('tarvex.location.regeo.get')
+  await app.page.evaluate(() => {
+    navigator.permissions.query = async () => ({ state: 'prompt' }) as PermissionStatus
+  })
+  // As it found him in an earlier run.
+  await app.call('/src/store.ts', 'setState', 'IsPositioning', true)
+  await app.open('/page-share/weather/weather')
+  await app.see('陕西省咸阳市武功县')
+})
+
 test('the hint to swipe goes when he does, and the next swipe turns to another place', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', {
     as: 'farmer',
