@@ -19,7 +19,10 @@ export function standInService(settings: ServiceSettings): Plugin {
       if (!request.url?.startsWith('/service/')) return next()
       host()
         .then(({ serve }) => serve(request, response, settings))
-        .catch(next)
+        .catch((error: unknown) => {
+          // Who has given up an upload waits for no answer.
+          if (!request.socket.destroyed) next(error)
+        })
     })
     httpServer?.on('upgrade', (request, socket, head) => {
       if (request.url?.startsWith('/service/')) void host().then(({ connect }) => connect(request, socket, head))

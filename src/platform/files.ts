@@ -5,6 +5,7 @@ import type { PictureTask } from './picture.worker'
 // oxlint-disable-next-line import/default
 import PictureWorker from './picture.worker?worker&inline'
 import { lengthOf, reach } from './sound'
+import { topPage } from './stack'
 import { askWorker } from './worker'
 
 /** Files of the phone: what a person picks, how it is read, and what is saved for him. */
@@ -32,13 +33,20 @@ interface PickOptions {
 }
 
 /** Call these from a tap: browsers open no picker otherwise. A cancel gives an empty list. */
-export const pickPictures = (options: PickOptions = {}): Promise<PickedFile[]> => pick('image/*', options)
+export const pickPictures = (options: PickOptions = {}): Promise<PickedFile[]> => unlessLeft(pick('image/*', options))
 export const pickVideo = (options: Pick<PickOptions, 'source'> = {}): Promise<PickedVideo[]> =>
-  pick('video/*', { ...options, count: 1 }) as Promise<PickedVideo[]>
-/** Pictures and videos mixed; `isVideo` tells them apart. */
+  unlessLeft(pick('video/*', { ...options, count: 1 }) as Promise<PickedVideo[]>)
+/** Pictures and videos mixed; `isVideo` tells them apart. They are a message: who leaves has sent them. */
 export const pickMedia = (options: PickOptions = {}): Promise<(PickedFile | PickedVideo)[]> =>
   pick('image/*,video/*', options)
 export const isVideo = (file: PickedFile): file is PickedVideo => 'cover' in file
+
+/** Who leaves a form before his pictures have been read has picked none: what follows them would follow him. */
+export async function unlessLeft<Picked>(reading: Promise<Picked[]>): Promise<Picked[]> {
+  const page = topPage.value
+  const picked = await reading
+  return page === topPage.value ? picked : []
+}
 
 async function pick(accept: string, { count = 1, source, original = false }: PickOptions): Promise<PickedFile[]> {
   const files = await chooseFiles(accept, count > 1, source === 'camera')

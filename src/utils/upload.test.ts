@@ -56,6 +56,25 @@ test('a picture that is none is refused, whatever it calls itself', async () => 
   await app.see('图片格式不支持')
 })
 
+test('who leaves a screen before his picture has been read is not followed by it', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  await app.open('/page-person/user-info/user-info')
+  // A slow phone.
+  await app.page.evaluate(() => {
+    const { postMessage } = Worker.prototype
+    Worker.prototype.postMessage = function (...task: unknown[]) {
+      Worker.prototype.postMessage = postMessage
+      setTimeout(() => Reflect.apply(postMessage, this, task), 1500)
+    }
+  })
+  await pickPictures(app, [1], '我的头像')
+  await app.see('处理中')
+  await app.page.goBack()
+  await app.at('pages/my/my')
+  await app.page.waitForTimeout(2500)
+  expect(await app.received('tarvex.upload.imgbase64')).toEqual([])
+})
+
 test('a picture that the line has lost is told of, however long its owner has looked for it', async () => {
   const app = await openFixture('/src/utils/upload.fixture.vue', {
     answers: { 'tarvex.upload.batchimgbase64': { fault: 'broken' } }

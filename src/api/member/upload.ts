@@ -14,7 +14,8 @@ export interface UploadedPicture {
   ThumbImageFullPath: string
 }
 
-// Hand over the files: the request client has them travel as data URLs. On a slow line good photos take more than a minute.
+// Hand over the files: the request client has them travel as data URLs. On a slow line the last of what the phone has let
+// go is still under way for a while.
 const timeout = 100000
 export const uploadImg = repeatable<StorageArea & { pic: Blob }, UploadedPicture>(
   'api/v4/upload',

@@ -1,6 +1,6 @@
 import type { StoredPhoto } from '../../api/farm/gather'
 import { uploadBatchImg } from '../../api/member/upload'
-import { pickPictures } from '../../platform/files'
+import { pickPictures, unlessLeft } from '../../platform/files'
 import { askWorker } from '../../platform/worker'
 import { failureOf } from '../../request'
 import { Loading, Toast } from '../../utils/dialog-helpers'
@@ -21,7 +21,7 @@ export const notOwnPhoto = '请上传本手机实际拍摄的照片'
 /** Photos of the album as they are, with what the service wants to know of them. When one cannot be read, there are none. */
 export async function pickPhotos(count: number): Promise<PendingPhoto[]> {
   const files = await pickPictures({ count, source: 'album', original: true })
-  return files.length ? Loading(readAll(files), '上传中') : []
+  return files.length ? unlessLeft(Loading(readAll(files), '上传中')) : []
 }
 
 async function readAll(files: Pick<PendingPhoto, 'url' | 'blob'>[]): Promise<PendingPhoto[]> {
