@@ -311,6 +311,20 @@ async function bothIn(CategoryID: number): Promise<{ farmer: App; teacher: App }
   return { farmer, teacher }
 }
 
+test('the bar leads to the first of many new messages, however far apart they are numbered', async () => {
+  const List = Array.from({ length: 500 }, (_message, place) => ({
+    ConsultMessageID: 5000 + place * 5000,
+    MemberID: 2001,
+    MessageBody: { type: 'user', format: 'text', body: `第${place + 1}句` },
+    MessageSender: { Nickname: '陈老师', TeacherID: 51 }
+  }))
+  const reply = { Data: { List, UnreadCount: 500, ViewFirstMessageID: 5000, HasNextPage: 0 } }
+  const app = await openApp(screen(101), { as: 'farmer', answers: { 'tarvex.consult.messagelist.get': { reply } } })
+  await app.see('第500句')
+  await app.tap('99+ 条新消息')
+  await expect.poll(async () => (await app.screen.getByText('第1句').boundingBox())!.y).toBeGreaterThan(0)
+})
+
 test('what went through without a reply is there once, on both phones', async () => {
   const { farmer, teacher } = await bothIn(101)
   const lose = (action: string) => teacher.answer(action, { fault: 'lost', times: 1 })
