@@ -311,6 +311,28 @@ async function bothIn(CategoryID: number): Promise<{ farmer: App; teacher: App }
   return { farmer, teacher }
 }
 
+test('the bar leads to the first of many new messages, however far apart they are numbered; who reads there stays when it is removed', async () => {
+  const List = Array.from({ length: 500 }, (_message, place) => ({
+    ConsultMessageID: 5000 + place * 5000,
+    MemberID: 2001,
+    MessageBody: { type: 'user', format: 'text', body: `第${place + 1}句` },
+    MessageSender: { Nickname: '陈老师', TeacherID: 51 }
+  }))
+  const page = { List, UnreadCount: 500, ViewFirstMessageID: 5000, HasNextPage: 0 }
+  const answers = { 'tarvex.consult.messagelist.get': { reply: { Data: page } } }
+  const app = await openApp(screen(101), { as: 'farmer', messaging: true, answers })
+  const placeOf = async (text: string) => (await app.screen.getByText(text).boundingBox())!.y
+  await app.see('第500句')
+  await app.sent('messaging.presence', 2)
+  await app.tap('99+ 条新消息')
+  await expect.poll(() => placeOf('第1句')).toBeGreaterThan(0)
+
+  await app.answer('tarvex.consult.messagelist.get', { reply: { Data: { ...page, List: List.slice(1) } } })
+  await app.control({ messaging: 'cut' })
+  await app.gone('第1句')
+  await expect.poll(() => placeOf('第2句')).toBeGreaterThan(0)
+})
+
 test('what went through without a reply is there once, on both phones', async () => {
   const { farmer, teacher } = await bothIn(101)
   const lose = (action: string) => teacher.answer(action, { fault: 'lost', times: 1 })

@@ -295,6 +295,17 @@ test('the staff have read what was written before their notice, and their words 
   expect(await app.sent('tarvex.consult.message.read', 2)).toMatchObject({ ConsultMessageID: 102 })
 })
 
+test('the staff hear whose conversation a message belongs to, however little the service answers', async () => {
+  const app = await openApp(route, { as: 'farmer', messaging: true })
+  await app.see('好的，发票已经开好，请在发票中心查看。')
+  const MessageBody = { type: 'user', format: 'text', body: '在吗' }
+  await app.answer('tarvex.consult.send.text', {
+    reply: { Data: { ConsultMessageID: 900, MessageBody, MessageSender: { CustomerID: 1001 } } }
+  })
+  await write(app, '在吗')
+  expect((await app.sent('messaging.message')).record).toMatchObject({ CustomerID: 1001, ConsultCustomerID: 1001 })
+})
+
 test('a reply without a list takes no message away', async () => {
   const app = await openApp(route, { as: 'farmer' })
   await rows(app).first().waitFor()

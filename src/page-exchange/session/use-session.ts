@@ -102,8 +102,7 @@ export function useSession() {
   function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
     const template = {
       ...consultDetail.value,
-      CustomerSystemID: SystemID,
-      CustomerBusinessID: BusinessID,
+      ...place,
       MessageTypeID: '2',
       MessageActionID: '0',
       ConsultMessageStatusID: '1',
