@@ -9,6 +9,7 @@ import { quietly, RefusedError } from '../request'
 import { askUntilKnown, type Known } from '../utils/ask-until-known'
 import { Alert } from '../utils/dialog-helpers'
 import { copyOf, textOf } from '../utils/forms'
+import { workOwner } from '../utils/member/session'
 
 /** What can be said to have been done, by the mask's text. */
 const deeds = /生成订单|提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换/
@@ -92,6 +93,7 @@ export function useSubmission({
   ): Promise<Reply<Data> | undefined> {
     const wanted = copyOf(form)
     const written = text + textOf(wanted)
+    const owner = workOwner()
     if (isSubmitting.value) return undefined
     if (!repeats && done === written) {
       // Who has come back meanwhile is led on from here.
@@ -145,6 +147,8 @@ export function useSubmission({
       const settled = earlier ? await settle(earlier) : false
       if (settled !== false) return settled
       if (!earlier && question?.look) await quietly(question.look).catch(takeFailure)
+      // What one member wanted is not done for the next.
+      if (workOwner() !== owner) return undefined
       try {
         const reply = await send(wanted)
         tries.delete(subject)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
+import { signIn } from '../../test/sms'
 
 test('a mark whose reply was lost is read anew, and the next tap takes off what is on', async () => {
   const favorite = 'tarvex.post.favorite.query'
@@ -81,4 +82,26 @@ test('a switch stays as it was tapped, though its screen is read anew before the
   await app.sent('tarvex.chatgroup.info.get', read + 1)
   await app.release(top)
   await expect.poll(isOn).toBe('true')
+})
+
+test('what was marked just before somebody signed out is not marked for the next, though its reply was lost', async () => {
+  const favorite = 'tarvex.post.favorite.query'
+  const app = await openApp('/page-share/share-detail/share-detail?PostID=3001', {
+    as: 'farmer',
+    phone: 'web',
+    answers: { [favorite]: { delay: 'held', fault: 'lost', times: 1 } }
+  })
+  await app.screen.getByRole('button', { name: '收藏' }).first().click()
+  await app.sent(favorite)
+  await app.open('/page-person/setting/setting')
+  await app.tap('退出登录')
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await app.at('page-person/login/login-code/login-code')
+  await signIn(app, '13800000002')
+  await app.at('pages/index/index')
+  const asked = await app.received('tarvex.post.detail.get')
+  await app.control({ release: favorite })
+  await app.sent('tarvex.post.detail.get', asked.length + 1)
+  await app.page.waitForTimeout(500)
+  expect(await app.received(favorite)).toHaveLength(1)
 })

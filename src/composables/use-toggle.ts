@@ -84,6 +84,7 @@ export async function toggle(mark: Mark): Promise<boolean> {
     toLoginFun()
     return false
   }
+  const { MemberID } = state
   const { name, send, read } = mark
   const before = Boolean(mark.isOn())
   const last = known.get(name)
@@ -108,6 +109,8 @@ export async function toggle(mark: Mark): Promise<boolean> {
   try {
     for (let sent = 0; sent < 10; sent++) {
       if (held === undefined && !(await ask())) break
+      // What one member has marked is not marked for the next.
+      if (state.MemberID !== MemberID) break
       const wanted = now.isOn
       if (held === wanted) break
       try {

@@ -107,6 +107,21 @@ test('who closes the list of the cart and goes there finds what he has changed, 
   await row.getByLabel('数量 4').waitFor()
 })
 
+test('what he puts into the cart from the page of a goods is in the list that he comes back to', async () => {
+  const app = await openMall()
+  await app.tap('商品明细')
+  const count = app.screen.getByRole('listitem').filter({ hasText: '微喷管' }).getByLabel('数量')
+  expect(await count.inputValue()).toBe('1')
+  await app.screen.getByRole('dialog').getByText('微喷管').click()
+  await app.at('page-module/product-detail/product-detail')
+  await app.tap('加入购物车')
+  await app.screen.getByRole('dialog').getByText('加入购物车').click()
+  await app.see('添加成功')
+  await app.page.goBack()
+  await app.at('pages/mall/mall')
+  await expect.poll(() => count.inputValue()).toBe('2')
+})
+
 test('only the goods of the chosen category are shown, none when they cannot be had', async () => {
   const app = await openMall()
   await app.see('番茄种子')
