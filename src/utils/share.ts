@@ -2,7 +2,7 @@ import { showModal } from '../platform/dialogs'
 import { share, type ShareRequest } from '../platform/share'
 import { settings } from '../settings'
 import { state } from '../store'
-import { attachment, staticImage } from './pictures'
+import { staticImage } from './pictures'
 
 export type ShareInfo = Partial<Omit<ShareRequest, 'miniProgram'>> & { miniProgram?: { path?: string } }
 
@@ -40,21 +40,3 @@ export const platformCard = (path: string, imageUrl = staticImage('app_share_agr
   imageUrl,
   path
 })
-
-/** The card of a chat: of the goods that lies open in it, or of the app. */
-export const chatCard = (goods?: { GoodsID: number; GoodsAliasName: string; ThumbImagePath?: string }) =>
-  goods
-    ? {
-        title: goods.GoodsAliasName,
-        imageUrl: attachment(goods.ThumbImagePath),
-        path: `/page-module/product-detail/product-detail?GoodsID=${goods.GoodsID}&InnerBuyID=0&InviterMemberID=${state.MemberID || ''}`
-      }
-    : { title: state.platformTitle, imageUrl: staticImage('index_share_bg.png'), path: '/pages/index/index' }
-
-export const postPath = (PostID: number | string) =>
-  `/page-share/share-detail/share-detail?MemberID=${state.MemberID || ''}&PostID=${PostID}`
-
-export function sharePost(PostID: number | string): void {
-  const { path, ...card } = platformCard(postPath(PostID))
-  void $appShare({ ...card, miniProgram: { path } })
-}
