@@ -115,7 +115,7 @@ test('the first words of a newcomer stay, where the service tells times without 
   await app.see('大家好')
 })
 
-test('what is written before the phone knows the place of its member reaches the others', async () => {
+test('what is written before the phone knows the place of its member stays in sight and reaches the others', async () => {
   const admin = await openApp(path, { as: 'farmer', ...read })
   await admin.sent('messaging.presence', 2)
   const app = await openApp('/pages/index/index', { as: 'neighbour', world: admin.world, ...read })
@@ -127,8 +127,11 @@ test('what is written before the phone knows the place of its member reaches the
   })
   await app.answer('tarvex.chatgroup.basicinfo.get', { delay: 5000 })
   await app.open(path)
+  await app.see('今年价钱比去年强。')
+  await app.answer('tarvex.chatgroup.messagelist.get', { delay: 'held' })
   await write(app, '明早拉化肥')
   await admin.see('明早拉化肥')
+  expect(await row(app, '明早拉化肥').count()).toBe(1)
 })
 
 test('who has two phones finds on both what he writes on one', async () => {

@@ -126,8 +126,6 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   }
 
   function list(record: ChatMessage, { isJoined, isNew }: { isJoined: boolean; isNew: boolean }): void {
-    // While it is not known whether the member belongs here, the service says what to list.
-    if (!own.value.VerifyTime) return chat.catchUp()
     const { action = '', type } = record.MessageBody
     if (['remove', 'revoke', 'block'].includes(action) || !isJoined || (type !== 'user' && !isNew)) return
     if (action !== 'kick' && !isSame(record.ChatGroupMemberStatusID, 2)) return
@@ -206,7 +204,9 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     }
     if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
       await leaveWhenBlocked()
-    list(record, seen)
+    // While it is not known whether the member belongs here, the service says what to list.
+    if (own.value.VerifyTime) list(record, seen)
+    else chat.catchUp()
   }
   /** Whether the service could be asked. */
   const isKnown = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))
