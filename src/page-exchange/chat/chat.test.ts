@@ -134,14 +134,15 @@ test('what is written before the phone knows the place of its member stays in si
   expect(await row(app, '明早拉化肥').count()).toBe(1)
 })
 
-test('who wants goods for the crop of a group before the phone knows that crop waits for it', async () => {
+test('who wants goods for the crop of a group before the phone knows that crop waits for it, and reads the notice first', async () => {
   const app = await openApp(path, {
     as: 'neighbour',
-    ...read,
     answers: { 'tarvex.chatgroup.basicinfo.get': { delay: 3000 } }
   })
   await app.see('今年价钱比去年强。')
   await app.screen.getByLabel('更多').click()
+  await app.tap('选择农资')
+  await app.tap('我知道了')
   await app.tap('选择农资')
   await app.see('番茄 相关农资')
   await app.see('硬粉番茄种子')
