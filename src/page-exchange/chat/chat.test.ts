@@ -149,6 +149,24 @@ test('who wants goods for the crop of a group before the phone knows that crop w
   expect(await app.page.getByText('密刺黄瓜种子').count()).toBe(0)
 })
 
+test('an admin whom the phone does not know as one yet removes the chosen messages for everybody', async () => {
+  const neighbour = await openApp(path, { as: 'neighbour', ...read })
+  const admin = await openApp(path, {
+    as: 'farmer',
+    world: neighbour.world,
+    ...read,
+    answers: { 'tarvex.chatgroup.basicinfo.get': { delay: 5000, times: 2 } }
+  })
+  await neighbour.sent('messaging.presence', 4)
+  const { x, y } = (await row(admin, '今年价钱比去年强。').locator('.bubble').boundingBox())!
+  await admin.finger([x + 10, y + 10], undefined, 700)
+  await admin.tap('多选')
+  await row(admin, '今年价钱比去年强。').click()
+  await admin.tap('删除消息')
+  await admin.tap('确定')
+  await neighbour.gone('今年价钱比去年强。')
+})
+
 test('who has two phones finds on both what he writes on one', async () => {
   const first = await openApp(path, { as: 'farmer', ...read })
   const second = await openApp(path, { as: 'farmer', world: first.world, ...read })
