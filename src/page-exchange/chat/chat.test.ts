@@ -115,7 +115,7 @@ test('the first words of a newcomer stay, where the service tells times without 
   await app.see('大家好')
 })
 
-test('what is written before the phone knows the place of its member reaches the others', async () => {
+test('what is written before the phone knows the place of its member stays in sight and reaches the others', async () => {
   const admin = await openApp(path, { as: 'farmer', ...read })
   await admin.sent('messaging.presence', 2)
   const app = await openApp('/pages/index/index', { as: 'neighbour', world: admin.world, ...read })
@@ -127,8 +127,44 @@ test('what is written before the phone knows the place of its member reaches the
   })
   await app.answer('tarvex.chatgroup.basicinfo.get', { delay: 5000 })
   await app.open(path)
+  await app.see('今年价钱比去年强。')
+  await app.answer('tarvex.chatgroup.messagelist.get', { delay: 'held' })
   await write(app, '明早拉化肥')
   await admin.see('明早拉化肥')
+  expect(await row(app, '明早拉化肥').count()).toBe(1)
+})
+
+test('who wants goods for the crop of a group before the phone knows that crop waits for it, and reads the notice first', async () => {
+  const app = await openApp(path, {
+    as: 'neighbour',
+    answers: { 'tarvex.chatgroup.basicinfo.get': { delay: 3000 } }
+  })
+  await app.see('今年价钱比去年强。')
+  await app.screen.getByLabel('更多').click()
+  await app.tap('选择农资')
+  await app.tap('我知道了')
+  await app.tap('选择农资')
+  await app.see('番茄 相关农资')
+  await app.see('硬粉番茄种子')
+  expect(await app.page.getByText('密刺黄瓜种子').count()).toBe(0)
+})
+
+test('an admin whom the phone does not know as one yet removes the chosen messages for everybody', async () => {
+  const neighbour = await openApp(path, { as: 'neighbour', ...read })
+  const admin = await openApp(path, {
+    as: 'farmer',
+    world: neighbour.world,
+    ...read,
+    answers: { 'tarvex.chatgroup.basicinfo.get': { delay: 5000, times: 2 } }
+  })
+  await neighbour.sent('messaging.presence', 4)
+  const { x, y } = (await row(admin, '今年价钱比去年强。').locator('.bubble').boundingBox())!
+  await admin.finger([x + 10, y + 10], undefined, 700)
+  await admin.tap('多选')
+  await row(admin, '今年价钱比去年强。').click()
+  await admin.tap('删除消息')
+  await admin.tap('确定')
+  await neighbour.gone('今年价钱比去年强。')
 })
 
 test('who has two phones finds on both what he writes on one', async () => {

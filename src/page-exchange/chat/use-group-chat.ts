@@ -26,7 +26,7 @@ import { askUntilKnown } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
 import { catchUp } from '../../utils/talk/im-receiver'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
-import { Toast } from '../../utils/dialog-helpers'
+import { Loading, Toast } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../composables/reading'
 import { signOut, toLoginFun } from '../../utils/member/session'
 import { $pubUploadFile } from '../../utils/upload'
@@ -52,6 +52,10 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       own.value = Data?.ChatGroupMemberDetail ?? {}
     }
   )
+  /** The messages may be there before the group and the member's place in it: what depends on these waits for them. */
+  async function untilKnown(): Promise<void> {
+    if (!group.value.ChatGroupID) await Loading(getGroupBasicInfo())
+  }
 
   const chat = useChat(
     {
@@ -126,8 +130,6 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   }
 
   function list(record: ChatMessage, { isJoined, isNew }: { isJoined: boolean; isNew: boolean }): void {
-    // While it is not known whether the member belongs here, the service says what to list.
-    if (!own.value.VerifyTime) return chat.catchUp()
     const { action = '', type } = record.MessageBody
     if (['remove', 'revoke', 'block'].includes(action) || !isJoined || (type !== 'user' && !isNew)) return
     if (action !== 'kick' && !isSame(record.ChatGroupMemberStatusID, 2)) return
@@ -206,7 +208,9 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     }
     if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
       await leaveWhenBlocked()
-    list(record, seen)
+    // While it is not known whether the member belongs here, the service says what to list.
+    if (own.value.VerifyTime) list(record, seen)
+    else chat.catchUp()
   }
   /** Whether the service could be asked. */
   const isKnown = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))
@@ -250,6 +254,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     chat,
     loadAll,
     getGroupBasicInfo,
+    untilKnown,
     updataSelfInfo,
     /** What this phone does not list he has written on another one. */
     hearOwn(record: ChatMessage): void {

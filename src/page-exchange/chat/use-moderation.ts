@@ -19,7 +19,7 @@ import type { GroupChat } from './use-group-chat'
 export const speackList = ['5分钟', '30分钟', '1天', '3天', '1周', '永久']
 
 /** What an admin does from the list of messages. */
-export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
+export function useModeration({ ChatGroupID, chat, isAdmin, untilKnown }: GroupChat) {
   const { tools, conversation, side } = chat
   const { submit } = useSubmission({ repeats: true })
   /** whose sender is about to be muted */
@@ -145,8 +145,9 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     async delRecordFun() {
       const chosen = tools.selectIDList.value
       const question = '确定删除所选消息？'
-      if (!chosen.length) Toast('请选择要删除的消息')
-      else if (isAdmin.value) await removeMessages(question, chosen)
+      if (!chosen.length) return Toast('请选择要删除的消息')
+      await untilKnown()
+      if (isAdmin.value) await removeMessages(question, chosen)
       else if (await ask(question)) await side.removeMessages!(chosen)
     }
   }
