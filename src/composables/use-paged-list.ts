@@ -99,6 +99,7 @@ export function usePagedList<Item>(
       unlisted = unlistedBefore + countUnlisted(added)
       nextPage = last + 1
       for (const failure of failures.splice(0)) screen.recover(failure)
+      if (gone.length) void refill()
     } catch (error) {
       // What has taken its place is the list now.
       if (current !== run) return
