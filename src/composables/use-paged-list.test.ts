@@ -67,15 +67,16 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   await app.see('没有人')
 })
 
+const people = Array.from({ length: 25 }, (_, place) => place + 1)
+const pages = (ids: number[]) => [0, 10, 20].map(start => ids.slice(start, start + 10))
+const reply = (ids: number[], Count: number) => ({
+  reply: {
+    Data: { List: ids.map(id => ({ FollowMemberID: id, Nickname: `老师${id}`, IsFollowed: 1 as const })), Count }
+  },
+  times: 1
+})
+
 test('who gives up three of those he follows misses none of the others', async () => {
-  const people = Array.from({ length: 25 }, (_, place) => place + 1)
-  const pages = (ids: number[]) => [0, 10, 20].map(start => ids.slice(start, start + 10))
-  const reply = (ids: number[], Count: number) => ({
-    reply: {
-      Data: { List: ids.map(id => ({ FollowMemberID: id, Nickname: `老师${id}`, IsFollowed: 1 as const })), Count }
-    },
-    times: 1
-  })
   const app = await openApp('/page-person/follow/follow', {
     as: 'farmer',
     answers: { [action]: reply(pages(people)[0]!, 25), 'tarvex.member.follow.query': { reply: {} } }
@@ -94,6 +95,25 @@ test('who gives up three of those he follows misses none of the others', async (
     .toEqual(people.map(id => `老师${id}`))
   await app.see('没有更多数据了')
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 2, 3])
+})
+
+test('who gives up somebody while the next page is on its way misses none of the others', async () => {
+  const app = await openApp('/page-person/follow/follow', {
+    as: 'farmer',
+    answers: { [action]: reply(pages(people)[0]!, 25), 'tarvex.member.follow.query': { reply: {} } }
+  })
+  const scrollOn = () => app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+  await app.see('老师10')
+  await app.answer(action, { ...reply(pages(people)[1]!, 25), delay: 'held' })
+  await scrollOn()
+  await app.sent(action, 2)
+  await app.screen.getByText('已关注').last().click()
+  await app.screen.getByRole('button', { name: '关注', exact: true }).waitFor()
+  await app.release(action)
+  await app.see('老师20')
+  await scrollOn()
+  // The service's second page ends with the 21st now.
+  expect((await app.sent(action, 3)).PageID).toBe(2)
 })
 
 test('a page that the line loses when another list has taken its place is not missed', async () => {

@@ -52,9 +52,9 @@ export function usePagedList<Item>(
   let removed = 0
   /** Which these are, since the page under way was asked for: it may still have them. */
   let gone: ((item: Item) => boolean)[] = []
-  /** Entries shown that the service did not list any more by then. */
+  /** Entries shown that the service did not list any more when that page was asked for. */
   let unlisted = 0
-  const countUnlisted = () => items.value.filter(item => !isListed(item)).length
+  const countUnlisted = (shown = items.value) => shown.filter(item => !isListed(item)).length
   /** The search whose entries are shown. */
   let searched = typed.value
   let run = 0
@@ -75,6 +75,7 @@ export function usePagedList<Item>(
     const removedBefore = removed
     gone = []
     const isAnew = first === 1 && !known
+    const unlistedBefore = isAnew ? 0 : countUnlisted()
     const text = isAnew ? typed.value : searched
     isLoading.value = true
     failedPage.value = 0
@@ -88,16 +89,17 @@ export function usePagedList<Item>(
       const sent = pages.flatMap(page => (Array.isArray(page.items) ? page.items : []))
       const end = pages.at(-1)!
       const shown = isAnew ? [] : items.value
-      const added = onlyNew(sent.slice(known), shown)
-      items.value = [...shown, ...added.filter(item => !gone.some(match => match(item)))]
+      const added = onlyNew(sent.slice(known), shown).filter(item => !gone.some(match => match(item)))
+      items.value = [...shown, ...added]
       count.value = parseInt(String(end.count)) || 0
       noMoreData.value = end.isLast || !end.items?.length
       isLoadOk.value = true
       if (isAnew) pageSize = pages[0]!.items?.length || 1
       removed -= removedBefore
-      unlisted = countUnlisted()
+      unlisted = unlistedBefore + countUnlisted(added)
       nextPage = last + 1
       for (const failure of failures.splice(0)) screen.recover(failure)
+      if (gone.length) void refill()
     } catch (error) {
       // What has taken its place is the list now.
       if (current !== run) return

@@ -74,6 +74,20 @@ test('what is no longer sold keeps its place without an id, and another tab begi
   }
 })
 
+test('a goods that is no longer followed has left the list when he comes back, and leaves no gap in it', async () => {
+  const list = 'tarvex.favorite.list.get'
+  const reply = (...ids: number[]) => ({
+    reply: { Data: { FavoriteList: ids.map(GoodsID => ({ GoodsID, GoodsAliasName: `肥料${GoodsID}` })) } }
+  })
+  const app = await openApp('/page-mall/favorite/favorite', { as: 'farmer', answers: { [list]: reply(1, 2) } })
+  await app.see('肥料1')
+  await app.open('/page-person/plan/plan')
+  await app.answer(list, reply(2, 3))
+  await app.page.goBack()
+  await app.see('肥料3')
+  expect(await rows(app).count()).toBe(2)
+})
+
 test('who comes back to a long list finds it where he left it', async () => {
   const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer' })
   const cards = app.screen.locator('.van-tab__panel:visible .order-card')

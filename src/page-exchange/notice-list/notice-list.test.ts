@@ -47,6 +47,24 @@ test('a few notices that are left are followed by more', async () => {
   expect(await app.sent(list, 2)).toMatchObject({ TemplateCategoryID: '2', PageID: 1, PageSize: 10 })
 })
 
+test('who deletes the last notice before the list has come anew reads that there is none', async () => {
+  const reply = (...ids: number[]) => ({
+    reply: { Data: { MessageList: ids.map(id => ({ SiteMessageNotifyRecordID: id, Subject: `通知${id}` })) } }
+  })
+  const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=2', {
+    as: 'farmer',
+    answers: { [list]: { ...reply(1, 2), times: 1 }, 'tarvex.sitemessage.notifyrecord.delete': { reply: {} } }
+  })
+  await app.see('通知2')
+  await app.answer(list, { ...reply(2), delay: 'held', times: 1 })
+  await app.answer(list, reply())
+  await deleteFirst(app)
+  await app.sent(list, 2)
+  await deleteFirst(app)
+  await app.release(list)
+  await app.see('暂无通知')
+})
+
 test('a refused deletion removes nothing, and a list that did not come is asked for again', async () => {
   const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=4', {
     as: 'farmer',
