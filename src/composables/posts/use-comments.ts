@@ -77,7 +77,9 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
   const replyItem = ref<PostComment>()
   const placeholder = computed(() => (replyItem.value ? `回复：${replyItem.value.Nickname}` : '说点什么'))
 
-  const { submit } = useSubmission()
+  const { submit } = useSubmission({
+    lost: () => Alert('网络中断，没有收到结果。评论可能已经发表，或正在审核。请先确认，再决定是否重新发表。')
+  })
   /** Which one he is writing: the same words may be written again once they are out. */
   let drafts = 0
   const publish = ({ PostID: post, answered, CommentContent }: Draft) => {
@@ -92,35 +94,29 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
       ? reply({ ...place, CommentContent, PostCommentID: answered })
       : add({ ...place, CommentContent, PostID: post })
   }
-  /** What stands where this one will: the first of them, and how many there are. */
-  async function readPlace({ PostID: post, root }: Draft): Promise<{ entries: PostComment[]; count: number }> {
+  /** The first of what stands where this one will. */
+  async function readPlace({ PostID: post, root }: Draft): Promise<PostComment[]> {
     const query = { PostID: post, PageID: 1, PageSize: 50 }
-    if (!root) {
-      const { Data } = await getComments(query)
-      return { entries: Data?.List ?? [], count: Number(Data?.Count) || 0 }
-    }
-    const { Data } = await getReplies({ ...query, PostCommentID: root })
-    return { entries: Data?.ReplyList ?? [], count: Number(Data?.ReplyCount) || 0 }
+    if (!root) return (await getComments(query)).Data?.List ?? []
+    return (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList ?? []
   }
   let before: Set<number> | undefined
   const questionFor = (form: Draft) => ({
     async look() {
       before = undefined
-      before = new Set((await readPlace(form)).entries.map(({ PostCommentID }) => PostCommentID))
+      before = new Set((await readPlace(form)).map(({ PostCommentID }) => PostCommentID))
     },
-    async find(sent: Draft): Promise<CommentVerdict | false> {
+    async find(sent: Draft): Promise<CommentVerdict> {
       const known = before
       if (!known) throw new Error('nobody knows which comment is new')
-      const { entries, count } = await readPlace(sent)
-      const CommentDetail = entries.find(
+      const CommentDetail = (await readPlace(sent)).find(
         ({ PostCommentID, MemberID, CommentContent }) =>
           !known.has(PostCommentID) &&
           MemberID === Number(state.MemberID) &&
           CommentContent.trim() === sent.CommentContent.trim()
       )
-      if (CommentDetail) return { MessageBody: { result: 1, reason: '' }, CommentDetail }
-      if (entries.length < count) throw new Error('it may stand further down')
-      return false
+      if (!CommentDetail) throw new Error('it may stand further down, or be under review')
+      return { MessageBody: { result: 1, reason: '' }, CommentDetail }
     }
   })
   /** Shows what he has written, under the comment `RootID` or among those on the post. */

@@ -107,6 +107,20 @@ test('an answer whose reply was lost is asked for first, and what he has changed
   }
 })
 
+test('a comment that is not listed after a lost reply may be under review: nobody is told that it has failed', async () => {
+  const add = 'tarvex.post.comment.query'
+  const app = await openApp(discussion, { as: 'farmer', answers: { [add]: { fault: 'broken', times: 1 } } })
+  await app.tap('发表评论...')
+  await write(app, '我也来说一句')
+  await app.see(/可能已经发表，或正在审核/)
+  await app.tap('确定')
+  // He decides himself, and has not to write it again.
+  await app.tap('发表评论...')
+  await app.tap('发表')
+  await row(app, '我也来说一句').waitFor()
+  expect(await app.received(add)).toHaveLength(2)
+})
+
 test('who writes while the comments are still on their way writes on when they come', async () => {
   const list = 'tarvex.postcomment.list.get'
   const app = await openApp(discussion, { as: 'farmer', answers: { [list]: { fault: 'broken', times: 2 } } })
@@ -199,5 +213,5 @@ test('a comment that may stand further down than was read is not said to be miss
   await app.answer('tarvex.post.comment.query', { fault: 'lost', times: 1 })
   await app.answer('tarvex.postcomment.list.get', { reply: { Data: { List: [], Count: 60 } }, times: 2 })
   await write(app, '我也说一句')
-  await app.see(/可能已经提交成功/)
+  await app.see(/没有收到结果/)
 })
