@@ -347,8 +347,8 @@ answer(getSessionDetail, ({ CustomerSystemID }, { world, member }) => {
   const { ConsultID, mutedUntil } = Object.assign(chatOf(world, member), { SystemID: Number(CustomerSystemID) })
   return { ConsultID, IsProhibitedCustomer: mutedUntil > Date.now() ? 1 : 0, ...addresses(member) }
 })
-answer(getSessionMessages, ({ BeforeMessageID, AfterMessageID }, { world, member }) => ({
-  List: nextTo(chatOf(world, member).log, { BeforeMessageID, AfterMessageID })
+answer(getSessionMessages, ({ BeforeMessageID }, { world, member }) => ({
+  List: nextTo(chatOf(world, member).log, { BeforeMessageID, AfterMessageID: '' })
 }))
 
 answer(sendSessionText, ({ Content, QuoteMessageID }, { world, member }) => {

@@ -25,9 +25,9 @@ export interface CustomerServiceDetail {
   AdminImUser?: string
 }
 export const getSessionDetail = repeatable<SessionPlace, CustomerServiceDetail>(endpoint, 'tarvex.consult.detail.get')
-/** The newest messages, or those before or after a key; what is not asked for is empty. */
+/** The newest messages, or those before a key. */
 export const getSessionMessages = repeatable<
-  SessionPlace & { BeforeMessageID: number | ''; AfterMessageID: number | '' },
+  SessionPlace & { BeforeMessageID: number | ''; AfterMessageID: '' },
   Pick<MessagePage, 'List'>
 >(endpoint, 'tarvex.consult.messagelist.get')
 

@@ -323,3 +323,20 @@ test('a guest signs in first', async () => {
   await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()
   expect(await app.received('tarvex.consult.messagelist.get')).toEqual([])
 })
+
+test('who reads older messages keeps them all when the line comes back', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer', messaging: true })
+  for (let count = 0; count < 25; count++)
+    await app.call('/src/api/talk/session.ts', 'sendSessionText', { Content: `第${count}句`, QuoteMessageID: '' })
+  await app.open('/page-exchange/session/session')
+  await app.see('第24句')
+  await app.screen.locator('.chat-list').evaluate(area => area.scrollTo(0, -area.scrollHeight))
+  await app.see('第0句')
+  const messages = app.screen.locator('.chat-list li[id]')
+  const count = await messages.count()
+  const asked = (await app.received('tarvex.consult.messagelist.get')).length
+  await app.control({ messaging: 'cut' })
+  await app.sent('tarvex.consult.messagelist.get', asked + 2)
+  await app.page.waitForTimeout(500)
+  expect(await messages.count()).toBeGreaterThanOrEqual(count)
+})

@@ -49,14 +49,25 @@ export function useSession() {
   /** Times stand here without their seconds. */
   const listed = (record: ChatMessage): ChatMessage => ({ ...record, AddTime: toMinute(record.AddTime) })
 
+  async function getPage(BeforeMessageID: number | '' = ''): Promise<ChatMessage[]> {
+    const { Data } = await getSessionMessages({ ...place, BeforeMessageID, AfterMessageID: '' })
+    // A reply without a list says nothing about the messages.
+    return Data?.List?.filter(Boolean).map(listed) ?? conversation.messages
+  }
+
   const chat = useChat({
     keyName: 'ConsultMessageID',
     place: 'session',
-    async load(range) {
-      const { BeforeMessageID = '' as const, AfterMessageID = '' as const } = range
-      const { Data } = await getSessionMessages({ ...place, BeforeMessageID, AfterMessageID })
-      // A reply without a list says nothing about the messages.
-      return { List: Data?.List?.filter(Boolean).map(listed) ?? conversation.messages }
+    async load({ BeforeMessageID, AfterMessageID = 0 }) {
+      let List = await getPage(BeforeMessageID)
+      if (!AfterMessageID) return { List }
+      // Here the service has pages only from the newest message upwards.
+      for (let first = keyOf(List[0]); first > AfterMessageID; first = keyOf(List[0])) {
+        const older = (await getPage(first)).filter(message => keyOf(message) < first)
+        if (!older.length) break
+        List = [...older, ...List]
+      }
+      return { List: List.filter(message => keyOf(message) > AfterMessageID) }
     },
     loadDetail: () => getConsultDetail(),
     async markRead() {
@@ -88,6 +99,7 @@ export function useSession() {
     timeText: AddTime => AddTime
   })
   const { conversation } = chat
+  const { keyOf } = conversation
 
   function loadAll(): Promise<void> {
     ready = getConsultDetail()
