@@ -15,7 +15,7 @@ import { changeGoodsFavorite } from '../../composables/shop/change-goods-favorit
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTrialHost, type TrialRequest } from '../trial/use-trial-host'
 import { openLink } from '../../platform/links'
-import { thisPage } from '../../platform/page-life'
+import { onReturn, thisPage } from '../../platform/page-life'
 import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -54,6 +54,10 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => {
     GoodsCount.value = Number(Data?.GoodsCount) || 0
+  })
+  // He may have been in the cart.
+  onReturn(() => {
+    if (!isPoints.value) void getCartNumber()
   })
   const getCouponList = newestOnly(
     () => getGoodsCoupons({ GoodsID: GoodsID.value }),

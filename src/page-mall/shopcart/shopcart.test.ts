@@ -178,3 +178,18 @@ test('an empty cart leads to the shop', async () => {
   await app.tap('开始购物')
   await app.at('page-mall/product-type/product-type')
 })
+
+test('what the service has to say of the cart does not lie over the order of who has gone on', async () => {
+  const tips = 'tarvex.mass.tips.get'
+  const app = await openApp(cart, { as: 'farmer' })
+  await app.see('还差13.60元')
+  await app.answer(tips, { delay: 'held', reply: { Data: { Tips: '再买3件可享大货价' } } })
+  await app.screen.locator('.cart-row', { hasText: 'SK5修枝剪' }).getByLabel('增加').click()
+  await app.sent(tips)
+  await app.tap(/^结算/)
+  await app.at('page-mall/creat-order/creat-order')
+  await app.see('去支付')
+  await app.release(tips)
+  await app.page.waitForTimeout(300)
+  expect(await app.page.getByText('再买3件可享大货价').count()).toBe(0)
+})

@@ -20,6 +20,7 @@ import {
 } from '../../api/orders/cart'
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
+import { usePresence } from '../../platform/page-life'
 import { setStorage } from '../../platform/storage'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/mass-tips'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
@@ -109,11 +110,12 @@ export function useCart() {
     void getCartNumber()
     if (showsTip) void tellTip()
   }
-  /** Nothing waits until he has read it. */
+  const isHere = usePresence()
+  /** Nothing waits until he has read it. Who has gone on to his order is not stopped there. */
   const tellTip = newestOnly(
     () => getIsSatisfyMassTips('', 'cart'),
     tip => {
-      if (tip) void publicMassTipsFun(tip)
+      if (tip && isHere()) void publicMassTipsFun(tip)
     }
   )
 
