@@ -22,3 +22,13 @@ export async function signIn(app: App, number: string): Promise<void> {
   // as the keyboard's own key does
   await app.screen.getByPlaceholder('请输入短信验证码').press('Enter')
 }
+
+/** The member signs out, and the next one signs in on the same phone. */
+export async function handOver(app: App, number: string): Promise<void> {
+  await app.open('/page-person/setting/setting')
+  await app.tap('退出登录')
+  await app.page.getByRole('button', { name: '确定' }).click()
+  await app.at('page-person/login/login-code/login-code')
+  await signIn(app, number)
+  await app.at('pages/index/index')
+}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, openFixture, type App } from '../../test/app'
-import { signIn } from '../../test/sms'
+import { handOver } from '../../test/sms'
 
 const suggestion = '/page-person/suggestion/suggestion'
 const lost = '网络中断，没有收到结果。可能已经提交成功，请先确认，再决定是否重新提交。'
@@ -131,12 +131,7 @@ test('what waits to be sent when somebody signs out is not done for the next', a
   await app.tap('加入购物车')
   await app.screen.getByRole('dialog').getByText('加入购物车').click()
   await app.see('处理中...')
-  await app.open('/page-person/setting/setting')
-  await app.tap('退出登录')
-  await app.page.getByRole('button', { name: '确定' }).click()
-  await app.at('page-person/login/login-code/login-code')
-  await signIn(app, '13800000002')
-  await app.at('pages/index/index')
+  await handOver(app, '13800000002')
   await app.release(look)
   await app.page.waitForTimeout(500)
   expect(await app.received('tarvex.cart.info.add')).toEqual([])

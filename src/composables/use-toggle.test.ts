@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
-import { signIn } from '../../test/sms'
+import { handOver } from '../../test/sms'
 
 test('a mark whose reply was lost is read anew, and the next tap takes off what is on', async () => {
   const favorite = 'tarvex.post.favorite.query'
@@ -93,12 +93,7 @@ test('what was marked just before somebody signed out is not marked for the next
   })
   await app.screen.getByRole('button', { name: '收藏' }).first().click()
   await app.sent(favorite)
-  await app.open('/page-person/setting/setting')
-  await app.tap('退出登录')
-  await app.page.getByRole('button', { name: '确定' }).click()
-  await app.at('page-person/login/login-code/login-code')
-  await signIn(app, '13800000002')
-  await app.at('pages/index/index')
+  await handOver(app, '13800000002')
   const asked = await app.received('tarvex.post.detail.get')
   await app.control({ release: favorite })
   await app.sent('tarvex.post.detail.get', asked.length + 1)

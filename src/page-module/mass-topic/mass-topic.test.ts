@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
-import { signIn } from '../../../test/sms'
+import { handOver } from '../../../test/sms'
 import { routeText } from '../../platform/route-text'
 
 const topic = {
@@ -383,12 +383,7 @@ test('what still waits to be sent when somebody signs out does not get into the 
   await app.answer(change, { delay: 'held', times: 1 })
   for (const place of [0, 1]) await app.screen.getByLabel('增加').nth(place).click()
   await app.sent(change)
-  await app.open('/page-person/setting/setting')
-  await app.tap('退出登录')
-  await app.page.getByRole('button', { name: '确定' }).click()
-  await app.at('page-person/login/login-code/login-code')
-  await signIn(app, '13800000002')
-  await app.at('pages/index/index')
+  await handOver(app, '13800000002')
   await app.release(change)
   await app.open(cart)
   await app.see('购物车空空如也')
