@@ -1,4 +1,4 @@
-import { computed, nextTick, onScopeDispose, ref, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, type Ref } from 'vue'
 import { TransportError } from '../platform/network'
 import { thisPage } from '../platform/page-life'
 import { quietly } from '../request'
@@ -42,19 +42,18 @@ export function usePagedList<Item>(
   /** The first page has arrived. */
   const isLoadOk = ref(false)
   const isLoading = ref(false)
-  /** The page that could not be had, or 0. */
-  const failedPage = ref(0)
+  /** What could not be had: the list itself, or the page that follows. */
+  const lost = ref<'list' | 'next'>()
   /** The end is reached. */
   const noMoreData = ref(false)
-  let nextPage = 1
   let pageSize = 1
-  /** Entries taken out since the last page was read. */
-  let removed = 0
-  /** Which these are, since the page under way was asked for: it may still have them. */
+  const countListed = (entries: Item[]) => entries.filter(isListed).length
+  /** Places in the pages read whose entries are not shown. */
+  let unseen = 0
+  /** So many entries of the service's list have been read. Where one leaves it, those that follow move up. */
+  const reached = () => Math.max(0, countListed(items.value) + unseen)
+  /** What was taken out while a page is under way, which may still have it. */
   let gone: ((item: Item) => boolean)[] = []
-  /** Entries shown that the service did not list any more when that page was asked for. */
-  let unlisted = 0
-  const countUnlisted = (shown = items.value) => shown.filter(item => !isListed(item)).length
   /** The search whose entries are shown. */
   let searched = typed.value
   let run = 0
@@ -62,23 +61,21 @@ export function usePagedList<Item>(
   const failures: unknown[] = []
 
   /** Reads again what the line has lost. */
-  const again = () => quietly(retry)
+  const again = () => quietly(loadNext)
   onScopeDispose(() => {
     run = -1
     screen.forget(again)
   })
 
-  /** Reads the pages from `first` to `last`, without the `known` entries with which they begin. */
-  async function load(first: number, last = first, known = 0): Promise<void> {
+  /** Reads the pages from `first` to `last`, in the place of those shown or below them. */
+  async function load(first: number, last: number, isAnew: boolean): Promise<void> {
     if (run < 0) return
     const current = ++run
-    const removedBefore = removed
     gone = []
-    const isAnew = first === 1 && !known
-    const unlistedBefore = isAnew ? 0 : countUnlisted()
+    const listedBefore = isAnew ? 0 : countListed(items.value)
     const text = isAnew ? typed.value : searched
     isLoading.value = true
-    failedPage.value = 0
+    lost.value = undefined
     screen.forget(again)
     try {
       const pages = await Promise.all(
@@ -86,30 +83,30 @@ export function usePagedList<Item>(
       )
       if (current !== run) return
       searched = text
-      const sent = pages.flatMap(page => (Array.isArray(page.items) ? page.items : []))
+      if (isAnew) pageSize = pages[0]!.items?.length || 1
       const end = pages.at(-1)!
       const shown = isAnew ? [] : items.value
-      const added = onlyNew(sent.slice(known), shown).filter(item => !gone.some(match => match(item)))
-      items.value = [...shown, ...added]
+      const added = onlyNew(
+        pages.flatMap(page => (Array.isArray(page.items) ? page.items : [])),
+        shown
+      )
+      unseen = last * pageSize - listedBefore - countListed(added)
+      items.value = [...shown, ...added.filter(item => !gone.some(match => match(item)))]
       count.value = parseInt(String(end.count)) || 0
       noMoreData.value = end.isLast || !end.items?.length
       isLoadOk.value = true
-      if (isAnew) pageSize = pages[0]!.items?.length || 1
-      removed -= removedBefore
-      unlisted = unlistedBefore + countUnlisted(added)
-      nextPage = last + 1
       for (const failure of failures.splice(0)) screen.recover(failure)
-      if (gone.length) void refill()
     } catch (error) {
       // What has taken its place is the list now.
       if (current !== run) return
       failures.push(error)
-      failedPage.value = first
+      lost.value = isAnew ? 'list' : 'next'
       if (error instanceof TransportError) screen.readLater(again)
       throw error
     } finally {
       if (current === run) isLoading.value = false
     }
+    if (gone.length) void refill()
   }
 
   /** A record that lacks what its key is made of has none. */
@@ -133,57 +130,39 @@ export function usePagedList<Item>(
   /** The next page, unless one is under way or the end is reached. */
   async function loadNext(): Promise<void> {
     if (isLoading.value) return
-    // What was lost comes before more of what it was to replace.
-    if (failedPage.value === 1) return refresh()
+    // A list that was lost comes before more of the one that it was to replace.
+    if (!isLoadOk.value || lost.value === 'list') return refresh()
+    if (count.value && countListed(items.value) >= count.value) noMoreData.value = true
     if (noMoreData.value) return
-    if (count.value && items.value.length - countUnlisted() >= count.value) {
-      noMoreData.value = true
-      return
-    }
-    // By so many places the service's list has moved up.
-    const moved = Math.max(0, removed + countUnlisted() - unlisted)
-    const pagesBack = Math.min(nextPage - 1, Math.ceil(moved / pageSize))
-    const first = nextPage - pagesBack
-    await load(first, first, Math.max(0, pagesBack * pageSize - moved))
+    const page = Math.floor(reached() / pageSize) + 1
+    await load(page, page, false)
   }
 
   /** Begins again with the first page; the entries shown stay until it arrives. */
-  const reload = () => load(1)
+  const reload = () => load(1, 1, true)
 
   /** Reads anew as much as is shown, for who comes back to it: he stays where he was. */
-  const refresh = () => load(1, Math.max(1, nextPage - 1))
+  const refresh = () => load(1, Math.ceil(reached() / pageSize) || 1, true)
 
   /** Begins with another list: until it arrives there are no entries. */
   function restart(): Promise<void> {
     items.value = []
     isLoadOk.value = noMoreData.value = false
-    nextPage = 1
     return reload()
   }
 
-  /** Takes entries out that the service no longer lists. The page that follows is read without a gap. */
+  /** Takes entries out that the service no longer lists. */
   function remove(match: (item: Item) => boolean): void {
     const kept = items.value.filter(item => !match(item))
     const fewer = items.value.length - kept.length
     items.value = kept
     gone.push(match)
-    removed += fewer
     count.value = Math.max(0, count.value - fewer)
     if (fewer) void refill()
   }
 
-  /** Those that remain may leave the end of the list in sight, where nobody can scroll to it. */
-  async function refill(): Promise<void> {
-    for (let before = -1; items.value.length < pageSize && items.value.length !== before && !noMoreData.value;) {
-      before = items.value.length
-      await nextTick()
-      const { scrollHeight = 0, clientHeight = 0 } = screen.element ?? {}
-      if (before && scrollHeight > clientHeight) return
-      await loadNext()
-    }
-  }
-
-  const retry = () => (failedPage.value === 1 ? refresh() : loadNext())
+  /** What remains may be too short to scroll to its end. */
+  const refill = async () => items.value.length < pageSize && loadNext()
 
   return {
     items,
@@ -201,7 +180,7 @@ export function usePagedList<Item>(
     foot: computed(() => ({
       isLoading: isLoading.value,
       noMoreData: noMoreData.value && items.value.length > 0,
-      retry: failedPage.value ? retry : undefined
+      retry: lost.value && loadNext
     }))
   }
 }

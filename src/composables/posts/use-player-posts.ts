@@ -43,14 +43,15 @@ export function usePlayerPosts(
   }
   const {
     items: dataList,
+    isLoadOk,
     isLoading,
     foot,
     loadNext,
     restart
   } = usePagedList<PostDetail>(
-    async (PageID): Promise<ListPage<PostDetail>> => {
+    async (): Promise<ListPage<PostDetail>> => {
       const after = dataList.value.findLast(isListed)?.PostID ?? opened
-      return marked(PageID > 1 ? postsAfter(ask, after, pageSize) : openedPost(), ({ items }) =>
+      return marked(isLoadOk.value ? postsAfter(ask, after, pageSize) : openedPost(), ({ items }) =>
         items?.flatMap(marksOfPost)
       )
     },
