@@ -111,7 +111,7 @@ export function useSubmission({
      * Asks what has become of the open try. Gives `false` when the service has nothing of it; otherwise the person has
      * been told, or the reply says that what he wants is done.
      */
-    async function settle(last: Try): Promise<Reply<Data> | undefined | false> {
+    async function settle(last: Try, isTold = false): Promise<Reply<Data> | undefined | false> {
       let known: Known<Found> | undefined
       if (last.find) {
         mask.text = '正在确认结果...'
@@ -123,7 +123,10 @@ export function useSubmission({
       if (known === false) return false
       if (known === undefined) {
         // Where the service cannot be asked, who has been told decides himself.
-        if (!last.find) tries.delete(subject)
+        if (!last.find) {
+          tries.delete(subject)
+          if (isTold) return false
+        }
         void lost()
         return undefined
       }
@@ -144,7 +147,7 @@ export function useSubmission({
 
     async function sendOnce(): Promise<Reply<Data> | undefined> {
       const earlier = tries.get(subject)
-      const settled = earlier ? await settle(earlier) : false
+      const settled = earlier ? await settle(earlier, true) : false
       if (settled !== false) return settled
       if (!earlier && question?.look) await quietly(question.look).catch(takeFailure)
       // What one member wanted is not done for the next.

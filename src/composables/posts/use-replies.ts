@@ -14,7 +14,8 @@ export function useReplies(comment: () => PostComment, comments: Comments, PageS
       const { Data } = await marked(getReplies({ ...query, ...except(ownBelow(), PageID) }), reply =>
         [reply.Data?.CommentDetail ?? [], reply.Data?.ReplyList ?? []].flat().map(commentLikeOf)
       )
-      if (PageID === 1) Object.assign(comment(), Data?.CommentDetail)
+      const ReplyCount = Data?.ReplyCount ?? comment().ReplyCount
+      if (PageID === 1) Object.assign(comment(), Data?.CommentDetail, { ReplyCount })
       return pageOf(Data?.ReplyList, PageSize)
     },
     ({ PostCommentID }) => PostCommentID

@@ -21,6 +21,11 @@ test('a blocked member leaves every open list, and comes back when he is unblock
   await app.open('/page-share/personal-home/personal-home?PublishMemberID=1206')
   await app.tap('解除屏蔽')
   await app.see('自己搭的育苗棚')
+  // The card from which he is blocked now goes with his posts.
+  await app.screen.locator('.feed-card').getByText('反馈').first().click()
+  await app.tap('屏蔽此用户')
+  await app.tap('解除屏蔽')
+  await app.see('自己搭的育苗棚')
   await app.page.goBack()
   await app.page.goBack()
   await app.at('page-share/search/search')

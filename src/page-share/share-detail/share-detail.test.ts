@@ -121,6 +121,24 @@ test('a comment that is not listed after a lost reply may be under review: nobod
   expect(await app.received(add)).toHaveLength(2)
 })
 
+test('who has been told that a comment may be out, and sends it again, is not told so twice', async () => {
+  const [add, list] = ['tarvex.post.comment.query', 'tarvex.postcomment.list.get']
+  const app = await openApp(discussion, { as: 'farmer' })
+  await app.see('评论(33)')
+  await app.answer(add, { fault: 'broken', delay: 'held', times: 1 })
+  await app.tap('发表评论...')
+  await write(app, '我也来说一句')
+  await app.sent(add)
+  // The line stays down for a while.
+  await app.answer(list, { fault: 'broken', times: 6 })
+  await app.control({ release: add })
+  await app.see(/没有收到结果/)
+  await app.tap('确定')
+  await app.tap('发表评论...')
+  await app.tap('发表')
+  await row(app, '我也来说一句').waitFor()
+})
+
 test('who writes while the comments are still on their way writes on when they come', async () => {
   const list = 'tarvex.postcomment.list.get'
   const app = await openApp(discussion, { as: 'farmer', answers: { [list]: { fault: 'broken', times: 2 } } })
