@@ -213,7 +213,7 @@ test('an entry without weather says nothing of it', async () => {
   expect(await app.screen.locator('.weather').count()).toBe(0)
 })
 
-test('marks of another year stay while the diary is looked into', async () => {
+test('the calendar opens on this year again, after a look at the last one, with its marks as they are now', async () => {
   const year = Number(dayAgo(0).slice(0, 4))
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.sent('tarvex.diary.cropstat.get')
@@ -232,7 +232,7 @@ test('marks of another year stay while the diary is looked into', async () => {
   // A second tap that follows at once does not count.
   await app.page.waitForTimeout(500)
   await app.tap('日历模式')
-  expect((await app.sent('tarvex.diary.cropstat.get', 3)).Year).toBe(year - 1)
+  expect((await app.sent('tarvex.diary.cropstat.get', 3)).Year).toBe(year)
 })
 
 test.each(['/page-share/note/note', `/page-share/note-detail/note-detail?fulldate=${dayAgo(0)}`])(
