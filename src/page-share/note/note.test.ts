@@ -203,6 +203,15 @@ test("last year's work is found by crop, date and word, and the chips show what 
   expect((await app.sent('tarvex.diary.list.get')).CategoryID).toBe('')
 })
 
+test('who deletes the only entry that he has found sees the rest of his diary', async () => {
+  const search = encodeURIComponent(JSON.stringify({ StartDate: dayAgo(0) }))
+  const app = await openApp(`/page-share/note/note?search=${search}`, { as: 'farmer' })
+  await app.see('早上给番茄浇水')
+  await app.screen.getByRole('button', { name: '删除', exact: true }).click()
+  await app.tap('确定')
+  await app.see('番茄打药，防早疫病。')
+})
+
 test('an entry without weather says nothing of it', async () => {
   const entry = { DiaryID: 1, DiaryTime: '2026-05-01 08:00:00', WeatherDetail: [], CategoryDetail: { CategoryID: 101 } }
   const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
