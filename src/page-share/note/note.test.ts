@@ -222,7 +222,7 @@ test('an entry without weather says nothing of it', async () => {
   expect(await app.screen.locator('.weather').count()).toBe(0)
 })
 
-test('the calendar opens on this year again, after a look at the last one, with its marks as they are now', async () => {
+test('who has looked at a day of last year writes on today again, and finds today marked', async () => {
   const year = Number(dayAgo(0).slice(0, 4))
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.sent('tarvex.diary.cropstat.get')
@@ -234,14 +234,20 @@ test('the calendar opens on this year again, after a look at the last one, with 
     .click()
   await app.tap('确定')
   await app.screen
-    .locator(`[data-date^="${year - 1}-"].marked`)
+    .locator(`[aria-hidden="false"] [data-date^="${year - 1}-"].marked`)
     .first()
-    .waitFor()
+    .click()
+  await app.at('page-share/note-detail/note-detail')
+  await app.page.goBack()
   await app.tap('内容模式')
-  // A second tap that follows at once does not count.
-  await app.page.waitForTimeout(500)
+  await app.screen.getByRole('button', { name: '记日记' }).click()
+  await app.page.locator('.crop-popup .crop').first().click()
+  await app.tap('确定')
+  const { param } = await app.at('page-share/record-farming/record-farming')
+  expect(JSON.parse(param!).dateTime).toBe(dayAgo(0))
+  await app.page.goBack()
   await app.tap('日历模式')
-  expect((await app.sent('tarvex.diary.cropstat.get', 3)).Year).toBe(year)
+  await expect.poll(async () => (await app.received('tarvex.diary.cropstat.get')).at(-1)!.params.Year).toBe(year)
 })
 
 test.each(['/page-share/note/note', `/page-share/note-detail/note-detail?fulldate=${dayAgo(0)}`])(
