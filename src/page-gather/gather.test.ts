@@ -173,6 +173,18 @@ test('a collector uploads what is new and his own, and replaces what was refused
   await app.see(/重复/)
 })
 
+test('who chooses a disease before the screen has its data can add photos once the line is back', async () => {
+  const app = await openApp('/page-gather/upload-picture/upload-picture?CollectTaskID=3002', {
+    as: 'farmer',
+    answers: { 'tarvex.collect.taskimages.select': { fault: 'broken', times: 2 } }
+  })
+  await app.see('内容没有加载完')
+  await app.tap('请选择病虫害')
+  await app.tap('草莓根腐病')
+  await app.tap('确定')
+  await app.see('剩余可传(10)')
+})
+
 /** Submits while the reply is lost, and nobody can be asked what has become of it. */
 async function lose(app: App, button: string, action: string, question: string): Promise<void> {
   await app.answer(action, { fault: 'lost', times: 1 })

@@ -203,6 +203,15 @@ test("last year's work is found by crop, date and word, and the chips show what 
   expect((await app.sent('tarvex.diary.list.get')).CategoryID).toBe('')
 })
 
+test('who deletes the only entry that he has found sees the rest of his diary', async () => {
+  const search = encodeURIComponent(JSON.stringify({ StartDate: dayAgo(0) }))
+  const app = await openApp(`/page-share/note/note?search=${search}`, { as: 'farmer' })
+  await app.see('早上给番茄浇水')
+  await app.screen.getByRole('button', { name: '删除', exact: true }).click()
+  await app.tap('确定')
+  await app.see('番茄打药，防早疫病。')
+})
+
 test('an entry without weather says nothing of it', async () => {
   const entry = { DiaryID: 1, DiaryTime: '2026-05-01 08:00:00', WeatherDetail: [], CategoryDetail: { CategoryID: 101 } }
   const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
@@ -213,7 +222,7 @@ test('an entry without weather says nothing of it', async () => {
   expect(await app.screen.locator('.weather').count()).toBe(0)
 })
 
-test('marks of another year stay while the diary is looked into', async () => {
+test('who has looked at a day of last year writes on today again, and finds today marked', async () => {
   const year = Number(dayAgo(0).slice(0, 4))
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.sent('tarvex.diary.cropstat.get')
@@ -225,14 +234,20 @@ test('marks of another year stay while the diary is looked into', async () => {
     .click()
   await app.tap('确定')
   await app.screen
-    .locator(`[data-date^="${year - 1}-"].marked`)
+    .locator(`[aria-hidden="false"] [data-date^="${year - 1}-"].marked`)
     .first()
-    .waitFor()
+    .click()
+  await app.at('page-share/note-detail/note-detail')
+  await app.page.goBack()
   await app.tap('内容模式')
-  // A second tap that follows at once does not count.
-  await app.page.waitForTimeout(500)
+  await app.screen.getByRole('button', { name: '记日记' }).click()
+  await app.page.locator('.crop-popup .crop').first().click()
+  await app.tap('确定')
+  const { param } = await app.at('page-share/record-farming/record-farming')
+  expect(JSON.parse(param!).dateTime).toBe(dayAgo(0))
+  await app.page.goBack()
   await app.tap('日历模式')
-  expect((await app.sent('tarvex.diary.cropstat.get', 3)).Year).toBe(year - 1)
+  await expect.poll(async () => (await app.received('tarvex.diary.cropstat.get')).at(-1)!.params.Year).toBe(year)
 })
 
 test.each(['/page-share/note/note', `/page-share/note-detail/note-detail?fulldate=${dayAgo(0)}`])(
