@@ -119,10 +119,11 @@ export function useChat(
     void quietly(hearMissed)
   }
 
-  /** One message, one's own or the other side's. */
+  /** One message, one's own or the other side's. A new one comes into view; a recall changes what is there. */
   function updataSelfInfo(record: ChatMessage): void {
+    const isNew = keyOf(record) > conversation.lastKey()
     conversation.put(record, heardOver === connectionCount && !side.isOwn(record))
-    goTargetFun()
+    if (isNew) goTargetFun()
   }
 
   // The bar that leads to the first unread message.

@@ -299,6 +299,28 @@ test('older messages come from the top without moving what is read; a long press
   await expect.poll(() => own.count()).toBe(0)
 })
 
+test('a recall moves nobody who reads older messages', async () => {
+  const app = await openApp(screen(202), { as: 'farmer', messaging: true })
+  await app.see('这几天夜里降温，棚膜要盖严。')
+  await app.sent('messaging.presence', 2)
+  const list = app.screen.locator('.chat-list')
+  const key = Number((await list.locator('li[id]').last().getAttribute('id'))!.replace('chat_item', ''))
+  await list.evaluate(area => area.scrollTo(0, -400))
+  const body = '周教授撤回了一条消息'
+  const record = {
+    CategoryID: 202,
+    ConsultMemberID: 1001,
+    ConsultMessageID: key,
+    MemberID: 2002,
+    MessageTypeID: 1,
+    MessageBody: { type: 'system', format: 'text', body, action: 'revoke', messageList: [key] }
+  }
+  await app.control({ message: { from: 'professor', to: 'farmer', record } })
+  await expect.poll(() => list.locator('li[id]').last().textContent()).toContain(body)
+  await app.page.waitForTimeout(300)
+  expect(await list.evaluate(area => area.scrollTop)).toBeLessThan(-200)
+})
+
 /** A farmer and his teacher, each with this consultation open. */
 async function bothIn(CategoryID: number): Promise<{ farmer: App; teacher: App }> {
   const farmer = await openApp('/pages/message/userMessage/userMessage', { as: 'farmer', messaging: true })

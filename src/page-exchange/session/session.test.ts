@@ -306,6 +306,25 @@ test('the staff hear whose conversation a message belongs to, however little the
   expect((await app.sent('messaging.message')).record).toMatchObject({ CustomerID: 1001, ConsultCustomerID: 1001 })
 })
 
+test('the staff hear that their words were read, though their address was lost at first', async () => {
+  const word = {
+    ConsultMessageID: 101,
+    CustomerID: 0,
+    IsRead: 0,
+    MessageBody: { type: 'user', format: 'text', body: '您好' },
+    MessageSender: { CustomerID: 0 }
+  }
+  const app = await openApp(route, {
+    as: 'farmer',
+    messaging: true,
+    answers: {
+      'tarvex.consult.messagelist.get': { reply: { Data: { List: [word] } } },
+      'tarvex.consult.detail.get': { fault: 'broken', times: 3 }
+    }
+  })
+  expect((await app.sent('messaging.message')).record).toMatchObject({ actionType: 'read', ConsultMessageID: 101 })
+})
+
 test('a reply without a list takes no message away', async () => {
   const app = await openApp(route, { as: 'farmer' })
   await rows(app).first().waitFor()

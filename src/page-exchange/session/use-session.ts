@@ -19,6 +19,7 @@ import { useChat } from '../../composables/talk/use-chat'
 import { quietly } from '../../request'
 import { settings } from '../../settings'
 import { state } from '../../store'
+import { askUntilKnown } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, toMinute } from '../../utils/dates'
 import { isAccount } from '../../utils/talk/im-receiver'
@@ -102,7 +103,7 @@ export function useSession() {
   const { keyOf } = conversation
 
   function loadAll(): Promise<void> {
-    ready = getConsultDetail()
+    ready = askUntilKnown(getConsultDetail)
     return chat.getRecordInfo()
   }
 
