@@ -142,6 +142,9 @@ test('who wants goods for the crop of a group before the phone knows that crop w
   await app.see('今年价钱比去年强。')
   await app.screen.getByLabel('更多').click()
   await app.tap('选择农资')
+  // The messaging connection is there only now, and has everything read anew.
+  await app.page.waitForTimeout(1000)
+  await app.call('/src/utils/talk/im-receiver.ts', 'catchUp')
   await app.tap('我知道了')
   await app.tap('选择农资')
   await app.see('番茄 相关农资')
