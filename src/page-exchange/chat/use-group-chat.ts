@@ -170,12 +170,17 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     return record
   }
 
+  /** What has been told to the others from here. */
+  const told: ChatMessage[] = []
+
   /** To the others in the room, once the review has passed it. */
   async function relay(record: ChatMessage): Promise<void> {
     if (!isSame(record.MessageBody.result, 1)) return
     const GroupTag =
       group.value.GroupTag || (await askUntilKnown(() => askGroup({ ChatGroupID })))?.Data?.ChatGroupDetail?.GroupTag
-    if (GroupTag) sendMsg(JSON.stringify(record), 'groupchat', GroupTag)
+    if (!GroupTag) return
+    sendMsg(JSON.stringify(record), 'groupchat', GroupTag)
+    told.push(record)
   }
 
   /** The listed messages that a moderation concerns. Mutes and removals show only in an admin's tools. */
@@ -256,6 +261,11 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     getGroupBasicInfo,
     untilKnown,
     updataSelfInfo,
+    /** He has entered the room only now: until then he heard nobody, and nobody heard him. */
+    enter(): void {
+      chat.catchUp()
+      for (const record of told.splice(0)) void relay(record).catch(() => {})
+    },
     /** What this phone does not list he has written on another one. */
     hearOwn(record: ChatMessage): void {
       if (!record.MessageBody.action && !conversation.messages.some(message => keyOf(message) === keyOf(record)))
