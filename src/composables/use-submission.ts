@@ -12,7 +12,7 @@ import { copyOf, textOf } from '../utils/forms'
 import { workOwner } from '../utils/member/session'
 
 /** What can be said to have been done, by the mask's text. */
-const deeds = /生成订单|提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换/
+const deeds = /生成订单|提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换|退出/
 const deedOf = (text: string) => deeds.exec(text)?.[0] ?? '操作'
 
 /** How the service can be asked what has become of a try. */

@@ -78,7 +78,7 @@ const invitation = '/page-exchange/invite-group/invite-group?ChatGroupID=2&Invit
 test.each([
   ['a newcomer', false],
   ['who has left the group and comes back', true]
-])('%s misses nothing that is said before he has entered the room', async (_who, hasLeft) => {
+])('%s misses nothing that is said before he has entered the room, and is heard', async (_who, hasLeft) => {
   const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 }, messaging: true })
   await app.sent('messaging.presence')
   await app.sent('tarvex.chatgroup.joined.list.get')
@@ -93,11 +93,18 @@ test.each([
   await app.tap('申请加入')
   await app.sent('tarvex.chatgroup.messagelist.get')
   await app.page.waitForTimeout(500)
-  const teacher = await openApp(path.replace('1', '2'), { as: 'teacher', world: app.world, storage: { chat_2: 1 } })
+  const teacher = await openApp(path.replace('1', '2'), {
+    as: 'teacher',
+    world: app.world,
+    storage: { chat_2: 1 },
+    messaging: true
+  })
   await write(teacher, '欢迎新来的')
-  await expect.poll(() => teacher.storage('unsentTexts')).toBeNull()
+  await write(app, '大家好')
+  for (const phone of [teacher, app]) await expect.poll(() => phone.storage('unsentTexts')).toBeNull()
   await app.release('tarvex.chatgroup.joined.list.get')
   await app.see('欢迎新来的')
+  await teacher.see('大家好')
 })
 
 test('the first words of a newcomer stay, where the service tells times without seconds', async () => {
@@ -142,6 +149,9 @@ test('who wants goods for the crop of a group before the phone knows that crop w
   await app.see('今年价钱比去年强。')
   await app.screen.getByLabel('更多').click()
   await app.tap('选择农资')
+  // The messaging connection is there only now, and has everything read anew.
+  await app.page.waitForTimeout(1000)
+  await app.call('/src/utils/talk/im-receiver.ts', 'catchUp')
   await app.tap('我知道了')
   await app.tap('选择农资')
   await app.see('番茄 相关农资')

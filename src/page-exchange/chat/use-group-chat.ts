@@ -45,16 +45,16 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   /** the member's own place in it */
   const own = shallowRef<Partial<ChatGroupMemberDetail>>({})
   const isAdmin = computed(() => isSame(own.value.GroupRoleID, 1))
-  const getGroupBasicInfo = newestOnly(
-    () => askGroup({ ChatGroupID }),
-    ({ Data }) => {
-      group.value = Data?.ChatGroupDetail ?? {}
-      own.value = Data?.ChatGroupMemberDetail ?? {}
-    }
-  )
+  const ask = () => askGroup({ ChatGroupID })
+  function take({ Data }: Awaited<ReturnType<typeof ask>>): void {
+    group.value = Data?.ChatGroupDetail ?? {}
+    own.value = Data?.ChatGroupMemberDetail ?? {}
+  }
+  const getGroupBasicInfo = newestOnly(ask, take)
   /** The messages may be there before the group and the member's place in it: what depends on these waits for them. */
   async function untilKnown(): Promise<void> {
-    if (!group.value.ChatGroupID) await Loading(getGroupBasicInfo())
+    // A message that comes in meanwhile has it all read anew, and this reply would no longer count as the newest.
+    if (!group.value.ChatGroupID) take(await Loading(ask()))
   }
 
   const chat = useChat(
@@ -170,12 +170,17 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     return record
   }
 
+  /** What has been told to the others from here. */
+  const told: ChatMessage[] = []
+
   /** To the others in the room, once the review has passed it. */
   async function relay(record: ChatMessage): Promise<void> {
     if (!isSame(record.MessageBody.result, 1)) return
     const GroupTag =
       group.value.GroupTag || (await askUntilKnown(() => askGroup({ ChatGroupID })))?.Data?.ChatGroupDetail?.GroupTag
-    if (GroupTag) sendMsg(JSON.stringify(record), 'groupchat', GroupTag)
+    if (!GroupTag) return
+    sendMsg(JSON.stringify(record), 'groupchat', GroupTag)
+    told.push(record)
   }
 
   /** The listed messages that a moderation concerns. Mutes and removals show only in an admin's tools. */
@@ -256,6 +261,11 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     getGroupBasicInfo,
     untilKnown,
     updataSelfInfo,
+    /** He has entered the room only now: until then he heard nobody, and nobody heard him. */
+    enter(): void {
+      chat.catchUp()
+      for (const record of told.splice(0)) void relay(record).catch(() => {})
+    },
     /** What this phone does not list he has written on another one. */
     hearOwn(record: ChatMessage): void {
       if (!record.MessageBody.action && !conversation.messages.some(message => keyOf(message) === keyOf(record)))

@@ -281,3 +281,22 @@ test('whom an admin has chosen only after a lost reply is not said to be removed
   const chosen = (await app.received(action)).map(({ params }) => params.KickoutMemberIDList)
   expect(chosen).toEqual([[1201], [1202]])
 })
+
+test('who goes back before the service has cleared his history finds the chat empty all the same', async () => {
+  const action = 'tarvex.chatgroup.message.clear'
+  const app = await openApp(screen('chat', 'ChatGroupID=1'), {
+    as: 'neighbour',
+    storage: { chat_1: 1 },
+    answers: { [action]: { delay: 'held' } }
+  })
+  await app.see('今年价钱比去年强。')
+  await app.open(screen('group-set', 'ChatGroupID=1'))
+  await app.tap('清空聊天记录')
+  await asked(app)
+  await app.sent(action)
+  await app.page.goBack()
+  await app.at('page-exchange/chat/chat')
+  await app.release(action)
+  await app.see('清空成功')
+  await app.gone('今年价钱比去年强。')
+})
