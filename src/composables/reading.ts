@@ -6,8 +6,9 @@ import { state } from '../store'
 
 /**
  * A reading writes what the service has, and changes nothing that the person has opened, chosen or typed. It may begin
- * again before its reply is there: only the newest reply is applied, and none that was meant for another member. One
- * that the line has lost is read again by itself, alone, when the line is back.
+ * again before its reply is there: only the newest reply is applied, and none that was meant for another member. Who
+ * waits for an earlier one goes on with the newest. One that the line has lost is read again by itself, alone, when the
+ * line is back.
  *
  *     const getAddressList = newestOnly(getAddresses, ({ Data }) => { list.value = Data.AddressList ?? [] })
  *     keepFresh(getAddressList)
@@ -18,6 +19,7 @@ export function newestOnly<Params extends unknown[], Result>(
 ): (...params: Params) => Promise<void> {
   const page = getCurrentInstance() ? inject(pageKey, undefined) : undefined
   let newest = 0
+  let underWay = Promise.resolve()
   let again = async () => {}
   if (page)
     onScopeDispose(() => {
@@ -25,9 +27,7 @@ export function newestOnly<Params extends unknown[], Result>(
       page.forget(again)
     })
 
-  return async function read(...params) {
-    if (newest < 0) return
-    const run = ++newest
+  async function read(run: number, params: Params): Promise<void> {
     const { MemberID } = state
     page?.forget(again)
     try {
@@ -35,10 +35,17 @@ export function newestOnly<Params extends unknown[], Result>(
       if (run === newest && state.MemberID === MemberID) apply(result)
     } catch (error) {
       if (run === newest && error instanceof TransportError) {
-        again = () => quietly(() => read(...params))
+        again = () => quietly(() => begin(...params))
         page?.readLater(again)
       }
-      throw error
+      if (run >= newest) throw error
     }
+    if (run < newest) await underWay
   }
+  async function begin(...params: Params): Promise<void> {
+    if (newest < 0) return
+    underWay = read(++newest, params)
+    await underWay
+  }
+  return begin
 }

@@ -45,16 +45,16 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   /** the member's own place in it */
   const own = shallowRef<Partial<ChatGroupMemberDetail>>({})
   const isAdmin = computed(() => isSame(own.value.GroupRoleID, 1))
-  const ask = () => askGroup({ ChatGroupID })
-  function take({ Data }: Awaited<ReturnType<typeof ask>>): void {
-    group.value = Data?.ChatGroupDetail ?? {}
-    own.value = Data?.ChatGroupMemberDetail ?? {}
-  }
-  const getGroupBasicInfo = newestOnly(ask, take)
+  const getGroupBasicInfo = newestOnly(
+    () => askGroup({ ChatGroupID }),
+    ({ Data }) => {
+      group.value = Data?.ChatGroupDetail ?? {}
+      own.value = Data?.ChatGroupMemberDetail ?? {}
+    }
+  )
   /** The messages may be there before the group and the member's place in it: what depends on these waits for them. */
   async function untilKnown(): Promise<void> {
-    // A message that comes in meanwhile has it all read anew, and this reply would no longer count as the newest.
-    if (!group.value.ChatGroupID) take(await Loading(ask()))
+    if (!group.value.ChatGroupID) await Loading(getGroupBasicInfo())
   }
 
   const chat = useChat(
