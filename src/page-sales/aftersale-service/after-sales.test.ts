@@ -197,6 +197,17 @@ test('who takes the parcel after all keeps his goods, and his refund is given up
   await cards(app, '26121908').getByText('已取消', { exact: true }).waitFor()
 })
 
+test('an application that is given up stays among all of them', async () => {
+  const app = await openApp(`/${service}`, { as: 'farmer' })
+  await app.screen.getByRole('tab', { name: '申请记录' }).click()
+  await cards(app, '26121908').click()
+  await app.at(detail)
+  await app.tap('取消申请')
+  await app.page.locator(confirm).click()
+  await app.at(service)
+  await cards(app, '26121908').getByText('已取消', { exact: true }).waitFor()
+})
+
 test('who gives up an application too late sees how far it has gone', async () => {
   const app = await openApp(`/${detail}?WorkOrderID=26121908`, { as: 'farmer' })
   await app.tap('取消申请')

@@ -65,23 +65,32 @@ async function currentWarnings(place: WeatherLocationEntry): Promise<WarningNoti
 export function useSlides() {
   const slides = reactive<Record<WeatherSort, Slide[] | undefined>>({ 1: undefined, 2: undefined })
 
+  const readPlaces = async () =>
+    state.MemberID ? ((await getWeatherLocations(ownPoint())).Data ?? []) : [guestPlace()]
   const loader = (sort: WeatherSort) =>
-    newestOnly(
-      async () => (state.MemberID ? ((await getWeatherLocations(ownPoint())).Data ?? []) : [guestPlace()]),
-      places => {
-        slides[sort] = places.map(place => ({
-          place,
-          isStarted: false,
-          hasFailed: false,
-          hour: '',
-          detail: {},
-          warnings: [],
-          hours: [],
-          days: []
-        }))
-      }
-    )
+    newestOnly(readPlaces, places => {
+      slides[sort] = places.map(place => ({
+        place,
+        isStarted: false,
+        hasFailed: false,
+        hour: '',
+        detail: {},
+        warnings: [],
+        hours: [],
+        days: []
+      }))
+    })
   const load = { 1: loader(1), 2: loader(2) }
+
+  /** He is elsewhere, and so is his own place: it is to be filled again. His fields stay as they are shown. */
+  function moveOwn(places: WeatherLocationEntry[]): void {
+    const own = places.find(isOwn)
+    for (const list of [slides[1], slides[2]]) {
+      const index = list?.findIndex(({ place }) => isOwn(place)) ?? -1
+      // What is still on its way for the last place comes to the old slide.
+      if (own && index >= 0) list![index] = { ...list![index]!, place: own, hour: '', filling: undefined }
+    }
+  }
 
   async function read(slide: Slide, sort: WeatherSort, hour: string): Promise<void> {
     Object.assign(slide, { isStarted: true, hasFailed: false, hour })
@@ -119,5 +128,5 @@ export function useSlides() {
     () => {}
   )
 
-  return { slides, load, fill }
+  return { slides, load, fill, readPlaces, moveOwn }
 }

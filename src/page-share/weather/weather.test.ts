@@ -119,6 +119,30 @@ test('once the phone has found the member, both tabs have the weather of that pl
   await expect.poll(async () => (await ofCity()).at(-1)!.params.Longitude).toMatch(/^108/)
 })
 
+test('who reads about one of his fields goes on there when the phone finds him elsewhere', async () => {
+  const app = await openApp('/page-share/weather/weather', {
+    as: 'farmer',
+    permissions: ['geolocation'],
+    position: { longitude: 108.2, latitude: 34.2 }
+  })
+  const shown = app.screen.locator('.van-swipe-item')
+  await shown.nth(1).getByText('7日天气预报').scrollIntoViewIfNeeded()
+  await app.page.waitForTimeout(300)
+  const top = () =>
+    shown
+      .nth(1)
+      .locator('.slide')
+      .evaluate(slide => slide.scrollTop)
+  const before = await top()
+  expect(before).toBeGreaterThan(0)
+  await app.call('/src/utils/farm/device-position.ts', '$getLocation')
+  await shown.first().getByText('武功县').waitFor({ state: 'attached' })
+  await expect
+    .poll(async () => (await app.received('tarvex.hourly.weather.get')).map(({ params }) => params.Longitude))
+    .toContainEqual(expect.stringMatching(/^108/))
+  expect(await top()).toBe(before)
+})
+
 test('a phone that asks anew in each run finds the member where he is now', async () => {
   const app = await openApp('/pages/my/my', {
     as: 'newcomer',

@@ -106,6 +106,21 @@ test('without the network it shows what it showed last, and loads when asked aga
   await app.sent('tarvex.indexpost.list.get', 3)
 })
 
+test('who comes back before the line does sees the weather of now as soon as it is there', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer' })
+  await app.see('村东番茄大棚')
+  await app.see('一百亩地，两个小时。')
+  await app.tap('商城')
+  await app.at('pages/mall/mall')
+  await app.answer('tarvex.timely.weather.get', { reply: { Data: { WeatherDetail: { TemperatureText: '-4°' } } } })
+  await app.page.context().setOffline(true)
+  await app.tap('首页')
+  await app.at('pages/index/index')
+  await app.page.waitForTimeout(500)
+  await app.page.context().setOffline(false)
+  await app.see('-4°')
+})
+
 test('where the service has no campaigns, nothing is missing', async () => {
   const refused = { reply: { ErrMsg: '没有这个功能' } }
   const app = await openApp('/pages/index/index', {
