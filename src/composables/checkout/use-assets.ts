@@ -65,6 +65,8 @@ export function useAssets(
     validataScoreFun()
     const { isUse, score } = scoreSignInfo
     if (isUse && !score) return Toast(Number(terms.value.MaxScoreAmount) ? '至少选择一个积分' : '您当前暂无可用积分')
+    // Whatever becomes of it, the order spends what its price counts.
+    isUseScore.value ||= isUse
     await commit({ AssetType: 'score', Score: isUse || tellsCount ? Number(score) : 0 })
     // A count that he does not spend is not to be taken off.
     if (!isUse && tellsCount) HasModifyScore.value = 0
@@ -101,6 +103,7 @@ export function useAssets(
   async function sureAmount(): Promise<void> {
     changeUseAmount()
     const { isUse, balanceAmount } = amountSignInfo
+    isUseAmount.value ||= isUse
     await commit({ AssetType: 'amount', Amount: isUse ? String(balanceAmount) : '0.00' })
     isUseAmount.value = isUse
     showAmount.value = false

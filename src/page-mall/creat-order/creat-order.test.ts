@@ -237,6 +237,27 @@ test('what has changed while the person was away is seen before it is paid', asy
   await app.at('page-mall/pay-order/pay-order')
 })
 
+test('points that the price counts are spent, though nobody heard that they were taken down', async () => {
+  const app = await openApp(confirmation, { as: 'farmer' })
+  async function choose(points: string): Promise<void> {
+    await app.tap('积分')
+    await app.screen.locator('.popup').getByText(points, { exact: true }).click()
+    await confirm(app)
+  }
+  await choose('暂不使用积分')
+  await app.gone('暂不使用积分')
+  await app.answer('tarvex.cart.usevirtualassets', { fault: 'lost', times: 1 })
+  await choose('使用积分')
+  await app.see('未连接到服务器')
+  await app.screen.locator('.popup').getByLabel('关闭').click()
+  await app.open('/page-person/follow/follow')
+  await app.page.goBack()
+  await expect.poll(() => due(app)).toBe('￥76.53')
+  await app.tap('去支付')
+  await app.see('获取验证码')
+  expect(await app.received(order)).toEqual([])
+})
+
 test.each([
   ['GoodsID_6_Stock_Is_Null', '返回购物车', cart],
   ['Birthday_Is_Error', '我知道了', 'page-mall/creat-order/creat-order']
