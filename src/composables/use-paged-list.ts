@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref, type Ref } from 'vue'
+import { computed, nextTick, onScopeDispose, ref, type Ref } from 'vue'
 import { TransportError } from '../platform/network'
 import { thisPage } from '../platform/page-life'
 import { quietly } from '../request'
@@ -161,8 +161,13 @@ export function usePagedList<Item>(
     if (fewer) void refill()
   }
 
-  /** What remains may be too short to scroll to its end. */
-  const refill = async () => items.value.length < pageSize && loadNext()
+  /** Those that remain may leave the end of the list in sight, where nobody can scroll to it. */
+  async function refill(): Promise<void> {
+    if (items.value.length >= pageSize) return
+    await nextTick()
+    const { scrollHeight = 0, clientHeight = 0 } = screen.element ?? {}
+    if (!items.value.length || scrollHeight <= clientHeight) await loadNext()
+  }
 
   return {
     items,
