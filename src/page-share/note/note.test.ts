@@ -212,6 +212,20 @@ test('who deletes the only entry that he has found sees the rest of his diary', 
   await app.see('番茄打药，防早疫病。')
 })
 
+test('who deletes the last entry of the crop that he looks at still sees which crop that is', async () => {
+  const app = await openApp('/page-share/note/note', { as: 'farmer' })
+  await app.tap('内容模式')
+  const cucumber = app.screen.locator('nav').getByRole('button', { name: '黄瓜' })
+  await cucumber.click()
+  await app.gone('早上给番茄浇水')
+  const left = [{ CategoryID: 101, CategoryName: '番茄', IconPath: '' }]
+  await app.answer('tarvex.category.searchable.get\t', { reply: { Data: { DiaryCategoryList: left } } })
+  await app.screen.getByRole('button', { name: '删除', exact: true }).first().click()
+  await app.tap('确定')
+  await app.screen.locator('nav').getByRole('button', { name: '草莓' }).waitFor({ state: 'hidden' })
+  expect(await cucumber.getAttribute('aria-pressed')).toBe('true')
+})
+
 test('an entry without weather says nothing of it', async () => {
   const entry = { DiaryID: 1, DiaryTime: '2026-05-01 08:00:00', WeatherDetail: [], CategoryDetail: { CategoryID: 101 } }
   const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
