@@ -132,6 +132,7 @@ test('who writes from the end of a long day finds the new entry at its top', asy
   await app.screen.getByPlaceholder('说点什么...').fill('傍晚浇水')
   await app.answer(list, { reply: { Data: { DiaryList: [entryOf(6, '傍晚浇水'), ...long] } } })
   await app.tap('保存')
+  await app.see('保存成功')
   await app.at('page-share/note-detail/note-detail')
   await app.see('傍晚浇水')
   expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(0)
