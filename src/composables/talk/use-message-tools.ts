@@ -55,7 +55,9 @@ export function useMessageTools({
   const quoteText = ref('')
   const QuoteMessageID = ref<number | ''>('')
   const isMultiple = ref(false)
-  const selectIDList = ref<number[]>([])
+  const chosen = ref<number[]>([])
+  /** Those of them that are still listed. */
+  const selectIDList = computed(() => conversation.messages.map(keyOf).filter(key => chosen.value.includes(key)))
 
   let movedAt = -Infinity
   watch(
@@ -120,14 +122,12 @@ export function useMessageTools({
   }
   function cancelMultipleFun(): void {
     isMultiple.value = false
-    selectIDList.value = []
+    chosen.value = []
   }
   function selectUserFun(message: ChatMessage): void {
     const key = keyOf(message)
     if (message.MessageBody.format === 'card') return
-    selectIDList.value = selectIDList.value.includes(key)
-      ? selectIDList.value.filter(each => each !== key)
-      : [...selectIDList.value, key]
+    chosen.value = chosen.value.includes(key) ? chosen.value.filter(each => each !== key) : [...chosen.value, key]
   }
 
   async function savePhotoFun(): Promise<void> {
