@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import type { CropCategory } from '../../api/farm/category'
 import type { TeacherInfo } from '../../api/member/member'
 import { state } from '../../store'
@@ -9,11 +9,14 @@ import { toLoginFun } from '../../utils/member/session'
 /** A free consultation with a teacher, about one of the crops that he serves: with several, `CropPopup` asks for it while `showSign` is set. */
 export function useTeacherSeek(teacher: () => Partial<TeacherInfo> | undefined) {
   const showSign = ref(false)
-  const crops = computed(() => teacher()?.ServeCategoryList ?? [])
+  /** whom he asks, also when a lesson by another teacher begins meanwhile */
+  const asked = shallowRef<Partial<TeacherInfo>>()
+  const crops = computed(() => asked.value?.ServeCategoryList ?? [])
 
   function seek(): void {
     if (!state.MemberID) return toLoginFun()
-    const count = Number(teacher()?.ServeCategoryCount) || 0
+    asked.value = teacher()
+    const count = Number(asked.value?.ServeCategoryCount) || 0
     const only = crops.value[0]?.ChildList?.[0]
     if (count > 1) showSign.value = true
     else if (count && only) void start(only)
@@ -21,7 +24,7 @@ export function useTeacherSeek(teacher: () => Partial<TeacherInfo> | undefined) 
   }
   async function start({ CategoryID }: CropCategory): Promise<void> {
     if (!CategoryID) return Toast('请选择要咨询的作物名称')
-    if (await confirmSeekFun({ CategoryID, TeacherID: teacher()?.TeacherID })) showSign.value = false
+    if (await confirmSeekFun({ CategoryID, TeacherID: asked.value?.TeacherID })) showSign.value = false
   }
   return { showSign, crops, seek, start }
 }

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { openApp } from '../../../test/app'
+import { routeText } from '../../platform/route-text'
+
+test('who asks the teacher of a lesson gets him, although the next lesson has begun meanwhile', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  // The buttons of the locked phone.
+  await app.page.evaluate('navigator.mediaSession.setActionHandler = (name, act) => { window[name] = act }')
+  await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
+  await app.tap('我知道了')
+  await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+  await app.screen.locator('.slot-pager > section:not([inert])').getByText('免费咨询').click()
+  await app.see('选择作物')
+  await app.page.evaluate('nexttrack()')
+  await app.see('【果园课堂】腐烂病刮治的正确手法')
+  await app.tap('黄瓜')
+  await app.tap('确定')
+  expect(await app.sent('tarvex.consult.getorcreate')).toMatchObject({ CategoryID: 102, TeacherID: 51 })
+})
