@@ -227,6 +227,18 @@ test('who deletes the last entry of the crop that he looks at still sees which c
   expect(await cucumber.getAttribute('aria-pressed')).toBe('true')
 })
 
+test('the crop that the diary is narrowed to is in sight also when it is the last of many', async () => {
+  const names = ['番茄', '草莓', '辣椒', '西瓜', '玉米', '黄瓜']
+  const DiaryCategoryList = names.map((CategoryName, index) => ({ CategoryID: 97 + index, CategoryName, IconPath: '' }))
+  const search = encodeURIComponent(JSON.stringify({ CategoryID: 102 }))
+  const app = await openApp(`/page-share/note/note?search=${search}`, {
+    as: 'farmer',
+    answers: { 'tarvex.category.searchable.get\t': { reply: { Data: { DiaryCategoryList } } } }
+  })
+  const { x, width } = (await app.screen.getByRole('button', { name: '黄瓜', pressed: true }).boundingBox())!
+  expect(x + width).toBeLessThanOrEqual(390)
+})
+
 test('an entry without weather says nothing of it', async () => {
   const entry = { DiaryID: 1, DiaryTime: '2026-05-01 08:00:00', WeatherDetail: [], CategoryDetail: { CategoryID: 101 } }
   const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
