@@ -53,6 +53,7 @@ test('an entry that is moved to another day leaves the day that is shown', async
   await app.tap('确定')
   await app.tap('保存')
   await app.at('page-share/note-detail/note-detail')
+  await app.see('保存成功')
   await app.see('暂无种植日记')
 })
 
