@@ -34,3 +34,15 @@ test('the buttons of the locked phone are those of the lesson that plays, also a
   await app.page.evaluate('pause()')
   await app.screen.getByLabel('播放', { exact: true }).waitFor()
 })
+
+test('who blocks the author of his last favourites hears him no longer', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  await app.page.evaluate('self.Audio = class extends Audio { constructor(url) { super(url); self.heard = this } }')
+  await app.open(routeText('page-share/audio-frequency/audio-frequency-collect', { PostID: 3015 }))
+  await app.screen.getByLabel('暂停').waitFor()
+  await app.screen.locator('.slot-pager > section:not([inert])').getByText('陈老师').click()
+  await app.tap('反馈')
+  await app.tap('屏蔽此用户')
+  await app.see('解除屏蔽')
+  expect(await app.page.evaluate('heard.paused')).toBe(true)
+})

@@ -128,7 +128,7 @@ export function useLessonPlayer(
     (post, left) => {
       if (post?.PostID === left?.PostID) return
       report(left)
-      if (!post) return
+      if (!post) return sound.value?.release()
       if (!left && post.PostID === openedID) post.MediaPlayPosition = firstSecond
       begin(page.isOnTop || isPlaying.value)
       lookAhead()
