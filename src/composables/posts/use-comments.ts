@@ -157,7 +157,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     }
     const sent = await submit('发表中', form, publish, questionFor(form), {
       arrived({ CommentDetail }) {
-        if (CommentDetail) show(CommentDetail, CommentDetail.RootID)
+        if (CommentDetail && Number(CommentDetail.PostID) === PostID()) show(CommentDetail, CommentDetail.RootID)
         void Alert('之前的评论已经发表，这次的还没有发表。')
       }
     })

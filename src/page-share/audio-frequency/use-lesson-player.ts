@@ -71,6 +71,18 @@ export function useLessonPlayer(
     })
     sound.value = made
     made.setSpeed(speed.speedVal.value)
+    started(post, post.PostID !== openedID)
+    if (plays) play()
+  }
+
+  const self = { pause }
+  function play(): void {
+    const post = current.value
+    if (!post || isClosed) return
+    if (!sound.value) return begin(true)
+    silenceOthers(self)
+    sound.value.play()
+    // Another player may have been there meanwhile.
     showOnLockScreen(
       { play, pause },
       {
@@ -80,16 +92,6 @@ export function useLessonPlayer(
         next: () => step(1)
       }
     )
-    started(post, post.PostID !== openedID)
-    if (plays) play()
-  }
-
-  const self = { pause }
-  function play(): void {
-    if (!current.value || isClosed) return
-    if (!sound.value) return begin(true)
-    silenceOthers(self)
-    sound.value.play()
   }
   function pause(): void {
     sound.value?.pause()
@@ -126,7 +128,7 @@ export function useLessonPlayer(
     (post, left) => {
       if (post?.PostID === left?.PostID) return
       report(left)
-      if (!post) return
+      if (!post) return sound.value?.release()
       if (!left && post.PostID === openedID) post.MediaPlayPosition = firstSecond
       begin(page.isOnTop || isPlaying.value)
       lookAhead()

@@ -122,6 +122,22 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.see(/早熟品种留三到四穗/)
 })
 
+test('the film of another lesson goes on where he has heard it to, before the service knows', async () => {
+  const app = await openApp(player({ PostID: 3015 }), {
+    as: 'farmer',
+    answers: { 'tarvex.postrecord.update.query': { reply: {} } }
+  })
+  await app.screen.locator('.slot-pager > section:not([inert])').getByText('听音频').click()
+  await app.tap('我知道了')
+  await app.screen.getByLabel('播放列表').click()
+  await app.screen.locator('.lesson-list').getByText('番茄整枝打杈').click()
+  await app.see('00:03')
+  await app.page.evaluate("addEventListener('seeked', ({ target }) => { begunAt = target.currentTime }, true)")
+  await app.page.goBack()
+  await app.see(/早熟品种留三到四穗/)
+  await expect.poll(() => app.page.evaluate('self.begunAt')).toBeGreaterThanOrEqual(3)
+})
+
 test.each([
   [
     'lies down on a phone that can turn it',
