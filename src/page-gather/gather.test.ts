@@ -185,6 +185,21 @@ test('who chooses a disease before the screen has its data can add photos once t
   await app.see('剩余可传(10)')
 })
 
+test('who looks for another disease and marks none does not get the one before', async () => {
+  const app = await openApp('/page-gather/upload-picture/upload-picture?CollectTaskID=3002', { as: 'farmer' })
+  await app.tap('请选择病虫害')
+  await app.tap('草莓根腐病')
+  await app.tap('确定')
+  await app.see('剩余可传(10)')
+  await app.tap('草莓根腐病')
+  const search = app.screen.getByPlaceholder('请输入病虫害名称')
+  await search.fill('灰霉')
+  await search.press('Enter')
+  await app.see('草莓灰霉病')
+  await app.tap('确定')
+  await app.see('请选择病虫害')
+})
+
 /** Submits while the reply is lost, and nobody can be asked what has become of it. */
 async function lose(app: App, button: string, action: string, question: string): Promise<void> {
   await app.answer(action, { fault: 'lost', times: 1 })
