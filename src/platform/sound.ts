@@ -98,6 +98,15 @@ export function showOnLockScreen(
   mediaSession.setActionHandler('nexttrack', next ?? null)
 }
 
+/** What plays from now on has the phone's own buttons there. */
+export function leaveLockScreen(): void {
+  if (!('mediaSession' in navigator)) return
+  const { mediaSession } = navigator
+  mediaSession.metadata = null
+  for (const button of ['play', 'pause', 'previoustrack', 'nexttrack'] as const)
+    mediaSession.setActionHandler(button, null)
+}
+
 /** The length of a sound in seconds. Rejected when it cannot be played, or not in time. */
 export async function getAudioDuration(url: string): Promise<number> {
   const player = new Audio(url)

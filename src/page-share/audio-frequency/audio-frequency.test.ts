@@ -33,6 +33,11 @@ test('the buttons of the locked phone are those of the lesson that plays, also a
   await app.screen.getByLabel('暂停').waitFor()
   await app.page.evaluate('pause()')
   await app.screen.getByLabel('播放', { exact: true }).waitFor()
+
+  // What is played after it, such as its film, has the phone's own.
+  await app.page.goBack()
+  await app.at('pages/my/my')
+  await expect.poll(() => app.page.evaluate('pause')).toBe(null)
 })
 
 test('who blocks the author of his last favourites hears him no longer', async () => {

@@ -8,7 +8,7 @@ import { usePlayerPosts, usePositions } from '../../composables/posts/use-player
 import { usePlayerSpeed } from '../../composables/posts/use-player-speed'
 import { silenceOthers } from '../../composables/use-voice'
 import { onUnload, thisPage } from '../../platform/page-life'
-import { createSound, showOnLockScreen, type Sound } from '../../platform/sound'
+import { createSound, leaveLockScreen, showOnLockScreen, type Sound } from '../../platform/sound'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
@@ -145,6 +145,7 @@ export function useLessonPlayer(
     isClosed = true
     sound.value?.release()
     sound.value = undefined
+    leaveLockScreen()
   })
 
   return {

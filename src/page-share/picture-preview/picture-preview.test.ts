@@ -239,6 +239,25 @@ test.each([
   await app.see(told)
 })
 
+test('who blocks the author of a film sees the next one when he is back, and does not hear it before', async () => {
+  const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all' }), {
+    as: 'farmer'
+  })
+  const film = app.page.locator('.picture-preview video')
+  const isPaused = () => film.evaluate((video: HTMLVideoElement) => video.paused)
+  await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+  const first = await film.getAttribute('src')
+  await app.screen.locator('.slot-pager > section:not([inert])').getByLabel('陈老师').click()
+  await app.tap('反馈')
+  await app.tap('屏蔽此用户')
+  await app.see('解除屏蔽')
+  await expect.poll(() => film.getAttribute('src')).not.toBe(first)
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.readyState)).toBe(4)
+  expect(await isPaused()).toBe(true)
+  await app.page.goBack()
+  await expect.poll(isPaused).toBe(false)
+})
+
 test('the back button folds the whole text, and the film stays', async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
   await app.screen.locator('.slot-pager > section:not([inert])').getByText('展开').click()
