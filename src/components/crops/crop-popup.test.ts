@@ -25,6 +25,16 @@ test('a farmer searches for a crop and picks it', async () => {
   await app.gone('选择作物')
 })
 
+test('who looks for another crop and marks none does not get the one before', async () => {
+  const app = await openFixture('/src/components/crops/crop-popup.fixture.vue', { as: 'farmer' })
+  await app.tap('问老师')
+  await app.tap('番茄')
+  await app.page.getByPlaceholder('请输入作物名称').fill('萄')
+  await app.gone('番茄')
+  await app.tap('确定')
+  await app.see('请选择作物')
+})
+
 test('crops that were refused are asked for again', async () => {
   const app = await openFixture('/src/components/crops/crop-popup.fixture.vue', {
     as: 'farmer',
