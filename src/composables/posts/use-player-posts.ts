@@ -57,23 +57,37 @@ export function usePlayerPosts(
     },
     ({ PostID }) => PostID
   )
-  /** the place of the current one */
-  const dataLength = ref(0)
+  /** the current one: the first until he has moved on */
+  const currentID = ref(0)
+  /** its place */
+  const dataLength = computed({
+    get: () =>
+      Math.max(
+        0,
+        dataList.value.findIndex(({ PostID }) => PostID === currentID.value)
+      ),
+    set(place) {
+      currentID.value = dataList.value[place]?.PostID ?? 0
+    }
+  })
   const current = computed<PostDetail | undefined>(() => dataList.value[dataLength.value])
 
   followChanges(dataList, match => {
     const shown = current.value
-    const before = dataList.value.slice(0, dataLength.value).filter(match).length
-    dataList.value = dataList.value.filter(post => !match(post))
-    dataLength.value = Math.max(0, Math.min(dataList.value.length - 1, dataLength.value - before))
+    const kept = dataList.value.filter(post => !match(post))
+    // Whoever stays or follows is the current one before the others go: what plays is not begun anew.
+    const next = dataList.value.slice(dataLength.value).find(post => !match(post)) ?? kept.at(-1)
+    if (next) currentID.value = next.PostID
+    dataList.value = kept
     if (shown && match(shown)) void loadNext()
   })
 
   /** Begins with this post; what follows it is fetched beside it. */
   async function openAt(PostID: number): Promise<void> {
     opened = PostID
+    const arrival = restart()
     dataLength.value = 0
-    await restart()
+    await arrival
     if (opened === PostID && dataList.value.length) void loadNext()
   }
   /** Call it when the member has moved on: the next posts are fetched before he gets there. */

@@ -51,3 +51,23 @@ test('who blocks the author of his last favourites hears him no longer', async (
   await app.see('解除屏蔽')
   expect(await app.page.evaluate('heard.paused')).toBe(true)
 })
+
+test('who blocks the author of the favourite before this one goes on hearing this one', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  await app.page.evaluate(`{
+    self.sounds = []
+    self.Audio = class extends Audio { constructor(url) { super(url); sounds.push(url) } }
+    navigator.mediaSession.setActionHandler = (name, act) => { window[name] = act }
+  }`)
+  await app.call('/src/api/posts/post.ts', 'favoritePost', { PostID: 3028 })
+  await app.open(routeText('page-share/audio-frequency/audio-frequency-collect', { PostID: 3028 }))
+  await app.screen.getByLabel('暂停').waitFor()
+  await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+  await app.screen.locator('.slot-pager > section:not([inert]) .who').click()
+  await app.at('page-share/personal-home/personal-home')
+  await app.page.evaluate('nexttrack()')
+  await app.tap('反馈')
+  await app.tap('屏蔽此用户')
+  await app.see('解除屏蔽')
+  expect(await app.page.evaluate('sounds.length')).toBe(2)
+})

@@ -123,11 +123,15 @@ test('a lesson is heard on where its film was, and the film goes on where the so
 })
 
 test('the film of another lesson goes on where he has heard it to, before the service knows', async () => {
-  const app = await openApp(player({ PostID: 3015 }), {
+  const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all' }), {
     as: 'farmer',
     answers: { 'tarvex.postrecord.update.query': { reply: {} } }
   })
-  await app.screen.locator('.slot-pager > section:not([inert])').getByText('听音频').click()
+  await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+  await app.screen.locator('.slot-pager').evaluate(pager => pager.scrollBy({ top: pager.clientHeight }))
+  const shown = app.screen.locator('.slot-pager > section:not([inert])')
+  await shown.getByText('低温期浇水').waitFor({ state: 'hidden' })
+  await shown.getByText('听音频').click()
   await app.tap('我知道了')
   await app.screen.getByLabel('播放列表').click()
   await app.screen.locator('.lesson-list').getByText('番茄整枝打杈').click()
