@@ -96,6 +96,22 @@ test('a newcomer applies with his own photos, and takes his first task once he h
   await app.see('取消任务')
 })
 
+test('who closes a notice stays at the task that he has scrolled to', async () => {
+  const app = await openApp('/page-gather/gather-list/gather-list', { as: 'newcomer' })
+  const list = 'tarvex.collect.task.list.get'
+  await app.see(/任务编号 3001/)
+  await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+  await app.sent(list, 2)
+  const last = app.screen.locator('article', { hasText: '任务编号 3018' })
+  await last.getByText('立即接单').click()
+  await app.see('我要申请')
+  await app.screen.getByLabel('关闭').click()
+  await app.sent(list, 3)
+  await app.gone('我要申请')
+  await app.page.waitForTimeout(500)
+  expect(await last.isVisible()).toBe(true)
+})
+
 test('a guest signs in before he reads how to photograph', async () => {
   const app = await openApp('/page-gather/gather-list/gather-list?pageType=mine', { phone: 'web' })
   const accept = () => app.screen.getByText('立即接单').first().click()
