@@ -226,6 +226,14 @@ test('who deletes the last entry of the crop that he looks at still sees which c
   await app.tap('确定')
   await app.screen.locator('nav').getByRole('button', { name: '草莓' }).waitFor({ state: 'hidden' })
   expect(await cucumber.getAttribute('aria-pressed')).toBe('true')
+
+  // The search does not offer it any more, so it looks through all.
+  await app.screen.getByRole('button', { name: '搜索' }).click()
+  await app.screen.getByRole('button', { name: '番茄' }).waitFor()
+  await app.screen.getByPlaceholder('请输入内容').fill('早上给番茄浇水')
+  await app.tap('确定')
+  await app.at('page-share/note/note')
+  await app.see('每垄滴灌40分钟')
 })
 
 test('the crop that the diary is narrowed to is in sight also when it is the last of many', async () => {
