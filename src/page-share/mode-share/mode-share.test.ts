@@ -53,6 +53,15 @@ test('who is told that his post may have been published finds it on his way back
   await app.see('看看我的瓜')
 })
 
+test('who corrects an approved post, which goes back to review and leaves the list, reads that it is saved', async () => {
+  const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
+  await app.screen.getByRole('tab', { name: '已通过' }).click()
+  await app.screen.locator('.feed-card', { hasText: '西瓜授粉' }).getByText('修改').click()
+  await app.screen.getByPlaceholder('标题（必填）').fill('西瓜授粉第26天')
+  await app.tap('保存')
+  await app.see('保存成功')
+})
+
 test('favourites stand in two columns, each filter with its own', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=collect-share', { as: 'farmer' })
   await app.see('先分清老叶还是新叶')
