@@ -32,6 +32,20 @@ test('a farmer sees how the review of his posts stands, deletes one and edits an
   expect(JSON.parse(created.param!)).toMatchObject({ type: 'share', typeUrl: 'mode-share', CategoryID: 102 })
 })
 
+test('a post that its author has deleted is gone from the feed as well', async () => {
+  const app = await openApp('/pages/share/share', { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '精华' }).click()
+  await app.see('育了一棚番茄苗')
+  await app.open('/page-share/mode-share/mode-share?pageType=publish-share')
+  await app.screen.locator('.feed-card', { hasText: '育了一棚番茄苗' }).getByText('删除').click()
+  await app.tap('确定')
+  await app.gone('育了一棚番茄苗')
+  await app.page.goBack()
+  await app.at('pages/share/share')
+  await app.see('柑橘冻害怎么防')
+  expect(await app.screen.getByText('育了一棚番茄苗').count()).toBe(0)
+})
+
 test('who is told that his post may have been published finds it on his way back', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
   await app.screen.getByLabel('发布分享').click()
