@@ -169,7 +169,8 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     if (form.PostID !== PostID()) return !isRefused
     beginAnew()
     if (isRefused) return false
-    if (CommentDetail) show({ ...CommentDetail, IsLike: 0, LikeCount: 0 }, form.root)
+    // While it is under review, the record may be empty.
+    if (CommentDetail?.PostCommentID) show({ ...CommentDetail, IsLike: 0, LikeCount: 0 }, form.root)
     return true
   }
 

@@ -19,16 +19,21 @@ import { marksOfPost } from './marks'
 export const postsPerPage = 10
 
 /** Every list of posts that is open, whether it is on top or not. */
-const openLists = new Set<(blocked: Block) => void>()
+const openLists = new Set<(gone: Block) => void>()
 
-/** The member no longer wants to see a post, or an author: it leaves every list at once. */
+/** What the member has deleted or blocked leaves every list at once. */
+export function dropFromLists(what: Block): void {
+  for (const drop of openLists) drop(what)
+}
+
+/** The member no longer wants to see a post, or an author. */
 export async function blockFromLists(what: Block): Promise<void> {
   await blockPosts(what)
-  for (const drop of openLists) drop(what)
+  dropFromLists(what)
   Toast('屏蔽成功')
 }
 
-/** A list of posts that is open takes in at once what the member marks anywhere, and drops what he blocks. */
+/** A list of posts that is open takes in at once what the member marks anywhere, and drops what he deletes or blocks. */
 export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: PostDetail) => boolean) => void): void {
   const drop = ({ BlockTypeID, SourceID }: Block) =>
     remove(post => SourceID === (BlockTypeID === 1 ? post.PostID : post.MemberID))

@@ -32,6 +32,20 @@ test('a farmer sees how the review of his posts stands, deletes one and edits an
   expect(JSON.parse(created.param!)).toMatchObject({ type: 'share', typeUrl: 'mode-share', CategoryID: 102 })
 })
 
+test('a post that its author has deleted is gone from the feed as well', async () => {
+  const app = await openApp('/pages/share/share', { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '精华' }).click()
+  await app.see('育了一棚番茄苗')
+  await app.open('/page-share/mode-share/mode-share?pageType=publish-share')
+  await app.screen.locator('.feed-card', { hasText: '育了一棚番茄苗' }).getByText('删除').click()
+  await app.tap('确定')
+  await app.gone('育了一棚番茄苗')
+  await app.page.goBack()
+  await app.at('pages/share/share')
+  await app.see('柑橘冻害怎么防')
+  expect(await app.screen.getByText('育了一棚番茄苗').count()).toBe(0)
+})
+
 test('who is told that his post may have been published finds it on his way back', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
   await app.screen.getByLabel('发布分享').click()
@@ -51,6 +65,15 @@ test('who is told that his post may have been published finds it on his way back
   await app.see(/内容还没有保存/)
   await app.page.locator('.van-dialog__confirm').click()
   await app.see('看看我的瓜')
+})
+
+test('who corrects an approved post, which goes back to review and leaves the list, reads that it is saved', async () => {
+  const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
+  await app.screen.getByRole('tab', { name: '已通过' }).click()
+  await app.screen.locator('.feed-card', { hasText: '西瓜授粉' }).getByText('修改').click()
+  await app.screen.getByPlaceholder('标题（必填）').fill('西瓜授粉第26天')
+  await app.tap('保存')
+  await app.see('保存成功')
 })
 
 test('favourites stand in two columns, each filter with its own', async () => {

@@ -256,8 +256,8 @@ export function useRecord() {
       page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })
       return
     }
-    // A diary that shows one crop or one day alone may not list it.
-    if (!isPost) Toast('保存成功')
+    // The list that he comes back to may not show it: a diary of one crop or day, or the posts that are approved.
+    Toast('保存成功')
     const index = param!.index!
     tellBelow<EditorOpener | undefined>(opener => {
       if (type === 'share') opener?.shareRefresh?.()

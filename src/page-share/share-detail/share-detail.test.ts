@@ -72,6 +72,15 @@ test('own comments hide none of the older ones, and an answer given up is forgot
   await write(app, '加我微信')
   await app.see('评论含有广告')
   expect(await app.screen.getByText('加我微信').count()).toBe(0)
+
+  // One that waits for its review may come without its record.
+  const verdict = { MessageBody: { result: 3, reason: '' }, CommentDetail: [] }
+  await app.answer('tarvex.post.comment.query', { reply: { Data: verdict } })
+  await app.tap('发表评论...')
+  await write(app, '再说一句')
+  await app.see('发表评论...')
+  await row(app, '我也说一句').waitFor()
+  expect(await app.screen.locator('.comment b:empty').count()).toBe(0)
 })
 
 test('an answer whose reply was lost is asked for first, and what he has changed since goes out by itself', async () => {
