@@ -161,6 +161,16 @@ test.each([
   await expect.poll(() => app.page.evaluate('shownAs')).toBe(shownAs)
 })
 
+test('a film that the line has lost plays on a tap when the line is back', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  await app.page.route(/field-2/, file => file.abort(), { times: 1 })
+  await app.open(player({ PostID: 3015 }))
+  const film = app.screen.locator('video')
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.error?.code)).toBeGreaterThan(0)
+  await app.screen.getByLabel('播放', { exact: true }).click()
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
+})
+
 test('on a short phone, too, the author of a lesson stands below the menu', async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer', size: { width: 320, height: 568 } })
   const portrait = (await app.screen.getByLabel('陈老师').first().boundingBox())!
