@@ -161,13 +161,22 @@ test.each([
   await expect.poll(() => app.page.evaluate('shownAs')).toBe(shownAs)
 })
 
-test('a film that the line has lost plays on a tap when the line is back', async () => {
+test('a film that the line has lost comes on a tap, and is said to be on its way', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
+  let arrive = () => {}
+  const arrival = new Promise<void>(resolve => {
+    arrive = resolve
+  })
+  await app.page.route(/field-2/, file => arrival.then(() => file.continue()))
   await app.page.route(/field-2/, file => file.abort(), { times: 1 })
   await app.open(player({ PostID: 3015 }))
   const film = app.screen.locator('video')
   await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.error?.code)).toBeGreaterThan(0)
   await app.screen.getByLabel('播放', { exact: true }).click()
+  const waiting = app.screen.locator('.film').getByLabel('加载中')
+  await waiting.waitFor()
+  arrive()
+  await waiting.waitFor({ state: 'detached' })
   await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
 })
 
