@@ -235,6 +235,19 @@ test('the next posts are asked for again by a touch when their first request was
   await expect.poll(() => posts.count()).toBe(2)
 })
 
+test('a swipe past the last post leads to the first', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  for (const PostID of [3010, 3011, 3012]) await app.call('/src/api/posts/post.ts', 'favoritePost', { PostID })
+  await app.open(player({ PostID: 3015 }, { ShareType: 'favorite', RecommendType: 'all' }))
+  await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+  const pager = app.screen.locator('.slot-pager')
+  const place = () => pager.evaluate(({ scrollTop, clientHeight }) => scrollTop / clientHeight)
+  for (const next of [1, 2, 3, 0]) {
+    await app.finger([200, 590], [200, 80])
+    await expect.poll(place).toBe(next)
+  }
+})
+
 test('a lesson begins with the film that was tapped; among the favourites it is heard from its start', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=2001', { as: 'farmer' })
   const lesson = app.screen.locator('.feed-card', { hasText: '大棚黄瓜冬季水肥管理' })
