@@ -235,17 +235,24 @@ test('the next posts are asked for again by a touch when their first request was
   await expect.poll(() => posts.count()).toBe(2)
 })
 
-test('a swipe past the last post leads to the first', async () => {
+test('the first post follows the last one, as soon as it is known to be the last', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   for (const PostID of [3010, 3011, 3012]) await app.call('/src/api/posts/post.ts', 'favoritePost', { PostID })
   await app.open(player({ PostID: 3015 }, { ShareType: 'favorite', RecommendType: 'all' }))
   await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+  await app.answer('tarvex.post.prelist.get', { delay: 'held', times: 1 })
   const pager = app.screen.locator('.slot-pager')
   const place = () => pager.evaluate(({ scrollTop, clientHeight }) => scrollTop / clientHeight)
-  for (const next of [1, 2, 3, 0]) {
-    await app.finger([200, 590], [200, 80])
+  const swipe = () => app.finger([200, 590], [200, 80])
+  for (const next of [1, 2, 3]) {
+    await swipe()
     await expect.poll(place).toBe(next)
   }
+  await swipe()
+  expect(await place()).toBe(3)
+  await app.release('tarvex.post.prelist.get')
+  await swipe()
+  await expect.poll(place).toBe(0)
 })
 
 test('a lesson begins with the film that was tapped; among the favourites it is heard from its start', async () => {
