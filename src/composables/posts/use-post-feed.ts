@@ -54,7 +54,8 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
     if (MenuList.value.some(({ IsNotice }) => Number(IsNotice) === 1)) void getTabsList()
   }
 
-  onLoad(() => Promise.all([getTabsList(), posts.loadNext()]))
+  onLoad(getTabsList)
+  onLoad(posts.loadNext)
   onReachBottom(posts.loadNext)
   onShow(() => {
     if (state.shareTab === 'follow') {

@@ -161,6 +161,25 @@ test.each([
   await expect.poll(() => app.page.evaluate('shownAs')).toBe(shownAs)
 })
 
+test('a film that the line has lost comes on a tap, and is said to be on its way', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  let arrive = () => {}
+  const arrival = new Promise<void>(resolve => {
+    arrive = resolve
+  })
+  await app.page.route(/field-2/, file => arrival.then(() => file.continue()))
+  await app.page.route(/field-2/, file => file.abort(), { times: 1 })
+  await app.open(player({ PostID: 3015 }))
+  const film = app.screen.locator('video')
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.error?.code)).toBeGreaterThan(0)
+  await app.screen.getByLabel('播放', { exact: true }).click()
+  const waiting = app.screen.locator('.film').getByLabel('加载中')
+  await waiting.waitFor()
+  arrive()
+  await waiting.waitFor({ state: 'detached' })
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
+})
+
 test('on a short phone, too, the author of a lesson stands below the menu', async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer', size: { width: 320, height: 568 } })
   const portrait = (await app.screen.getByLabel('陈老师').first().boundingBox())!
@@ -214,6 +233,26 @@ test('the next posts are asked for again by a touch when their first request was
   expect(await posts.count()).toBe(1)
   await app.finger([200, 500], [200, 200])
   await expect.poll(() => posts.count()).toBe(2)
+})
+
+test('the first post follows the last one, as soon as it is known to be the last', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  for (const PostID of [3010, 3011, 3012]) await app.call('/src/api/posts/post.ts', 'favoritePost', { PostID })
+  await app.open(player({ PostID: 3015 }, { ShareType: 'favorite', RecommendType: 'all' }))
+  await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+  await app.answer('tarvex.post.prelist.get', { delay: 'held', times: 1 })
+  const pager = app.screen.locator('.slot-pager')
+  const place = () => pager.evaluate(({ scrollTop, clientHeight }) => scrollTop / clientHeight)
+  const swipe = () => app.finger([200, 590], [200, 80])
+  for (const next of [1, 2, 3]) {
+    await swipe()
+    await expect.poll(place).toBe(next)
+  }
+  await swipe()
+  expect(await place()).toBe(3)
+  await app.release('tarvex.post.prelist.get')
+  await swipe()
+  await expect.poll(place).toBe(0)
 })
 
 test('a lesson begins with the film that was tapped; among the favourites it is heard from its start', async () => {

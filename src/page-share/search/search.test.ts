@@ -31,3 +31,14 @@ test('a search goes on in the menu it came from, with other words and other menu
   await app.see('草莓早上好')
   expect(await app.sent('tarvex.post.list.get', 4)).toMatchObject({ ShareType: 'allpost', Keywords: '' })
 })
+
+test('menus that were refused can still be had when the posts have come on another try', async () => {
+  const busy = { reply: { ErrMsg: '系统繁忙' }, times: 1 }
+  const app = await openApp('/page-share/search/search?parameter={"ShareType":"allshare"}', {
+    as: 'farmer',
+    answers: { 'tarvex.post.menulist.get': { ...busy, delay: 500 }, 'tarvex.post.list.get': busy }
+  })
+  await app.tap('点击重试')
+  await app.tap('重新加载')
+  await app.screen.getByRole('tab', { name: '农技知识' }).waitFor()
+})
