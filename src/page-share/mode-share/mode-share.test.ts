@@ -67,13 +67,20 @@ test('who is told that his post may have been published finds it on his way back
   await app.see('看看我的瓜')
 })
 
-test('who corrects an approved post, which goes back to review and leaves the list, reads that it is saved', async () => {
-  const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
+test('who corrects an approved post, which goes back to review and leaves the lists, reads that it is saved', async () => {
+  const app = await openApp('/pages/share/share', { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '精华' }).click()
+  await app.see('育了一棚番茄苗')
+  await app.open('/page-share/mode-share/mode-share?pageType=publish-share')
   await app.screen.getByRole('tab', { name: '已通过' }).click()
-  await app.screen.locator('.feed-card', { hasText: '西瓜授粉' }).getByText('修改').click()
-  await app.screen.getByPlaceholder('标题（必填）').fill('西瓜授粉第26天')
+  await app.screen.locator('.feed-card', { hasText: '育了一棚番茄苗' }).getByText('修改').click()
+  await app.screen.getByPlaceholder('标题（必填）').fill('育了两棚番茄苗')
   await app.tap('保存')
   await app.see('保存成功')
+  await app.page.goBack()
+  await app.at('pages/share/share')
+  // The feed would open it as one that has been deleted.
+  await app.gone('育了一棚番茄苗')
 })
 
 test('favourites stand in two columns, each filter with its own', async () => {

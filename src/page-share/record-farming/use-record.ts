@@ -20,7 +20,7 @@ import { askBeforeLeaving } from '../../platform/overlays'
 import { onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
-import { getStorage } from '../../platform/storage'
+import { getStorage, setStorage } from '../../platform/storage'
 import { addedTo } from '../../utils/added-to'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, Toast } from '../../utils/dialog-helpers'
@@ -258,6 +258,8 @@ export function useRecord() {
     }
     // The list that he comes back to may not show it: a diary of one crop or day, or the posts that are approved.
     Toast('保存成功')
+    // The feeds still have it as it was: they load anew when he comes back to them, as after a block.
+    if (type === 'shareEdit') setStorage('IsBlockFun', true)
     const index = param!.index!
     tellBelow<EditorOpener | undefined>(opener => {
       if (type === 'share') opener?.shareRefresh?.()
