@@ -43,6 +43,7 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   await app.see('系统繁忙')
   await app.screen.getByText('提交评价').dblclick()
   await app.at('page-mall/comment-center/comment-center')
+  await app.see('评价成功')
   expect(await app.received('quelmora.uploadimgbybase64')).toHaveLength(1)
   expect((await app.received(submit)).map(({ params }) => params)).toMatchObject([
     {},

@@ -28,6 +28,26 @@ test("a coupon's goods are not left to another list when the line keeps theirs a
   expect(await app.storage('searchGoodsID')).toBeNull()
 })
 
+test('who redeems a code while his spent coupons are listed reads that it is done', async () => {
+  const app = await openApp('/page-mall/coupon/coupon', { as: 'farmer' })
+  await app.screen.getByRole('tab', { name: '已使用' }).click()
+  await app.page.evaluate(() => {
+    const pen = CanvasRenderingContext2D.prototype
+    const { fillText } = pen
+    pen.fillText = function (sign, ...place) {
+      document.body.dataset.drawn = (document.body.dataset.drawn ?? '') + sign
+      fillText.call(this, sign, ...place)
+    }
+  })
+  await app.tap('兑换优惠券')
+  await app.screen.getByPlaceholder('请输入优惠券兑换码').fill('FENGSHOU2026')
+  const drawn = await app.page.evaluate(() => document.body.dataset.drawn ?? '')
+  await app.screen.getByPlaceholder('请输入图片验证码').fill(drawn)
+  await app.screen.getByRole('button', { name: '兑换优惠券' }).click()
+  await app.at('page-mall/coupon/coupon')
+  await app.see('兑换成功')
+})
+
 test('a redemption without a code, or with a wrong picture code, sends nothing', async () => {
   const app = await openApp('/page-mall/coupon-exchange/coupon-exchange', { as: 'farmer' })
   const redeem = app.screen.getByRole('button', { name: '兑换优惠券' })

@@ -69,6 +69,7 @@ test('a withdrawal goes out once, with a code, and can be taken back while nobod
   expect((await app.received('tarvex.withdrawapply.add')).length).toBe(1)
   await app.screen.getByRole('button', { name: '撤销' }).click()
   await app.page.locator(dialogButton).click()
+  await app.see('撤销成功')
   await app.see('已取消')
 })
 

@@ -25,6 +25,7 @@ test('a farmer adds a field with a frost warning and finds it among his places',
   })
 
   await app.at('page-share/weather/weather')
+  await app.see('保存成功')
   await expect.poll(() => app.screen.locator('footer i').count()).toBe(5)
   await app.screen.getByRole('button', { name: '管理网格' }).click()
   await app.tap('新番茄棚')

@@ -66,6 +66,8 @@ test('the list is narrowed by kind and by text, the polls keep to it, and end be
   await app.screen.getByLabel('分类').click()
   await app.screen.getByRole('dialog').getByText('交流群').click()
   await expect.poll(() => rows(app)).toEqual(['寿光番茄交流群（286）', '西瓜高产交流群（67）'])
+  // It stays so for as long as the app runs.
+  expect(await app.screen.getByLabel('分类').innerText()).toBe('交流群')
   await app.screen.getByRole('textbox').fill('番茄')
   await app.page.keyboard.press('Enter')
   await expect.poll(() => rows(app)).toEqual(['寿光番茄交流群（286）'])
