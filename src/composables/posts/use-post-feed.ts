@@ -3,7 +3,7 @@ import type { CropCategory } from '../../api/farm/category'
 import { getPostMenus, getPosts, type FeedFilter, type PostMenu, type PostQuery } from '../../api/posts/post'
 import { onLoad, onReachBottom, onShow } from '../../platform/page-life'
 import { scrollPageTo } from '../../platform/pages'
-import { getStorage, setStorage } from '../../platform/storage'
+import { setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
 import { newestOnly } from '../reading'
 import { isStillIn } from '../../utils/posts/feed-filter'
@@ -62,10 +62,7 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
       setState('shareTab', null)
       restart({ ShareType: 'follow', RecommendType: 'all' })
       void getTabsList()
-    } else {
-      if (getStorage('IsBlockFun')) void posts.refresh()
-      if (MenuList.value.length) void getTabsList()
-    }
+    } else if (MenuList.value.length) void getTabsList()
     setStorage('IsBlockFun', false)
     void $getNotReadCount()
   })

@@ -7,7 +7,8 @@ import {
   type PostDetail,
   type PostPage
 } from '../../api/posts/post'
-import { onShow } from '../../platform/page-life'
+import { onReturn, onShow } from '../../platform/page-life'
+import { getStorage } from '../../platform/storage'
 import { RefusedError } from '../../request'
 import { setState, state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -123,6 +124,10 @@ export function usePostList(
     // The posts that are here show it already.
     if (state.followShare && items.value.length) setState('followShare', null)
     if (changed.size) void readChanged()
+  })
+  // An author who is no longer blocked has his posts back; one that the member has corrected is under review.
+  onReturn(() => {
+    if (getStorage('IsBlockFun')) void list.refresh()
   })
 
   return { ...list, refreshPost }

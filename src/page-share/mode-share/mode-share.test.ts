@@ -95,6 +95,18 @@ test('favourites stand in two columns, each filter with its own', async () => {
   })
 })
 
+test('who blocks an author by mistake and takes it back still has what he has saved of him', async () => {
+  const app = await openApp('/page-share/mode-share/mode-share?pageType=collect-share', { as: 'farmer' })
+  await app.screen.locator('.post-card .author', { hasText: '陈老师' }).first().click()
+  await app.tap('反馈')
+  await app.tap('屏蔽此用户')
+  await app.tap('解除屏蔽')
+  await app.see('解除屏蔽成功')
+  await app.page.goBack()
+  await app.at('page-share/mode-share/mode-share')
+  await app.see('先分清老叶还是新叶')
+})
+
 test('a post that is no longer saved hides none of those further down', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   for (let PostID = 3010; PostID < 3022; PostID++)
