@@ -31,6 +31,8 @@ test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives 
   await app.page.goBack()
   await drawer.waitFor({ state: 'hidden' })
   expect(await app.received(goodsList)).toHaveLength(1)
+  const isFiltered = app.screen.getByRole('button', { name: '筛选', pressed: true })
+  await isFiltered.waitFor()
   await toEnd(app)
   expect(await app.sent(goodsList, 2)).toMatchObject({ PageID: 2, MinSalePrice: '', BrandID: [] })
   await app.tap('销量')
@@ -55,6 +57,7 @@ test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives 
     SortField: 'SaleCount'
   })
   await app.screen.locator('article').first().waitFor()
+  expect(await isFiltered.count()).toBe(0)
   await app.tap('筛选')
   await drawer.getByText('5kg', { exact: true }).waitFor()
   expect(await drawer.locator('[aria-pressed=true]').count()).toBe(0)
