@@ -4,6 +4,8 @@ import { reactive } from 'vue'
 export interface Sound {
   /** from `play` on, also while it is being fetched */
   readonly isPlaying: boolean
+  /** It would play, but the line is slow. */
+  readonly isWaiting: boolean
   /** where it is, in seconds */
   readonly time: number
   /** 0 until it is known */
@@ -34,6 +36,7 @@ export function createSound(
   player.currentTime = startTime
   const sound = reactive({
     isPlaying: false,
+    isWaiting: false,
     time: startTime,
     duration: 0,
     play() {
@@ -53,7 +56,7 @@ export function createSound(
     },
     release() {
       player.pause()
-      sound.isPlaying = false
+      sound.isPlaying = sound.isWaiting = false
       player.removeAttribute('src')
       player.load()
     }
@@ -64,7 +67,14 @@ export function createSound(
     if (player.paused) onPause?.()
   }
   player.onplay = follow
+  player.onwaiting = () => {
+    sound.isWaiting = true
+  }
+  player.onplaying = () => {
+    sound.isWaiting = false
+  }
   player.onpause = () => {
+    sound.isWaiting = false
     // What has ended may go on with the next.
     if (!player.ended) follow()
   }

@@ -40,6 +40,21 @@ test('the buttons of the locked phone are those of the lesson that plays, also a
   await expect.poll(() => app.page.evaluate('pause')).toBe(null)
 })
 
+test('a lesson says that it is on its way, until it is heard', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer' })
+  let arrive = () => {}
+  const arrival = new Promise<void>(resolve => {
+    arrive = resolve
+  })
+  await app.page.route(/lesson-1/, file => arrival.then(() => file.continue()))
+  await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
+  const waiting = app.screen.locator('.slot-pager').getByLabel('加载中')
+  await waiting.waitFor()
+  arrive()
+  await waiting.waitFor({ state: 'detached' })
+  await app.see('00:01')
+})
+
 test('who blocks the author of his last favourites hears him no longer', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.page.evaluate('self.Audio = class extends Audio { constructor(url) { super(url); self.heard = this } }')

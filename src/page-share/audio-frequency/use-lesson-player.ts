@@ -44,6 +44,7 @@ export function useLessonPlayer(
 
   const sound = shallowRef<Sound>()
   const isPlaying = computed(() => sound.value?.isPlaying ?? false)
+  const isWaiting = computed(() => sound.value?.isWaiting ?? false)
   const isLoop = ref(false)
   const time = computed(() => sound.value?.time ?? 0)
   const duration = computed(
@@ -152,6 +153,7 @@ export function useLessonPlayer(
     ...list,
     ...speed,
     isPlaying,
+    isWaiting,
     isLoop,
     time,
     duration,

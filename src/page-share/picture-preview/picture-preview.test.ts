@@ -171,7 +171,7 @@ test('a film that the line has lost comes on a tap, and is said to be on its way
   await app.page.route(/field-2/, file => file.abort(), { times: 1 })
   await app.open(player({ PostID: 3015 }))
   const film = app.screen.locator('video')
-  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.error?.code)).toBeGreaterThan(0)
+  await app.see('播放失败，请重试')
   await app.screen.getByLabel('播放', { exact: true }).click()
   const waiting = app.screen.locator('.film').getByLabel('加载中')
   await waiting.waitFor()
