@@ -107,6 +107,23 @@ test('a newcomer is led to his crops, and asks a teacher about one', async () =>
   expect(await app.page.getByText('选择作物').count()).toBe(0)
 })
 
+test('who asks about the same crop again has each consultation once, also when others move past it', async () => {
+  const consult = (ConsultID: number) => ({
+    ...group(0),
+    MessageTypeID: 1,
+    Title: '番茄咨询',
+    OtherParam: undefined,
+    CategoryID: 101,
+    MessageData: { ConsultID }
+  })
+  const listed = (...List: object[]) => ({ reply: { Data: { List } } })
+  const app = await openTab({ as: 'farmer', answers: { [list]: listed(consult(2), consult(1), group(1)) } })
+  await app.see('1号群')
+  await app.answer(list, listed(group(1), consult(2), consult(1)))
+  await poll(app)
+  await expect.poll(() => rows(app)).toEqual(['1号群', '番茄咨询', '番茄咨询'])
+})
+
 test('a poll waits for a slow reply, and does not move the list under a finger', async () => {
   const app = await openTab({
     as: 'farmer',
