@@ -8,6 +8,7 @@ import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
 import { failureOf, quietly } from '../../request'
 import { state } from '../../store'
+import { cutText } from '../../utils/cut-text'
 import { Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
 import { connectionCount } from '../../utils/talk/xmpp'
@@ -189,6 +190,11 @@ export function useChat(
       side.toSendFun(reply, isFound ? reply.AddTime : undefined)
       // Only the lost reply has told of the notice that the service has stored with it.
       if (isFound) catchUp()
+    },
+    // The list shows it, but he no longer looks at it.
+    lose({ file, message }) {
+      const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
+      if (!isHere()) Toast(`消息${words}发送失败，请回到聊天中重新发送`, 0, 4000)
     },
     refuse(own, error) {
       if (!isHere()) return false

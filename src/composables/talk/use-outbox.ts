@@ -44,7 +44,7 @@ function outboxOf(name: string): Outbox {
 export function useOutbox(
   side: ChatSide,
   conversation: Conversation,
-  carrier: Pick<Carrier, 'newest' | 'deliver' | 'refuse'>
+  carrier: Pick<Carrier, 'newest' | 'deliver' | 'lose' | 'refuse'>
 ) {
   const outbox = outboxOf(`${state.MemberID} ${side.place}`)
   const serve = () =>
