@@ -1,5 +1,6 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { dialogs } from '../../platform/dialogs'
 import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
@@ -9,7 +10,7 @@ import type { Recording } from '../../platform/recording'
 import { failureOf, quietly } from '../../request'
 import { state } from '../../store'
 import { cutText } from '../../utils/cut-text'
-import { Toast } from '../../utils/dialog-helpers'
+import { Alert, Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
@@ -193,7 +194,9 @@ export function useChat(
     // The list shows it, but he no longer looks at it.
     lose({ file, message }) {
       const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
-      if (!isHere()) Toast(`消息${words}发送失败，请回到聊天中重新发送`, 0, 4000)
+      const content = `消息${words}发送失败，请回到聊天中重新发送`
+      // Nine pictures are lost together.
+      if (!isHere() && !dialogs.modals.some(modal => modal.content === content)) void Alert(content)
     },
     refuse(own, error) {
       if (!isHere()) return false

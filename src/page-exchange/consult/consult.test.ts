@@ -563,6 +563,7 @@ test('who hurries on to another farmer hears that his answer did not get through
   await app.page.goBack()
   await app.tap('王大山')
   await app.see('消息“再看看新根”发送失败，请回到聊天中重新发送')
+  await app.tap('确定')
   expect(await app.screen.getByLabel('消息').inputValue()).toBe('')
   await app.page.goBack()
   await app.tap('李春梅')
