@@ -40,6 +40,7 @@ async function phoneWith(kept: KeptMessage[] = [], stored: ChatMessage[] = [text
       return sent
     },
     deliver: reply => conversation.put(reply),
+    lose: () => {},
     refuse: ({ message }) => returned.push(String(message.MessageBody.body)) === 1
   })
   await conversation.restart()

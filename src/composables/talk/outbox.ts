@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { ref, shallowReactive } from 'vue'
 import type { ChatMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from '../../api/talk/message'
 import type { PickedFile, PickedVideo } from '../../platform/files'
 import { TransportError } from '../../platform/network'
@@ -38,6 +38,8 @@ export interface Carrier {
   send: (own: OwnMessage) => Promise<MessageSendReply>
   /** It has arrived; `isFound` when only its copy in the conversation says so. */
   deliver: (reply: MessageSendReply, isFound: boolean) => void
+  /** The line has lost it. */
+  lose: (own: OwnMessage) => void
   /** The service does not take it. True when the person has its text back. */
   refuse: (own: OwnMessage, error: unknown) => boolean
 }
@@ -107,7 +109,8 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
       const found = hasLeft && own.isUnsure ? await find(own).catch(() => undefined) : undefined
       if (found) return finish(own, found, true)
       own.state = isLost ? 'failed' : 'refused'
-      if (!isLost && carrier.refuse(own, error)) remove(own)
+      if (isLost) carrier.lose(own)
+      else if (carrier.refuse(own, error)) remove(own)
       save()
     }
   }
@@ -139,6 +142,8 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
 
   return {
     waiting,
+    /** What he is writing. It waits for him when he looks at another conversation. */
+    draft: ref(''),
     add,
     send,
     /** Until no text is on its way: each has arrived or failed. */

@@ -1,5 +1,6 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import { dialogs } from '../../platform/dialogs'
 import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
@@ -8,7 +9,8 @@ import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
 import { failureOf, quietly } from '../../request'
 import { state } from '../../store'
-import { Toast } from '../../utils/dialog-helpers'
+import { cutText } from '../../utils/cut-text'
+import { Alert, Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
@@ -139,7 +141,6 @@ export function useChat(
   }
 
   // The input bar.
-  const speackContent = ref('')
   /** 1 keyboard, 2 press-to-talk */
   const curSpeackType = ref<1 | 2>(1)
   /** 0 no panel, 1 functions, 2 emojis */
@@ -190,6 +191,13 @@ export function useChat(
       // Only the lost reply has told of the notice that the service has stored with it.
       if (isFound) catchUp()
     },
+    // The list shows it, but he no longer looks at it.
+    lose({ file, message }) {
+      const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
+      const content = `消息${words}发送失败，请回到聊天中重新发送`
+      // Nine pictures are lost together.
+      if (!isHere() && !dialogs.modals.some(modal => modal.content === content)) void Alert(content)
+    },
     refuse(own, error) {
       if (!isHere()) return false
       if (failureOf(error).Reason === 'Consult_Permission_Error') {
@@ -202,6 +210,8 @@ export function useChat(
       return true
     }
   })
+
+  const speackContent = outbox.draft
 
   /** Puts a text into the box again, with what it quotes. */
   function takeBack({ message: { MessageBody, QuoteMessageDetail } }: OwnMessage): void {

@@ -44,7 +44,7 @@ function outboxOf(name: string): Outbox {
 export function useOutbox(
   side: ChatSide,
   conversation: Conversation,
-  carrier: Pick<Carrier, 'newest' | 'deliver' | 'refuse'>
+  carrier: Pick<Carrier, 'newest' | 'deliver' | 'lose' | 'refuse'>
 ) {
   const outbox = outboxOf(`${state.MemberID} ${side.place}`)
   const serve = () =>
@@ -85,6 +85,7 @@ export function useOutbox(
 
   return {
     waiting: computed(() => outbox.missingIn(conversation.messages)),
+    draft: outbox.draft,
     add,
     resend: outbox.send,
     untilTextsSent: outbox.untilTextsSent,
