@@ -141,6 +141,7 @@ export function useChat(
   }
 
   // The input bar.
+  const speackContent = ref('')
   /** 1 keyboard, 2 press-to-talk */
   const curSpeackType = ref<1 | 2>(1)
   /** 0 no panel, 1 functions, 2 emojis */
@@ -210,8 +211,6 @@ export function useChat(
       return true
     }
   })
-
-  const speackContent = outbox.draft
 
   /** Puts a text into the box again, with what it quotes. */
   function takeBack({ message: { MessageBody, QuoteMessageDetail } }: OwnMessage): void {
