@@ -1,10 +1,9 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
-import { dialogs } from '../../platform/dialogs'
 import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
-import { usePresence } from '../../platform/page-life'
+import { onShow, usePresence } from '../../platform/page-life'
 import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
 import { failureOf, quietly } from '../../request'
@@ -179,6 +178,11 @@ export function useChat(
   }
 
   const isHere = usePresence()
+  /** He has been told to come back and look. */
+  let isTold = false
+  onShow(() => {
+    isTold = false
+  })
   async function newest(): Promise<number> {
     await conversation.untilFree()
     if (isSearchRecord.value) await addScrollTop()
@@ -192,12 +196,12 @@ export function useChat(
       // Only the lost reply has told of the notice that the service has stored with it.
       if (isFound) catchUp()
     },
-    // The list shows it, but he no longer looks at it.
+    // The list shows it, but he no longer looks at it. Without a line nobody knows whether it has arrived.
     lose({ file, message }) {
+      if (isHere() || isTold) return
+      isTold = true
       const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
-      const content = `消息${words}发送失败，请回到聊天中重新发送`
-      // Nine pictures are lost together.
-      if (!isHere() && !dialogs.modals.some(modal => modal.content === content)) void Alert(content)
+      void Alert(`消息${words}可能没有发送成功，请回到聊天中查看`)
     },
     refuse(own, error) {
       if (!isHere()) return false

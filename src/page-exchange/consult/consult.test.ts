@@ -553,17 +553,19 @@ test('an opinion that was changed after a lost reply is not said to be stored: t
   expect(await app.page.getByText('评价成功').count()).toBe(0)
 })
 
-test('who hurries on to another farmer hears that his answer did not get through', async () => {
+test('who hurries on to another farmer hears once that his answers did not get through', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
-  await app.answer('tarvex.consult.send.text', { fault: 'broken', delay: 1000, times: 1 })
+  await app.answer('tarvex.consult.send.text', { fault: 'broken', delay: 1000, times: 2 })
   await app.tap('李春梅')
   await app.see('先停几天水，看看根。')
   await write(app, '再看看新根')
+  await write(app, '先别浇水')
   await app.page.goBack()
   await app.tap('王大山')
-  await app.see('消息“再看看新根”发送失败，请回到聊天中重新发送')
+  await app.see('消息“再看看新根”可能没有发送成功，请回到聊天中查看')
+  await app.page.waitForEvent('requestfailed')
   await app.tap('确定')
   await app.page.goBack()
   await app.tap('李春梅')
-  await app.see('重新发送')
+  await expect.poll(() => app.screen.getByText('重新发送').count()).toBe(2)
 })
