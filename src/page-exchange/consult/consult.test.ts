@@ -556,6 +556,8 @@ test('an opinion that was changed after a lost reply is not said to be stored: t
 test('who hurries on to another farmer hears once that his answers did not get through', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.answer('tarvex.consult.send.text', { fault: 'broken', delay: 1000, times: 2 })
+  let lost = 0
+  app.page.on('requestfailed', () => lost++)
   await app.tap('李春梅')
   await app.see('先停几天水，看看根。')
   await write(app, '再看看新根')
@@ -563,7 +565,7 @@ test('who hurries on to another farmer hears once that his answers did not get t
   await app.page.goBack()
   await app.tap('王大山')
   await app.see('消息“再看看新根”可能没有发送成功，请回到聊天中查看')
-  await app.page.waitForEvent('requestfailed')
+  await expect.poll(() => lost).toBeGreaterThan(1)
   await app.tap('确定')
   await app.page.goBack()
   await app.tap('李春梅')
