@@ -51,12 +51,14 @@ export function onReturn(run: () => void): void {
     isOpen = true
   })
 }
-/** Reads what the screen shows: before the first drawing, on each return, and when something done elsewhere has changed it. */
+/** Reads anew what the screen shows, when something that was done here or elsewhere may have changed it. */
+export const onFresh = (read: Hooks['fresh']) => hook('fresh', read)
+/** Reads what the screen shows: before the first drawing, on each return, and when it may have changed. */
 export function keepFresh(read: () => unknown): void {
   const reading = () => read()
   onLoad(reading)
   onReturn(reading)
-  hook('fresh', reading)
+  onFresh(reading)
 }
 export const onHide = (run: Hooks['hide']) => hook('hide', run)
 export const onUnload = (run: () => void) => onUnmounted(run, getCurrentInstance())

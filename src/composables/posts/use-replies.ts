@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { getReplies, type PostComment } from '../../api/posts/post'
+import { onFresh } from '../../platform/page-life'
 import { pageOf, usePagedList, type ListPage } from '../use-paged-list'
 import { marked, showMarks } from '../use-toggle'
 import { commentLikeOf } from './marks'
@@ -20,6 +21,7 @@ export function useReplies(comment: () => PostComment, comments: Comments, PageS
     },
     ({ PostCommentID }) => PostCommentID
   )
+  onFresh(() => isLoadOk.value && refresh())
   showMarks(() => items.value.map(commentLikeOf))
   const ownBelow = (): PostComment[] => without(written(), items.value)
 
