@@ -21,6 +21,9 @@ import { gotoLogin, workOwner } from './utils/member/session'
 
 /** The service refused. `data` is its reply; the person has been told unless the screen tells him itself. */
 export class RefusedError extends Error {
+  /** It was asked a second time, and may refuse what it has done the first time. */
+  mayHaveArrived = false
+
   constructor(
     readonly data: Reply,
     readonly statusCode: number,
@@ -151,6 +154,7 @@ export async function post(
   // He waits behind a mask even when the tap is forgotten: a step before took long, or he looked for the picture.
   const isWanted = !isAlone && (isWaitedFor() || files.length > 0 || Boolean(maskInSight.value))
   const since = performance.now()
+  let isAgain = false
   try {
     if (firstView()) await firstView()
     const options = { headers: { ...standingHeaders, ...header }, timeout }
@@ -166,8 +170,9 @@ export async function post(
     const isHis = () => !MemberID || (isRepeatable ? state.MemberID : workOwner()) === MemberID
     const getReply = (watch?: UploadWatch) =>
       ask(watch).catch((error: TransportError) => {
-        if (isRepeatable && error.mayHaveArrived && error.errMsg !== timedOut && isHis()) return ask(watch)
-        throw error
+        if (!isRepeatable || !error.mayHaveArrived || error.errMsg === timedOut || !isHis()) throw error
+        isAgain = true
+        return ask(watch)
       })
     // One mask for both tries: it stays with the screen on which he began.
     const [statusCode, reply] = await (files.length && !isAlone ? maskUpload(getReply) : getReply())
@@ -178,6 +183,7 @@ export async function post(
     if (isUnknown || !isHis()) throw new TransportError(signedOut, 401)
     return applyReplyPolicy(statusCode, reply, { url, action }, since, isAlone)
   } catch (error) {
+    if (error instanceof RefusedError) error.mayHaveArrived = isAgain
     if (error instanceof TransportError) {
       error.isHarmless = isRepeatable
       // What runs by itself does not nag about the network; a button that does nothing must say why.

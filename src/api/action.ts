@@ -39,8 +39,8 @@ export const action = <Params extends Parameters = Record<never, never>, Data = 
 ) => declare<Params, Data>(endpoint, name, fixed, false)
 
 /**
- * The same for one that leaves everything as it is, or does the second time what it did the first: when its reply is
- * lost, it is asked once more. Many a name misleads, so each action says here which it is.
+ * The same for one that leaves everything as it is, or does no more the second time than the first, such as a deletion:
+ * when its reply is lost, it is asked once more. Many a name misleads, so each action says here which it is.
  */
 export const repeatable = <Params extends Parameters = Record<never, never>, Data = unknown>(
   endpoint: string,

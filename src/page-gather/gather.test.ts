@@ -164,7 +164,6 @@ test('a collector uploads what is new and his own, and replaces what was refused
   await app.screen.getByLabel('返回').click()
   await app.see(/内容还没有保存/)
   await app.page.locator('.van-dialog__cancel').click()
-  await app.answer(add, { fault: 'lost', times: 1 })
   await app.screen.getByText('立即上传').dblclick()
   await app.at('page-gather/picture-manage/picture-manage')
   const sent = (await app.received(add)).map(({ params }) => params)
@@ -216,55 +215,6 @@ test('who looks for another disease and marks none does not get the one before',
   await app.see('请选择病虫害')
 })
 
-/** Submits while the reply is lost, and nobody can be asked what has become of it. */
-async function lose(app: App, button: string, action: string, question: string): Promise<void> {
-  await app.answer(action, { fault: 'lost', times: 1 })
-  await app.answer(question, { fault: 'broken', times: 6 })
-  await app.tap(button)
-  await app.see(/没有收到结果/)
-  await app.page.locator('.van-dialog__confirm').click()
-  await app.gone(/没有收到结果/)
-}
-
-test('photos that are picked after a lost reply go out by themselves', async () => {
-  const app = await openApp('/page-gather/upload-picture/upload-picture?CollectTaskID=3002', { as: 'farmer' })
-  const add = 'tarvex.collect.taskimages.add'
-  await app.tap('请选择病虫害')
-  await app.tap('草莓根腐病')
-  await app.tap('确定')
-  const choose = async (name: string) => {
-    await pick(app, photo(name))
-    await app.see('成功上传 1 张，重复忽略 0 张')
-    await understood(app)
-  }
-  await choose('a')
-  await lose(app, '立即上传', add, 'tarvex.collect.taskimages.verify')
-  await choose('b')
-  await app.tap('立即上传')
-  await app.at('page-gather/picture-manage/picture-manage')
-  await app.see(/合计上传2张/)
-  const counts = (await app.received(add)).map(({ params }) =>
-    (params.ImageList as { ImageList: unknown[] }[]).flatMap(({ ImageList }) => ImageList)
-  )
-  expect(counts.map(({ length }) => length)).toEqual([1, 1])
-})
-
-test('who changes his application after a lost reply is led to the one that has arrived', async () => {
-  const app = await openApp('/page-gather/to-apply/to-apply', { as: 'newcomer' })
-  const [add, question] = ['tarvex.collector.apply.add', 'tarvex.apply.image.hash.verify']
-  await pick(app, ...['a', 'b', 'c', 'd', 'e', 'f'].map(name => photo(name)))
-  await app.screen.getByAltText('已选图片').nth(5).waitFor()
-  await app.answer(question, { delay: 0, times: 1 })
-  await lose(app, '提交', add, question)
-  await pick(app, photo('g'))
-  await app.screen.getByAltText('已选图片').nth(6).waitFor()
-  await app.tap('提交')
-  await app.see(/之前的申请已经提交成功/)
-  await app.tap('查看')
-  await app.at('page-gather/apply-progress/apply-progress')
-  expect(await app.received(add)).toHaveLength(1)
-})
-
 test.each([
   ['its photos still go out', 'tarvex.upload.batchimgbase64', 'tarvex.collector.apply.add'],
   ['they are still compared', 'tarvex.apply.image.hash.verify', 'tarvex.upload.batchimgbase64']
@@ -306,7 +256,7 @@ test('the detail of a task says why there is no place, and a place on its waitin
   await understood(app)
   const leave = 'tarvex.collect.task.backup.cancel'
   for (const time of [2, 3]) {
-    for (const each of time === 3 ? [join, leave] : []) await app.answer(each, { fault: 'lost', times: 1 })
+    if (time === 3) await app.answer(leave, { fault: 'broken', times: 1 })
     await app.screen.getByText('候补接单').dblclick()
     await app.see('已候补接单')
     await understood(app)

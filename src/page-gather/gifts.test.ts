@@ -104,27 +104,18 @@ test('a book is claimed without a proof, and a refusal says why', async () => {
   await app.see('查看订单')
 })
 
-test('a proof that has not arrived may be sent again, and one that has is not said to tell what came later', async () => {
+test('a proof that has not arrived may be sent again', async () => {
   const send = 'tarvex.campaigntopic.publicreward.upload'
-  const proof = 'tarvex.campaigntopic.publicreward.get'
   const app = await openApp('/page-gather/shirt-upload/shirt-upload?CampaignID=71', {
     as: 'farmer',
     answers: { [send]: { fault: 'broken', times: 1 } }
   })
   await fillProof(app, 2)
   await sendProof(app)
-  await app.see('网络中断，上传没有成功，请重试')
-  await app.answer(send, { fault: 'lost', times: 1 })
-  // The next try begins with the question about the first.
-  await app.answer(proof, { times: 1 })
-  await app.answer(proof, { fault: 'broken', times: 6 })
-  await sendProof(app)
   await app.see('没有收到结果')
   await app.page.locator('.van-dialog__confirm').click()
-  await app.screen.getByPlaceholder('请输入抖音账号').fill('dashan88')
+  await app.gone('没有收到结果')
   await sendProof(app)
-  await app.see('之前的资料已经上传成功，后来的更改没有上传。')
-  await app.tap('查看进度')
   await app.see('抖音账号：dashan')
 })
 

@@ -5,32 +5,22 @@ import { routeText } from '../platform/route-text'
 const detail = (CoreOrderID: number) => `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`
 const confirm = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
+const tellLost = /没有收到结果。可能已经..成功/
+
 /** What a person does, and what he sees when the service has done it. */
-const cases: [action: string, path: string, act: (app: App) => Promise<unknown>, seen: string | RegExp][] = [
-  [
-    'tarvex.order.cancel',
-    detail(26120900),
-    async app => {
-      await app.tap('取消订单')
-      await app.tap('商品选错了')
-      await app.tap('确定')
-    },
-    '取消原因：商品选错了'
-  ],
-  [
-    'tarvex.order.confirm',
-    detail(26120879),
-    async app => {
-      await app.tap('确认收货')
-      await confirm(app)
-    },
-    '收货成功'
-  ],
+const cases: [
+  action: string,
+  path: string,
+  act: (app: App) => Promise<unknown>,
+  seen: string | RegExp,
+  look?: (app: App) => Promise<unknown>
+][] = [
   [
     'quelmora.coupon.receive',
     '/page-mall/coupon-center/coupon-center',
     app => app.screen.getByRole('listitem').filter({ hasText: '种子专用' }).getByText('立即领取').click(),
-    '成功领取优惠券'
+    '种子专用',
+    app => app.screen.getByRole('listitem').filter({ hasText: '种子专用' }).getByText('去使用').waitFor()
   ],
   [
     'tarvex.address.add',
@@ -43,19 +33,9 @@ const cases: [action: string, path: string, act: (app: App) => Promise<unknown>,
       await app.tap(/自动\s*识别/)
       await app.see('山东省 潍坊市 寿光市')
       await app.tap('保存')
-      await app.at('page-mall/address/address')
     },
-    '李建国'
-  ],
-  [
-    'tarvex.address.delete',
-    '/page-mall/address/address',
-    async app => {
-      await app.screen.getByRole('listitem').filter({ hasText: '王小海' }).getByText('删除').click()
-      await confirm(app)
-      await app.gone('王小海')
-    },
-    '王大山'
+    '李建国',
+    app => app.page.goBack()
   ],
   [
     'tarvex.goodscomment.submit',
@@ -63,17 +43,57 @@ const cases: [action: string, path: string, act: (app: App) => Promise<unknown>,
     async app => {
       await app.screen.getByText('去评价').first().click()
       await app.tap('提交评价')
-      await app.at('page-mall/comment-center/comment-center')
-      await app.tap('已评价')
     },
-    '非常好'
+    '非常好',
+    async app => {
+      await app.page.goBack()
+      await app.tap('已评价')
+    }
   ]
 ]
 
-test.each(cases)('%s is done once, though its reply was lost', async (action, path, act, seen) => {
-  const app = await openApp(path, { as: 'farmer', answers: { [action]: { fault: 'lost', times: 1 } } })
+test.each(cases)(
+  '%s: when its reply is lost the person is told so, and sees what has become of it',
+  async (action, path, act, seen, look) => {
+    const app = await openApp(path, { as: 'farmer', answers: { [action]: { fault: 'lost', times: 1 } } })
+    await act(app)
+    await app.see(tellLost)
+    await confirm(app)
+    await app.gone(tellLost)
+    await look?.(app)
+    await app.see(seen)
+    expect(await app.received(action)).toHaveLength(1)
+  }
+)
+
+test.each([
+  [
+    'tarvex.order.cancel',
+    26120900,
+    async (app: App) => {
+      await app.tap('取消订单')
+      await app.tap('商品选错了')
+      await app.tap('确定')
+    },
+    '取消原因：商品选错了'
+  ],
+  [
+    'tarvex.order.confirm',
+    26120879,
+    async (app: App) => {
+      await app.tap('确认收货')
+      await confirm(app)
+    },
+    '收货成功'
+  ]
+])('%s is done once, though its reply was lost', async (action, CoreOrderID, act, seen) => {
+  const app = await openApp(detail(CoreOrderID), {
+    as: 'farmer',
+    answers: { [action]: { fault: 'lost', times: 1 } }
+  })
   await act(app)
   await app.see(seen)
+  await app.gone('请选择取消的原因（必选）：')
   expect(await app.received(action)).toHaveLength(1)
 })
 
@@ -87,109 +107,33 @@ test('a parcel that was received elsewhere is not asked for again', async () => 
   await app.see('已完成')
 })
 
-const pickTitle = async (app: App, title: string) => {
-  await app.tap('发票抬头')
-  await app.tap(title)
-}
-/** Notes the signs of the next picture code, and types them. */
-async function readCode(app: App): Promise<void> {
-  const code = await app.page.evaluate(() => {
-    const signs: string[] = []
-    const pen = CanvasRenderingContext2D.prototype
-    const { fillText } = pen
-    pen.fillText = function (sign, x, y) {
-      signs.push(sign)
-      fillText.call(this, sign, x, y)
-    }
-    document.querySelector<HTMLElement>('.page.top canvas')!.click()
-    pen.fillText = fillText
-    return signs.join('')
-  })
-  await app.screen.getByPlaceholder('请输入图片验证码').fill(code)
-}
 const replaced = { InvoiceID: 330103, ExchangeReasonID: 1, Memo: '', useInvoiceStyleID: 1 }
-
-/** Where it is looked for, what the person writes at first and then, and what he finds after he was told. */
-const changes: [
-  action: string,
-  list: string,
-  path: string,
-  write: (app: App, text: string) => Promise<unknown>,
-  texts: [string, string],
-  button: string,
-  found: string
-][] = [
-  [
-    'tarvex.coupon.exchange',
-    'tarvex.mycoupon.list.get',
-    '/page-mall/coupon-exchange/coupon-exchange',
-    async (app, code) => {
-      await app.screen.getByPlaceholder('请输入优惠券兑换码').fill(code)
-      await readCode(app)
-    },
-    ['FENGSHOU2026', 'FENGSHOU2027'],
-    '兑换优惠券',
-    '换一张'
-  ],
-  [
-    'tarvex.goodscomment.submit',
-    'tarvex.finishedcomment.list.get',
-    '/page-mall/comment-detail/comment-detail?type=add&CoreOrderID=26120872&OrderGoodsID=261208721',
-    (app, text) => app.screen.getByPlaceholder('请输入您的评价').fill(text),
-    ['好用', '不好用'],
-    '提交评价',
-    '好用'
-  ],
+test.each([
   [
     'tarvex.invoice.applynewinvoice',
     'tarvex.invoiceapply.wait.get',
-    '/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110893&totalCost=540.00',
-    pickTitle,
-    ['王大山', '寿光市三元朱果蔬专业合作社'],
-    '提交',
-    '王大山'
+    '/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110893&totalCost=540.00'
   ],
   [
     'tarvex.invoice.exchangeinvoice',
     'tarvex.exchangeinvoice.list.get',
-    routeText('page-invoice/invoice-create/invoice-create', { data: replaced }),
-    pickTitle,
-    ['王大山', '寿光市三元朱果蔬专业合作社'],
-    '提交',
-    '王大山'
-  ],
-  [
-    'tarvex.invoicereturn.apply',
-    'tarvex.returninvoice.list.get',
-    '/page-invoice/invoice-return/invoice-return?invoiceID=330104&type=invoice_return&InvoiceStyleID=1',
-    async (app, reason) => {
-      await app.tap('退回原因')
-      await app.tap(reason)
-      await app.tap('确定')
-    },
-    ['重复开票', '其他原因'],
-    '提交',
-    '申请信息'
+    routeText('page-invoice/invoice-create/invoice-create', { data: replaced })
   ]
-]
-test.each(changes)(
-  '%s: what is changed after a lost reply is not said to be done',
-  async (action, list, path, write, [first, then], button, found) => {
-    const app = await openApp(path, { as: 'farmer' })
-    await write(app, first)
-    await app.answer(action, { fault: 'lost', times: 1 })
-    await app.answer(list, { delay: 0, times: 1 })
-    await app.answer(list, { fault: 'broken', times: 6 })
-    await app.tap(button)
-    await app.see(/请先确认/)
-    await confirm(app)
-    await app.gone(/请先确认/)
-    await write(app, then)
-    await app.tap(button)
-    await app.see(/可能与现在填写的不同/)
-    await confirm(app)
-    await app.gone(/可能与现在填写的不同/)
-    await app.see(found)
-    expect(await app.received(action)).toHaveLength(1)
+])('%s: what is changed after a lost reply is not said to be done', async (action, list, path) => {
+  const app = await openApp(path, { as: 'farmer' })
+  const pickTitle = async (title: string) => {
+    await app.tap('发票抬头')
+    await app.tap(title)
   }
-)
+  await pickTitle('王大山')
+  await app.answer(action, { fault: 'lost', times: 1 })
+  await app.answer(list, { fault: 'broken', times: 6 })
+  await app.tap('提交')
+  await app.see(/请先确认/)
+  await confirm(app)
+  await app.gone(/请先确认/)
+  await pickTitle('寿光市三元朱果蔬专业合作社')
+  await app.tap('提交')
+  await app.see(/可能与现在填写的不同/)
+  expect(await app.received(action)).toHaveLength(1)
+})

@@ -19,7 +19,7 @@ export const getSelectableCategories = repeatable<{ Keyword: string }, Selectabl
 )
 
 /** These are all the crops that the member follows from now on. */
-export const followCategories = action<{ CategoryIDList: number[] }>(
+export const followCategories = repeatable<{ CategoryIDList: number[] }>(
   'share/v1/category',
   'tarvex.category.follow.query'
 )

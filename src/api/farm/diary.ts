@@ -62,7 +62,7 @@ export const getDiary = repeatable<{ DiaryID: number }, { DiaryDetail?: DiaryDet
   'share/v1/diary',
   'tarvex.diary.detail.get'
 )
-export const deleteDiary = action<{ DiaryID: number }>('share/v1/diary', 'tarvex.diary.del')
+export const deleteDiary = repeatable<{ DiaryID: number }>('share/v1/diary', 'tarvex.diary.del')
 
 /** How many crops a day of the year has entries for, and the icon of one of them. */
 interface DailyCropStat {

@@ -53,8 +53,8 @@ export interface TaskRef {
 /** With his first task a member gets his number as a collector. */
 export const acceptTask = action<TaskRef, { CollectorID?: number }>(tasks, 'tarvex.collect.task.accept')
 export const joinWaitingList = action<TaskRef, { CollectorID?: number }>(tasks, 'tarvex.collect.task.backup.accept')
-export const cancelTask = action<TaskRef>(tasks, 'tarvex.collect.task.cancel')
-export const leaveWaitingList = action<TaskRef>(tasks, 'tarvex.collect.task.backup.cancel')
+export const cancelTask = repeatable<TaskRef>(tasks, 'tarvex.collect.task.cancel')
+export const leaveWaitingList = repeatable<TaskRef>(tasks, 'tarvex.collect.task.backup.cancel')
 
 export interface CollectorInfoData {
   /** 1 under review, 3 rejected, 4 open to a new application */
@@ -172,7 +172,7 @@ export const getPointPhotos = repeatable<
   AsCollector & { TaskTagID: number | string; TaskImageStatusID: number },
   PointPhotos
 >(collectors, 'tarvex.collect.taskimages.get')
-export const deletePhotos = action<AsCollector & { TaskImageIDList: number[] }, boolean>(
+export const deletePhotos = repeatable<AsCollector & { TaskImageIDList: number[] }, boolean>(
   collectors,
   'tarvex.taskimge.delete'
 )
@@ -196,4 +196,4 @@ export interface Application {
   ApplyImageList?: Pick<StoredPhoto, 'ThumbImagePath' | 'OriginalImagePath'>[]
 }
 export const getApplication = repeatable<object, Application>(applications, 'tarvex.collector.apply.detail.get')
-export const cancelApplication = action(applications, 'tarvex.collector.apply.cancel')
+export const cancelApplication = repeatable(applications, 'tarvex.collector.apply.cancel')

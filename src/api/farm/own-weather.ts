@@ -66,7 +66,7 @@ export const getGrid = repeatable<
   { GridWeatherSubscribeDetail: GridWeatherSubscribeDetail; IndividualSubscribeDetail: IndividualSubscribeDetail }
 >(subscribe, 'tarvex.gridweather.subscribe.get')
 export const getGrids = repeatable<object, GridWeatherSubscribeDetail[]>(subscribe, 'tarvex.gridweather.subscribe.list')
-export const deleteGrid = action<GridID>(subscribe, 'tarvex.gridweather.subscribe.delete')
+export const deleteGrid = repeatable<GridID>(subscribe, 'tarvex.gridweather.subscribe.delete')
 export const enableGrid = repeatable<GridID>(subscribe, 'tarvex.gridweather.subscribe.enable')
 export const disableGrid = repeatable<GridID>(subscribe, 'tarvex.gridweather.subscribe.disable')
 export const setDefaultGrid = repeatable<GridID & { IsDefault: '1' }>(

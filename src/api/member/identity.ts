@@ -1,4 +1,4 @@
-import { action, repeatable } from '../action'
+import { repeatable } from '../action'
 
 /** What the service knows of who a member is by law. */
 export interface RealNameStatus {
@@ -25,7 +25,7 @@ export const getFaceVerifyUrl = repeatable<{ RealName: string; IDNumber: string 
   'tarvex.identification.faceverifyurl.get'
 )
 /** Tells how the check went. The service asks for itself: `certifyId` names the check. */
-export const updateFaceVerify = action<{ FaceVerifyResult: 'SUCCESS' | 'FAIL'; certifyId: string }>(
+export const updateFaceVerify = repeatable<{ FaceVerifyResult: 'SUCCESS' | 'FAIL'; certifyId: string }>(
   'sharemall/v2/myaccount',
   'tarvex.identification.faceverify.update'
 )

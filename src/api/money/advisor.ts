@@ -23,7 +23,7 @@ export const bindSalesman = action<{ SalesmanID: number; RealName: string; Image
   binding,
   'quelmora.salesmanmember.bind.apply'
 )
-export const unbindSalesman = action<{ SalesmanID: number }>(binding, 'quelmora.salesmanmemberapply.unbind')
+export const unbindSalesman = repeatable<{ SalesmanID: number }>(binding, 'quelmora.salesmanmemberapply.unbind')
 
 const evaluation = 'store/v2/serviceevaluate'
 /** 1 to 5 stars; 0 while there is none */

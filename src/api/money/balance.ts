@@ -61,8 +61,8 @@ export const getChargedWithdrawals = repeatable<WithdrawQuery, { List?: Withdraw
   charged,
   'tarvex.withdraw.list.get'
 )
-export const cancelProfitWithdrawal = action<{ WithdrawID: number }>(earned, 'tarvex.withdrawapply.cancel')
-export const cancelChargedWithdrawal = action<{ WithdrawID: number }>(charged, 'tarvex.member.withdraw.cancel')
+export const cancelProfitWithdrawal = repeatable<{ WithdrawID: number }>(earned, 'tarvex.withdrawapply.cancel')
+export const cancelChargedWithdrawal = repeatable<{ WithdrawID: number }>(charged, 'tarvex.member.withdraw.cancel')
 export interface WithdrawDetail extends WithdrawRecord {
   WithdrawStatus: string
   FeeAmount: string
@@ -137,7 +137,7 @@ export const addIdentity = action<{ RealName: string; IDNumber: string }>(
   'sharemall/v2/myaccount',
   'tarvex.identification.add'
 )
-export const changeIdentity = action<{ RealName: string; IDNumber: string }>(
+export const changeIdentity = repeatable<{ RealName: string; IDNumber: string }>(
   'sharemall/v2/myaccount',
   'tarvex.identification.modify'
 )
@@ -177,7 +177,7 @@ interface BankCard {
   RealName: string
 }
 export const addBankAccount = action<BankCard>(earned, 'tarvex.bankaccount.add')
-export const changeBankAccount = action<BankCard>(earned, 'tarvex.bankaccount.modify')
+export const changeBankAccount = repeatable<BankCard>(earned, 'tarvex.bankaccount.modify')
 export const recogniseBankCard = repeatable<{ PictureUrl: string }, { BankName?: string; BankCardNumber?: string }>(
   'api/v4/recognize',
   'tarvex.recognize.bankcard'
@@ -251,7 +251,7 @@ export const getChargeDetail = repeatable<{ ChargeOrderID: number | string }, Pa
   charged,
   'tarvex.charge.detail.get'
 )
-export const cancelCharge = action<{ ChargeOrderID: number | string }>(charged, 'tarvex.balance.charge.cancel')
+export const cancelCharge = repeatable<{ ChargeOrderID: number | string }>(charged, 'tarvex.balance.charge.cancel')
 
 /** Goods to look at after a payment. */
 export const getRecommendedAfterPayment = repeatable<

@@ -32,7 +32,7 @@ export const queryInvoiceList = repeatable<
   { InvoiceList?: InvoiceHead[]; TitleTypeList?: Record<string, string> }
 >(endpoint, 'tarvex.invoice.list.query')
 export const setDefaultInvoice = repeatable<{ InvoiceID: number }>(endpoint, 'tarvex.defaultinvoice.set')
-export const deleteInvoice = action<{ InvoiceID: number }>(endpoint, 'tarvex.invoice.delete')
+export const deleteInvoice = repeatable<{ InvoiceID: number }>(endpoint, 'tarvex.invoice.delete')
 export const getInvoiceTitle = repeatable<{ InvoiceID: number }, InvoiceHead>(
   endpoint,
   'tarvex.invoicetitle.detail.get'

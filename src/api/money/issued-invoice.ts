@@ -196,9 +196,9 @@ export const getInvoicesOfOrder = repeatable<{ CoreOrderID: number | string }, H
   'tarvex.coreorderinvoice.list.get'
 )
 
-export const cancelInvoice = action<{ InvoiceApplyID: number | string }>(endpoint, 'tarvex.invoice.cancel')
-export const cancelExchange = action<{ InvoiceExchangeID: number }>(endpoint, 'tarvex.invoiceexchange.cancel')
-export const cancelReturn = action<{ InvoiceReturnID: number }>(endpoint, 'tarvex.invoicereturn.cancel')
+export const cancelInvoice = repeatable<{ InvoiceApplyID: number | string }>(endpoint, 'tarvex.invoice.cancel')
+export const cancelExchange = repeatable<{ InvoiceExchangeID: number }>(endpoint, 'tarvex.invoiceexchange.cancel')
+export const cancelReturn = repeatable<{ InvoiceReturnID: number }>(endpoint, 'tarvex.invoicereturn.cancel')
 
 export interface InvoiceReason {
   ReasonID: number

@@ -1,4 +1,4 @@
-import { action, repeatable } from '../action'
+import { repeatable } from '../action'
 import type { CompanyRegistration, InvoiceProof } from './invoice'
 
 const endpoint = 'sharemall/v1/proof'
@@ -15,15 +15,15 @@ export interface ProofDetail {
 }
 export const getProofDetail = repeatable<object, ProofDetail>(endpoint, 'tarvex.proof.detail.get')
 /** Hands it in, and hands it in again. */
-export const addProof = action<CompanyRegistration>(endpoint, 'tarvex.proof.add')
+export const addProof = repeatable<CompanyRegistration>(endpoint, 'tarvex.proof.add')
 export interface ProofImage {
   ProofName: string
   FilePath: string
   ProofKey: string
 }
-export const addProofImages = action<{ ImgPaths: ProofImage[] }>(endpoint, 'tarvex.proofimage.add')
+export const addProofImages = repeatable<{ ImgPaths: ProofImage[] }>(endpoint, 'tarvex.proofimage.add')
 export const getProofImages = repeatable<object, Pick<ProofImage, 'ProofName' | 'FilePath'>[]>(
   endpoint,
   'tarvex.proofimage.get'
 )
-export const deleteProof = action(endpoint, 'tarvex.proof.delete')
+export const deleteProof = repeatable(endpoint, 'tarvex.proof.delete')

@@ -66,7 +66,7 @@ export const modifyAddress = repeatable<AddressForm & { IsDefault: 0 | 1; Addres
   'tarvex.address.modify'
 )
 export const setDefaultAddress = repeatable<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.setdefault')
-export const deleteAddress = action<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.delete')
+export const deleteAddress = repeatable<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.delete')
 
 /** To whom one order goes. */
 interface OrderConsignee extends AddressForm {

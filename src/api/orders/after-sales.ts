@@ -198,8 +198,8 @@ export interface AftersaleApplication {
 type Submitted = { WorkOrderID: number }
 export const submitApplication = action<AftersaleApplication, Submitted>(endpoint, 'tarvex.workorder.submit.query')
 export const applyForRefund = action<AftersaleApplication, Submitted>(endpoint, 'tarvex.order.refund.apply')
-export const modifyRefund = action<AftersaleApplication, Submitted>(endpoint, 'tarvex.workorder.refund.modify')
-export const cancelWorkOrder = action<{ WorkOrderID: number | string }>(endpoint, 'tarvex.workorder.cancel.query')
+export const modifyRefund = repeatable<AftersaleApplication, Submitted>(endpoint, 'tarvex.workorder.refund.modify')
+export const cancelWorkOrder = repeatable<{ WorkOrderID: number | string }>(endpoint, 'tarvex.workorder.cancel.query')
 
 /** A parcel that the member has sent back. */
 export interface ReturnDelivery {

@@ -213,7 +213,7 @@ export const getFavoritePosts = repeatable<{ RecommendType: string; PageID: numb
   'share/v5/share',
   'tarvex.my.favorite.get'
 )
-export const deleteMyPost = action<{ PostID: number }>('share/v1/my', 'tarvex.my.post.delete')
+export const deleteMyPost = repeatable<{ PostID: number }>('share/v1/my', 'tarvex.my.post.delete')
 
 /** A member as his own page shows him. */
 export interface PublisherDetail {

@@ -13,7 +13,7 @@ export const readGroupMessages = repeatable<{ ChatGroupID: number; ChatGroupMess
 )
 
 /** IsNeedVerify 1: its admin has to agree. */
-export const applyToJoin = action<
+export const applyToJoin = repeatable<
   { ChatGroupID: number | string; InviterMemberID?: number | string },
   { IsNeedVerify?: number }
 >('share/v1/chatgroup', 'tarvex.chatgroup.join.apply')
@@ -86,22 +86,22 @@ export const recognizeGroupAudio = repeatable<{ ChatGroupMessageID: number }, { 
 )
 
 type GroupMessages = GroupKey & { ChatGroupMessageIDList: number[] }
-export const revokeGroupMessages = action<GroupMessages, MessageSendReply>(
+export const revokeGroupMessages = repeatable<GroupMessages, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.revoke'
 )
 /** For the member alone. */
-export const removeGroupMessages = action<GroupMessages, MessageSendReply>(
+export const removeGroupMessages = repeatable<GroupMessages, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.remove'
 )
 /** For everybody. */
-export const removeGroupMessagesByAdmin = action<GroupMessages, MessageSendReply>(
+export const removeGroupMessagesByAdmin = repeatable<GroupMessages, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.removebyadmin'
 )
 /** All of them, for the member alone. */
-export const clearGroupMessages = action<GroupKey>('share/v1/chatgroup', 'tarvex.chatgroup.message.clear')
+export const clearGroupMessages = repeatable<GroupKey>('share/v1/chatgroup', 'tarvex.chatgroup.message.clear')
 
 /** Pictures (2) or films (4) of one day. */
 export interface MediaDayGroup {
@@ -129,24 +129,24 @@ export const searchGroupResources = repeatable<GroupKey & ResourceSearch, MediaD
 
 // What an admin does with members. ForbidTimeID: how long, see the group's durations.
 
-export const forbidMember = action<GroupKey & { ForbidMemberID: number; ForbidTimeID: number }, MessageSendReply>(
+export const forbidMember = repeatable<GroupKey & { ForbidMemberID: number; ForbidTimeID: number }, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.member.forbid'
 )
-export const cancelForbid = action<GroupKey & { CancelMemberID: number }, MessageSendReply>(
+export const cancelForbid = repeatable<GroupKey & { CancelMemberID: number }, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.member.cancelforbid'
 )
-export const kickOutMember = action<GroupKey & { KickoutMemberID: number }, MessageSendReply>(
+export const kickOutMember = repeatable<GroupKey & { KickoutMemberID: number }, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.member.kickout'
 )
-export const blockMember = action<GroupKey & { BlockMemberID: number }, MessageSendReply>(
+export const blockMember = repeatable<GroupKey & { BlockMemberID: number }, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.member.block'
 )
 /** One record for each; its MemberID is the removed member. */
-export const kickOutMembers = action<GroupKey & { KickoutMemberIDList: number[] }, MessageSendReply[]>(
+export const kickOutMembers = repeatable<GroupKey & { KickoutMemberIDList: number[] }, MessageSendReply[]>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.member.batchkickout'
 )
@@ -165,11 +165,11 @@ export interface AppliedGroup {
 }
 export const getApplies = repeatable<object, AppliedGroup[]>('share/v1/chatgroup', 'tarvex.chatgroup.verifylist.get')
 /** ResultID 1: let in; 2: refused. */
-export const verifyApply = action<{ ChatGroupMemberID: number; ResultID: 1 | 2 }>(
+export const verifyApply = repeatable<{ ChatGroupMemberID: number; ResultID: 1 | 2 }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.apply.verify'
 )
-export const verifyApplies = action<{ ChatGroupMemberID: 0; ResultID: 1 | 2; ChatGroupMemberIDList: number[] }>(
+export const verifyApplies = repeatable<{ ChatGroupMemberID: 0; ResultID: 1 | 2; ChatGroupMemberIDList: number[] }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.apply.batchverify'
 )
@@ -200,17 +200,17 @@ export const getGroupMembers = repeatable<
   GroupKey & { PageID: number; PageSize: number },
   { Count?: number; ChatGroupMemberList?: ChatGroupMember[] }
 >('share/v2/chatgroup', 'tarvex.chatgroup.chatgroupmemberlist.get')
-export const renameGroup = action<GroupKey & { GroupName: string }>(
+export const renameGroup = repeatable<GroupKey & { GroupName: string }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.groupname.modify'
 )
-export const changeNotice = action<GroupKey & { NoticeContent: string }>(
+export const changeNotice = repeatable<GroupKey & { NoticeContent: string }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.groupnotice.modify'
 )
 /** Pins it, or lets it go again. */
 export const toggleTop = action<GroupKey>('share/v1/chatgroup', 'tarvex.chatgroup.settop')
-export const exitGroup = action<GroupKey>('share/v1/chatgroup', 'tarvex.chatgroup.exitgroup')
+export const exitGroup = repeatable<GroupKey>('share/v1/chatgroup', 'tarvex.chatgroup.exitgroup')
 
 // Finding a group
 

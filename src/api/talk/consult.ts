@@ -170,7 +170,7 @@ export const sendConsultAudio = action<
   MessageSendReply
 >('share/v1/consult', 'tarvex.consult.send.audio')
 
-export const revokeConsultMessages = action<ConsultPlace & { ConsultMessageIDList: number[] }, MessageSendReply>(
+export const revokeConsultMessages = repeatable<ConsultPlace & { ConsultMessageIDList: number[] }, MessageSendReply>(
   'share/v1/consult',
   'tarvex.consult.message.revoke'
 )

@@ -1,4 +1,4 @@
-import { action, repeatable } from '../action'
+import { repeatable } from '../action'
 
 /** A notice to all members. A newer one has a greater id. */
 export interface SiteNotice {
@@ -69,7 +69,7 @@ export const getServiceNotices = repeatable<
   { TemplateCategoryID: number | string; PageID: number; PageSize: number },
   { MessageList?: ServiceNoticeRecord[] }
 >('sharemall/v1/message', 'tarvex.templatedetail.list.get')
-export const deleteServiceNotice = action<{ SiteMessageNotifyRecordID: number }>(
+export const deleteServiceNotice = repeatable<{ SiteMessageNotifyRecordID: number }>(
   'sharemall/v1/message',
   'tarvex.sitemessage.notifyrecord.delete'
 )

@@ -50,7 +50,7 @@ export const sendSessionAudio = action<
   MessageSendReply
 >(endpoint, 'tarvex.consult.send.audio')
 
-export const revokeSessionMessages = action<SessionPlace & { ConsultMessageIDList: number[] }, MessageSendReply>(
+export const revokeSessionMessages = repeatable<SessionPlace & { ConsultMessageIDList: number[] }, MessageSendReply>(
   endpoint,
   'tarvex.consult.message.revoke'
 )

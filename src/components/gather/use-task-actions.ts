@@ -3,19 +3,17 @@ import type { Reply } from '../../api/action'
 import {
   acceptTask,
   cancelTask,
-  getTaskDetail,
   joinWaitingList,
   leaveWaitingList,
   type TaskRef,
   type TaskStatus
 } from '../../api/farm/gather'
-import { getMemberBasicInfo } from '../../api/member/member'
 import { useSubmission } from '../../composables/use-submission'
 import { open } from '../../platform/pages'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { collectorNumber, isCollectorRequired, keepCollectorRights } from '../../utils/farm/gather'
+import { collectorNumber, isCollectorRequired } from '../../utils/farm/gather'
 import { toLoginFun } from '../../utils/member/session'
 
 export type TaskNotice =
@@ -41,13 +39,6 @@ const ways = {
   alternateOrder: { send: joinWaitingList, status: 'Waitlisted', notice: 'showAlternate' }
 } as const
 type Way = keyof typeof ways
-
-/** What the task is to the member now. */
-const readStatus = async (CollectTaskID: TaskRef['CollectTaskID']) =>
-  (await getTaskDetail({ CollectTaskID })).Data.TaskDetail?.StatusType
-
-/** Whoever has a task in such a state has not given it back, whatever has become of it meanwhile. */
-const held: (TaskStatus | undefined)[] = ['Waitlisted', 'InProgress', 'UnderReview', 'Completed']
 
 /** What the list of tasks offers to the requirements, which were opened from it. */
 export type TaskTaker = Record<Way, (task: TaskRef) => unknown>
@@ -85,18 +76,13 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
         CollectTaskID
       })
     const { send, status, notice } = ways[way]
-    const find = async () => {
-      if ((await readStatus(CollectTaskID)) !== status) return false
-      if (!collectorNumber()) keepCollectorRights((await getMemberBasicInfo()).Data)
-      return { CollectorID: collectorNumber() }
-    }
     const refused = ({ Reason, ErrMsg }: Reply) => {
       if (asksReading) setStorage('isRead', false)
       commonReason.value = ErrMsg
       showModel(refusals[Reason] ?? 'commonFile')
     }
-    const taken = await submit('提交中', { way, CollectTaskID }, () => send({ CollectTaskID }), { find }, { refused })
-    if (!taken) return
+    const taken = await submit('提交中', { way, CollectTaskID }, () => send({ CollectTaskID }), { refused })
+    if (!taken) return void reload()
     if (asksReading) setStorage('isRead', false)
     if (Number(taken.Data.CollectorID)) setState('CollectorRolePrivilege.CollectorID', taken.Data.CollectorID)
     task.StatusType = status
@@ -111,8 +97,7 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     modelType.value = undefined
     const { CollectTaskID } = task
     const giveUp = () => (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID })
-    const find = async () => !held.includes(await readStatus(CollectTaskID))
-    const sent = await submit('取消中...', { isWaiting, CollectTaskID }, giveUp, { find })
+    const sent = await submit('取消中...', { isWaiting, CollectTaskID }, giveUp)
     if (sent) {
       task.StatusType = isWaiting ? 'Full' : 'Cancelled'
       Toast('取消成功', 0, 1000)

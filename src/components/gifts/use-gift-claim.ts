@@ -3,7 +3,7 @@ import type { Reply } from '../../api/action'
 import type { GiftClaim, GiftClaimDetail } from '../../api/farm/gifts'
 import { useOrderAddress } from '../../composables/checkout/use-order-address'
 import type { SkuSource } from '../../composables/shop/use-sku'
-import { useSubmission, type Question } from '../../composables/use-submission'
+import { useSubmission } from '../../composables/use-submission'
 import { keepFresh, onShow, thisPage } from '../../platform/page-life'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -58,8 +58,7 @@ export function useGiftClaim(
   /** Gives nothing when no claim went out, otherwise the reply to one that succeeded: what can be had has changed. */
   async function submitReceive<Data>(
     create: (claim: GiftClaim) => Promise<Reply<Data>>,
-    find: Question<GiftClaim, Data>['find'],
-    ways: { refused?: (reply: Reply) => unknown; arrived?: (claimed: Data) => unknown }
+    ways: { find: () => Promise<Data | boolean>; refused?: (reply: Reply) => unknown }
   ): Promise<{ reply?: Reply<Data> } | undefined> {
     if (isSubmitting.value) return undefined
     if (isDone.value) return {}
@@ -79,7 +78,7 @@ export function useGiftClaim(
             ? undefined
             : '请选择收货地址'
     if (told) return void (productState.value === 3 && !SelectGoods.length ? undefined : Toast(told))
-    const reply = await submit('提交中', { AddressID: AddressID!, SelectGoods }, create, { find }, ways)
+    const reply = await submit('提交中', { AddressID: AddressID!, SelectGoods }, create, ways)
     if (!reply) return {}
     Toast('领取成功')
     SelectedGoodsList.value = []

@@ -129,9 +129,8 @@ export function usePurchase({
     return isThere()
   }
 
-  const { addToCart, lookIntoCart } = useAddToCart()
+  const { addToCart } = useAddToCart()
   async function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): Promise<void> {
-    lookIntoCart()
     if (!(await isShown())) return
     if (what === 6) {
       if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')

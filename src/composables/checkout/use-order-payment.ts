@@ -87,8 +87,8 @@ export function useOrderPayment<Order>({
   const { MemberID } = state
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
-  const { submit, isSubmitting, isUnsure } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, lead) })
-  const question = useNewOrder(async () => (await getOrders())?.filter(id => !known.has(id)))
+  const { submit, isSubmitting, openQuestion } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, lead) })
+  const newOrder = useNewOrder(async () => (await getOrders())?.filter(id => !known.has(id)))
 
   /** He has been led on from here, and sees there what has become of his order. */
   let isLed = false
@@ -101,11 +101,14 @@ export function useOrderPayment<Order>({
     } else page.redirect(route, query)
   }
 
+  /** From now on there is no second one, whatever he has changed since it was sent. */
+  function keep(made: CreatedOrder): void {
+    if (!created.value) onMade()
+    created.value = made
+  }
   /** It is as he wanted it then: there he can pay it, change its address or give it up. */
-  async function leadToEarlier({ CoreOrderID }: CreatedOrder): Promise<void> {
-    onMade()
-    await Alert('之前的订单已经生成，后来的更改不在其中，请先查看订单。', '提示', '查看订单')
-    if (isHere()) lead(orderRoute(CoreOrderID))
+  function leadToEarlier(): void {
+    if (created.value && isHere()) lead(orderRoute(created.value.CoreOrderID))
   }
 
   async function pay(made: CreatedOrder): Promise<void> {
@@ -157,17 +160,21 @@ export function useOrderPayment<Order>({
     try {
       if (!created.value) {
         isMaking = true
-        const ways = { refused, arrived: leadToEarlier }
-        const reply = await submit(making, getOrder(), send, question, ways).finally(() => {
+        const look = newOrder()
+        const find = async () => {
+          const made = await look()
+          if (made) keep(made)
+          return made
+        }
+        const reply = await submit(making, getOrder(), send, { find, refused }).finally(() => {
           isMaking = false
         })
-        if (!reply) return
-        created.value = reply.Data
-        onMade()
+        if (!reply) return leadToEarlier()
+        keep(reply.Data)
       }
       // Another address or coupon would no longer be that of this order.
       const mask = showLoading('加载中...', page)
-      await pay(created.value).finally(mask.hide)
+      await pay(created.value!).finally(mask.hide)
     } finally {
       isPaying.value = false
     }
@@ -178,7 +185,7 @@ export function useOrderPayment<Order>({
    * its goods, points and balance with it, so that this comes before anything else is asked.
    */
   async function hasNone(): Promise<boolean> {
-    let isNone = !created.value && !isUnsure()
+    let isNone = !created.value && !openQuestion()
     if (!isNone)
       await order(async () => {
         isNone = true
@@ -190,13 +197,12 @@ export function useOrderPayment<Order>({
   // An order that was not there yet when he was told so may be by now. Who gives up hears of it before he makes another,
   // which would be taken for it. Who has signed in since has nothing to do with it.
   onScopeDispose(async () => {
-    if (isLed || isMaking || !isUnsure() || state.MemberID !== MemberID) return
+    const find = openQuestion()
+    if (isLed || isMaking || !find || state.MemberID !== MemberID) return
     isMaking = true
-    const late = await quietly(() => question.find(undefined)).catch(() => false)
+    await quietly(find).catch(() => {})
     isMaking = false
-    if (typeof late !== 'object') return
-    onMade()
-    await pay(late)
+    if (created.value) await pay(created.value)
   })
 
   const isCanPay = computed(() => !isPaying.value && !isSubmitting.value)

@@ -41,7 +41,7 @@ export function useNameAndPicture() {
         if (error instanceof RefusedError) return error.data
         throw error
       })
-    const reply = await submit('保存中...', { ...saved, ...fields }, send, undefined, {
+    const reply = await submit('保存中...', { ...saved, ...fields }, send, {
       refused: ({ ErrMsg }) => ErrMsg && Alert(ErrMsg, '提示', '我知道了')
     })
     if (reply) setStates({ curNickName: saved.Nickname, curImagePath: saved.ImagePath })

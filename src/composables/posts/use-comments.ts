@@ -1,14 +1,7 @@
 import { computed, ref, watch } from 'vue'
-import {
-  addComment,
-  addReply,
-  getComments,
-  getReplies,
-  type CommentPlace,
-  type CommentVerdict,
-  type PostComment
-} from '../../api/posts/post'
+import { addComment, addReply, getComments, type CommentPlace, type PostComment } from '../../api/posts/post'
 import { showToast } from '../../platform/dialogs'
+import { onFresh } from '../../platform/page-life'
 import { state } from '../../store'
 import { Alert } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/member/session'
@@ -19,7 +12,6 @@ import { commentLikeOf } from './marks'
 
 /** What he writes, on the post or under one of its comments. */
 interface Draft {
-  number: number
   PostID: number
   CommentContent: string
   /** the comment that he answers */
@@ -52,6 +44,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     },
     ({ PostCommentID }) => PostCommentID
   )
+  onFresh(list.refresh)
   const ownAbove = (): PostComment[] =>
     without(
       own.value.filter(({ RootID }) => !RootID),
@@ -78,10 +71,9 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
   const placeholder = computed(() => (replyItem.value ? `回复：${replyItem.value.Nickname}` : '说点什么'))
 
   const { submit } = useSubmission({
+    repeats: true,
     lost: () => Alert('网络中断，没有收到结果。评论可能已经发表，或正在审核。请先确认，再决定是否重新发表。')
   })
-  /** Which one he is writing: the same words may be written again once they are out. */
-  let drafts = 0
   const publish = ({ PostID: post, answered, CommentContent }: Draft) => {
     const { ProvinceID, CityID, CountyID, Address } = state.PositionData ?? {}
     const place: CommentPlace = {
@@ -94,31 +86,6 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
       ? reply({ ...place, CommentContent, PostCommentID: answered })
       : add({ ...place, CommentContent, PostID: post })
   }
-  /** The first of what stands where this one will. */
-  async function readPlace({ PostID: post, root }: Draft): Promise<PostComment[]> {
-    const query = { PostID: post, PageID: 1, PageSize: 50 }
-    if (!root) return (await getComments(query)).Data?.List ?? []
-    return (await getReplies({ ...query, PostCommentID: root })).Data?.ReplyList ?? []
-  }
-  let before: Set<number> | undefined
-  const questionFor = (form: Draft) => ({
-    async look() {
-      before = undefined
-      before = new Set((await readPlace(form)).map(({ PostCommentID }) => PostCommentID))
-    },
-    async find(sent: Draft): Promise<CommentVerdict> {
-      const known = before
-      if (!known) throw new Error('nobody knows which comment is new')
-      const CommentDetail = (await readPlace(sent)).find(
-        ({ PostCommentID, MemberID, CommentContent }) =>
-          !known.has(PostCommentID) &&
-          MemberID === Number(state.MemberID) &&
-          CommentContent.trim() === sent.CommentContent.trim()
-      )
-      if (!CommentDetail) throw new Error('it may stand further down, or be under review')
-      return { MessageBody: { result: 1, reason: '' }, CommentDetail }
-    }
-  })
   /** Shows what he has written, under the comment `RootID` or among those on the post. */
   function show(entry: PostComment, RootID = 0): void {
     if (RootID) own.value.push({ ...entry, RootID })
@@ -149,20 +116,13 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     if (!CommentContent.trim()) return false
     const answered = replyItem.value
     const form: Draft = {
-      number: drafts,
       PostID: PostID(),
       CommentContent,
       answered: answered?.PostCommentID,
       root: answered && (answered.RootID > 0 ? answered.RootID : answered.PostCommentID)
     }
-    const sent = await submit('发表中', form, publish, questionFor(form), {
-      arrived({ CommentDetail }) {
-        if (CommentDetail && Number(CommentDetail.PostID) === PostID()) show(CommentDetail, CommentDetail.RootID)
-        void Alert('之前的评论已经发表，这次的还没有发表。')
-      }
-    })
+    const sent = await submit('发表中', form, publish)
     if (!sent) return false
-    drafts++
     const { MessageBody, CommentDetail } = sent.Data ?? {}
     const isRefused = Number(MessageBody?.result) === 2
     if (isRefused) showToast(MessageBody.reason)

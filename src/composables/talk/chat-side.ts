@@ -66,7 +66,5 @@ export interface ChatSide {
 export type SendRecord = <Form>(
   text: string,
   form: Form,
-  send: (form: Form) => SentReply,
-  isIt: (stored: ChatMessage) => boolean,
-  since?: number
+  send: (form: Form) => SentReply
 ) => Promise<MessageSendReply | undefined>

@@ -3,11 +3,10 @@ import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
-import { onShow, usePresence } from '../../platform/page-life'
+import { onFresh, onShow, usePresence } from '../../platform/page-life'
 import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
 import { failureOf, quietly } from '../../request'
-import { state } from '../../store'
 import { cutText } from '../../utils/cut-text'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
@@ -16,7 +15,7 @@ import { usePurposeNotice } from '../member/use-purpose-notice'
 import { newestOnly } from '../reading'
 import { useSubmission } from '../use-submission'
 import type { ChatSide, SendRecord, SentReply } from './chat-side'
-import { createConversation, findStored } from './conversation'
+import { createConversation } from './conversation'
 import { isMedia } from './records'
 import type { OwnMessage } from './outbox'
 import { useMessageTools } from './use-message-tools'
@@ -119,6 +118,7 @@ export function useChat(
     if (side.loadDetail) void quietly(side.loadDetail)
     void quietly(hearMissed)
   }
+  onFresh(catchUp)
 
   /** One message, one's own or the other side's. A new one comes into view; a recall changes what is there. */
   function updataSelfInfo(record: ChatMessage): void {
@@ -262,48 +262,23 @@ export function useChat(
     tools.initToolData()
   }
 
-  /** Looks through what the service has stored after this key. */
-  const find = (since: number, fits: (message: ChatMessage) => boolean) =>
-    findStored(range => quietly(() => side.load(range)), keyOf, since, fits)
-
   const { submit } = useSubmission({ repeats: true })
   /**
-   * Sends what does not wait in the list as texts do: a card, a recall, the end. When its reply is lost, `isIt` knows it
-   * among what the service has stored `since`. Completes with the stored record, which is still to be settled.
+   * Sends what does not wait in the list as texts do: a card, a recall, the end. Completes with the stored record, which is
+   * still to be settled. When its reply is lost, the list shows whether it is there.
    */
-  const sendRecord: SendRecord = async (text, form, send, isIt, since) => {
-    /** The newest message when it went out: what has become of it can only stand after this one. */
-    let after = since ?? 0
-    const reply = await submit(
-      text,
-      form,
-      async wanted => {
-        // What follows a text must not overtake it: a text after the end opens a new consultation, or is refused.
-        await outbox.untilTextsSent()
-        after = since ?? (await newest())
-        return send(wanted)
-      },
-      { find: async () => (await find(after, isIt)) ?? false }
-    )
+  const sendRecord: SendRecord = async (text, form, send) => {
+    const reply = await submit(text, form, async wanted => {
+      // What follows a text must not overtake it: a text after the end opens a new consultation, or is refused.
+      await outbox.untilTextsSent()
+      return send(wanted)
+    })
     return reply?.Data
   }
 
-  /** Sends a card, such as a goods; `isIt` knows its body. Completes with whether it is there. */
-  async function sendCard<Form, Card extends object>(
-    form: Form,
-    send: (form: Form) => SentReply,
-    isIt: (card: Card) => boolean
-  ): Promise<boolean> {
-    const sent = await sendRecord(
-      '发送中',
-      form,
-      send,
-      message =>
-        message.MessageBody?.format === 'card' &&
-        side.isOwn(message) &&
-        Number(message.MemberID || state.MemberID) === state.MemberID &&
-        isIt(message.MessageBody.body as Card)
-    )
+  /** Sends a card, such as a goods. Completes with whether it is there. */
+  async function sendCard<Form>(form: Form, send: (form: Form) => SentReply): Promise<boolean> {
+    const sent = await sendRecord('发送中', form, send)
     if (!sent) return false
     settle(sent)
     curBtmStatus.value = 0
@@ -409,7 +384,6 @@ export function useChat(
     outbox,
     edit,
     sendFun,
-    find,
     sendRecord,
     sendCard,
     sendMedia,

@@ -4,7 +4,7 @@ import type { ConsultEvaluation, EvaluateItem, NextDesire } from '../../api/talk
 import { onLoad } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'
-import { tell, Toast } from '../../utils/dialog-helpers'
+import { Toast } from '../../utils/dialog-helpers'
 import { isSame } from '../../utils/talk/consult-queue'
 import { newestOnly } from '../reading'
 import { useSubmission } from '../use-submission'
@@ -64,7 +64,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   })
 
   const { submit } = useSubmission()
-  const { conversation, isBusy, find } = side.chat
+  const { conversation, isBusy } = side.chat
   const { keyOf } = conversation
   /** An end that is to be judged as soon as his hands are free. */
   const due = shallowRef<{ key: number; ConsultID: number }>()
@@ -122,20 +122,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
     const sent = await submit(
       '提交中...',
       { ...side.place(), ConsultID, EvaluateContent, EvaluateItemResult, NextDesireID },
-      side.submit,
-      {
-        // Its end record says whether it has been judged.
-        find: async wanted =>
-          isSame((await find(key - 1, message => keyOf(message) === key))?.EvaluateStatusID, 2) && wanted
-      },
-      {
-        async arrived(earlier) {
-          await tell('之前的评价已经提交成功，这次的内容没有提交。')
-          if (earlier.ConsultID !== ConsultID) return
-          conversation.change(key, { EvaluateStatusID: 2 })
-          await commentFun(2, key, ConsultID)
-        }
-      }
+      side.submit
     )
     if (!sent) return
     form.commentMask = false

@@ -97,12 +97,7 @@ export function useMessageTools({
 
   async function recall(key: number): Promise<void> {
     if (!(await ask('确定撤回该条消息？'))) return
-    // The service keeps the notice in the message's place, or as a message of its own.
-    const isIt = (stored: ChatMessage) =>
-      keyOf(stored) === key
-        ? stored.MessageBody?.type === 'system'
-        : stored.MessageBody?.action === 'revoke' && Boolean(stored.MessageBody.messageList?.map(Number).includes(key))
-    const recalled = await sendRecord('正在撤回...', key, side.revoke, isIt, key - 1)
+    const recalled = await sendRecord('正在撤回...', key, side.revoke)
     if (recalled) settle(recalled)
   }
 

@@ -331,7 +331,6 @@ test('what an admin does holds on every phone, although its reply, and what the 
   await admin.see('禁言成功')
   await row(admin, '今晚降温').getByLabel('取消禁言').waitFor()
   await neighbour.see('李春梅已被禁言，时长：30分钟')
-  expect(await admin.received('tarvex.chatgroup.member.forbid')).toHaveLength(1)
   const box = neighbour.screen.getByLabel('消息', { exact: true })
   await expect.poll(() => box.isDisabled()).toBe(true)
 

@@ -4,13 +4,11 @@ import {
   blockMember,
   cancelForbid,
   forbidMember,
-  getGroupInfo,
   kickOutMember,
   removeGroupMessagesByAdmin
 } from '../../api/talk/chatgroup'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { useSubmission } from '../../composables/use-submission'
-import type { Known } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import type { GroupChat } from './use-group-chat'
@@ -42,49 +40,21 @@ export function useModeration({ ChatGroupID, chat, isAdmin, untilKnown }: GroupC
     if (!tools.isAimed(event)) event.stopPropagation()
   }
 
-  // After a lost reply the service is asked what it has.
-  const reread = async (key: number) => {
-    const { List } = await side.load({ AfterMessageID: key - 1, IsViewMore: 1 })
-    return List?.find(message => conversation.keyOf(message) === key)
-  }
-  const isMuted = async (message: ChatMessage) =>
-    isSame((await reread(conversation.keyOf(message)))?.MessageSender?.IsForbid, 1)
-  async function isGone(MemberID: number): Promise<boolean> {
-    const members = (await getGroupInfo({ ChatGroupID })).Data?.ChatGroupMemberList ?? []
-    return members.length > 0 && !members.some(member => isSame(member.MemberID, MemberID))
-  }
-  /** When it has been done, the notice that the service has written since stands for the reply. */
-  function noticeIf(isDone: () => Promise<boolean>, action: string): () => Promise<Known<MessageSendReply>> {
-    const newest = conversation.lastKey()
-    return async () =>
-      (await isDone()) && ((await chat.find(newest, ({ MessageBody }) => MessageBody?.action === action)) ?? true)
-  }
-
   /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
   async function operate<Form extends object>(
     question: string,
     form: Form,
     send: (form: Form & { ChatGroupID: string }) => Promise<Reply<MessageSendReply>>,
-    find: () => Promise<Known<MessageSendReply>>,
     concerned: Partial<ChatMessage> = {}
   ): Promise<boolean> {
     if (question && !(await ask(question))) return false
-    const reply = await submit('处理中...', { ...form, ChatGroupID }, send, { find })
+    const reply = await submit('处理中...', { ...form, ChatGroupID }, send)
     if (reply?.Data) chat.settle({ ...reply.Data, ...concerned })
     return Boolean(reply)
   }
 
-  const removeMessages = (question: string, messageList: number[]) =>
-    operate(
-      question,
-      { ChatGroupMessageIDList: messageList },
-      removeGroupMessagesByAdmin,
-      async () =>
-        !(await reread(messageList[0]!)) &&
-        ({
-          MessageBody: { type: 'system', format: 'text', body: '', result: 1, action: 'remove', messageList }
-        } as MessageSendReply)
-    )
+  const removeMessages = (question: string, ChatGroupMessageIDList: number[]) =>
+    operate(question, { ChatGroupMessageIDList }, removeGroupMessagesByAdmin)
 
   return {
     curforbidInfo,
@@ -97,44 +67,24 @@ export function useModeration({ ChatGroupID, chat, isAdmin, untilKnown }: GroupC
         curforbidInfo.value = message
         return
       }
-      const isFree = async () => !(await isMuted(message))
-      void operate('确定取消禁言？', { CancelMemberID }, cancelForbid, noticeIf(isFree, 'resotre'), {
-        CancelMemberID
-      })
+      void operate('确定取消禁言？', { CancelMemberID }, cancelForbid, { CancelMemberID })
     },
     async forbid(ForbidTimeID: number) {
       const message = curforbidInfo.value
       // a second tap, on what is on its way out
       if (!message) return
       const ForbidMemberID = message.MemberID
-      const isDone = await operate(
-        '',
-        { ForbidMemberID, ForbidTimeID },
-        forbidMember,
-        noticeIf(() => isMuted(message), 'forbid'),
-        { ForbidMemberID }
-      )
-      if (!isDone) return
+      if (!(await operate('', { ForbidMemberID, ForbidTimeID }, forbidMember, { ForbidMemberID }))) return
       curforbidInfo.value = undefined
       Toast('禁言成功', 1)
     },
     kickOut({ MemberID: KickoutMemberID, MessageSender }: ChatMessage) {
-      void operate(
-        `确定移出成员${MessageSender?.Nickname}？`,
-        { KickoutMemberID },
-        kickOutMember,
-        noticeIf(() => isGone(KickoutMemberID), 'kick'),
-        { KickoutMemberID }
-      )
+      const question = `确定移出成员${MessageSender?.Nickname}？`
+      void operate(question, { KickoutMemberID }, kickOutMember, { KickoutMemberID })
     },
     block({ MemberID: BlockMemberID, MessageSender }: ChatMessage) {
-      void operate(
-        `确定拉黑成员${MessageSender?.Nickname}？`,
-        { BlockMemberID },
-        blockMember,
-        noticeIf(() => isGone(BlockMemberID), 'block'),
-        { BlockMemberID }
-      )
+      const question = `确定拉黑成员${MessageSender?.Nickname}？`
+      void operate(question, { BlockMemberID }, blockMember, { BlockMemberID })
     },
     removeOne: (message: ChatMessage) => {
       void removeMessages('确定删除该条消息？', [conversation.keyOf(message)])

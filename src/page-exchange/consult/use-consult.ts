@@ -215,13 +215,7 @@ export function useConsult(
   }
   async function endconsultFun(): Promise<void> {
     if (!(await ask('确定结束咨询?'))) return
-    // What the member writes after an end opens another one, which has an end of its own.
-    const ended = await chat.sendRecord(
-      '正在结束咨询...',
-      consultDetail.value?.ConsultID,
-      () => endConsult({ ...place, EndTypeID: 1 }),
-      isEnd
-    )
+    const ended = await chat.sendRecord('正在结束咨询...', { ...place, EndTypeID: 1 as const }, endConsult)
     if (ended) onEnded(finishSeek(ended))
   }
 

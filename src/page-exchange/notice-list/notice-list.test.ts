@@ -12,10 +12,10 @@ async function deleteFirst(app: App): Promise<void> {
   await expect.poll(() => notices(app).count()).not.toBe(all)
 }
 
-test('after deletions, one with a lost reply, the pages that follow skip nothing and repeat nothing', async () => {
+test('after deletions, one of which went out twice, the pages that follow skip nothing and repeat nothing', async () => {
   const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=2', {
     as: 'farmer',
-    answers: { 'tarvex.sitemessage.notifyrecord.delete': { fault: 'lost', times: 1 } }
+    answers: { 'tarvex.sitemessage.notifyrecord.delete': { fault: 'broken', times: 1 } }
   })
   await app.see('商品已发货')
   await notices(app).first().getByLabel('删除').click()

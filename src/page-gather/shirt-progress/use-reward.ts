@@ -33,7 +33,7 @@ export function useReward<Detail extends CampaignClaimDetail>(
   ): Promise<void> {
     const find = async () => Number((await load({ CampaignID })).Data.CoreOrderID) > 0
     // Also when no reply came: the claim may have arrived, and then stands here as it was sent.
-    if (await form.submitReceive(create, find, { refused })) await getProgressDetail()
+    if (await form.submitReceive(create, { find, refused })) await getProgressDetail()
   }
 
   return { CampaignID, progressDetailData, form, claimed, claim }

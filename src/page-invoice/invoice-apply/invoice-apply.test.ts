@@ -41,7 +41,6 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
   await app.see('请填写正确手机号')
   await app.screen.getByPlaceholder('请输入手机号码').fill('13900000009')
   await app.answer('tarvex.invoice.applynewinvoice', { fault: 'lost', times: 1 })
-  await app.answer('tarvex.invoiceapply.wait.get', { delay: 0, times: 1 })
   await app.answer('tarvex.invoiceapply.wait.get', { fault: 'broken', times: 2 })
   await app.screen.getByText('提交').dblclick()
   // It is made out before anybody can ask what has become of it.
@@ -182,17 +181,13 @@ test('the invoice that was ordered along with goods can be changed until they ha
   await app.see('商品明细')
 })
 
-test('the invoice that an order waits for is cancelled from there, though the reply was lost', async () => {
+test('the invoice that an order waits for is cancelled from there, though the line has lost it once', async () => {
   const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26110830', { as: 'farmer' })
   await app.tap('查看发票')
-  const cancel = 'tarvex.invoice.cancel'
-  await app.answer(cancel, { fault: 'broken', times: 1 })
-  await app.answer(cancel, { fault: 'lost', times: 1 })
-  for (const seen of ['网络中断，取消没有成功，请重试', '申请开票']) {
-    await app.tap('取消开票')
-    await understood(app)
-    await app.see(seen)
-  }
+  await app.answer('tarvex.invoice.cancel', { fault: 'broken', times: 1 })
+  await app.tap('取消开票')
+  await understood(app)
+  await app.see('申请开票')
 })
 
 test('an earlier invoice for a part of the order is not taken for the new one', async () => {

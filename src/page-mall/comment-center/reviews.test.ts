@@ -66,10 +66,8 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   expect(await app.screen.getByText('提交评价').count()).toBe(0)
 })
 
-test.each([
-  ['its pictures still go out', 'quelmora.uploadimgbybase64', submit],
-  ['earlier ones are still looked for', 'tarvex.finishedcomment.list.get', 'quelmora.uploadimgbybase64']
-])('a review that is given up while %s is not sent, nor are further pictures', async (_when, held, next) => {
+test('a review that is given up while its pictures still go out is not sent', async () => {
+  const held = 'quelmora.uploadimgbybase64'
   const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [held]: { delay: 'held' } } })
   await app.open(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`)
   await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
@@ -77,7 +75,7 @@ test.each([
   await app.screen.getByAltText('已选图片').nth(1).waitFor()
   await app.tap('提交评价')
   await app.sent(held)
-  await giveUpDuring(app, held, next)
+  await giveUpDuring(app, held, submit)
 })
 
 test('a film that hangs on a dead line is given up, a refusal is told, and it goes out with the next try', async () => {

@@ -54,7 +54,7 @@ export function useOrderDetail() {
     const send = (sent: typeof wanted) => sendCancel({ ...sent, CancelReasonID })
     const find = async () => orderStatus((await getOrderDetail(wanted)).Data.CoreOrderDetail) === 7
     const refused = ({ ErrMsg }: Reply) => Toast(ErrMsg || '取消失败')
-    if (!(await submit('取消中', wanted, send, { find }, { refused }))) return false
+    if (!(await submit('取消中', wanted, send, { find, refused }))) return false
     Toast('取消订单成功')
     void load()
     return true

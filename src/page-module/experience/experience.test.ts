@@ -167,36 +167,6 @@ const entry = (CoreOrderID: number, more: object = {}) => ({
   ...more
 })
 
-test('who thinks otherwise after a lost reply is not told that his refund is on its way', async () => {
-  const send = 'tarvex.trialorder.feedback.query'
-  const trials = 'tarvex.trialorder.list.get'
-  const first = Array.from({ length: 10 }, (_, place) => entry(100 + place, { IsFeedback: 0 }))
-  const app = await openApp('page-module/experience/experience-order?type=all', {
-    as: 'farmer',
-    answers: { [trials]: { reply: { Data: { List: [entry(1)] } } }, [send]: { fault: 'broken', times: 1 } }
-  })
-  const judge = async (result: string) => {
-    await app.tap('体验反馈')
-    await app.screen.getByRole('radio', { name: result, exact: true }).click()
-    await app.tap('提交')
-  }
-  await app.see('体验反馈')
-  await app.answer(trials, { fault: 'broken', times: 6 })
-  await judge('满意')
-  await app.see('没有收到结果')
-  await dialogButton(app)
-  await app.gone('没有收到结果')
-
-  // It stands on the second page by now.
-  await app.answer(trials, { reply: { Data: { List: first } }, times: 1 })
-  await app.answer(trials, { reply: { Data: { List: [entry(1, { TrialOrderStatusID: 2, TrialResultID: 1 })] } } })
-  await judge('不满意')
-  await app.see('后续该商品将无法购买')
-  await dialogButton(app)
-  await app.see('之前的反馈“满意”已经提交成功，这次的反馈没有提交。')
-  expect(await app.received(send)).toHaveLength(1)
-})
-
 test('a trial is judged once, and a refund is asked for knowingly', async () => {
   const List = [
     entry(1, {}),

@@ -46,7 +46,14 @@ test('a farmer compares the packs, takes a coupon, fills his cart and buys', asy
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52802, Count: 1, BuyNow: 1 })
 })
 
-test('what was done before the reply was lost counts as done, and is not done again', async () => {
+/** He is told that no reply came. */
+async function look(app: App): Promise<void> {
+  await app.see(/没有收到结果/)
+  await app.page.locator('.van-dialog__confirm').click()
+  await app.gone(/没有收到结果/)
+}
+
+test('what was done before the reply was lost is seen, and not done again', async () => {
   const actions = ['tarvex.favorite.change', 'tarvex.goods.coupon.receive', add]
   const lost = { fault: 'lost', times: 1 } as const
   const app = await goods(52801, { as: 'farmer', answers: Object.fromEntries(actions.map(name => [name, lost])) })
@@ -54,11 +61,13 @@ test('what was done before the reply was lost counts as done, and is not done ag
   await app.see(/^关注$/)
   await app.tap('领取')
   await app.tap('点击领取')
+  await look(app)
   await app.see('已领取')
   await app.tap('确定')
   await app.tap('加入购物车')
   await confirm(app, '加入购物车')
-  await app.see('添加成功')
+  await look(app)
+  await app.page.goBack()
   for (const name of actions) expect(await app.received(name)).toHaveLength(1)
   await app.see(/^关注$/)
 
@@ -295,7 +304,6 @@ test.each([
 
 test('the parts of a group are ordered as chosen, whatever lies in the cart', async () => {
   const app = await goods(52701)
-  await app.answer('tarvex.cart.info.batchadd', { fault: 'lost', times: 1 })
   await app.tap('立即购买')
   await app.see('选择加购商品')
   await confirm(app, '立即购买')
@@ -320,6 +328,7 @@ test('lots are booked and drawn, and the winner buys', async () => {
   const app = await goods(53201)
   await app.answer('tarvex.goods.campaign.drawlots.tobook', { fault: 'lost', times: 1 })
   await app.tap('立即预约')
+  await look(app)
   await app.see('已预约')
   await app.open('/page-module/product-detail/product-detail?GoodsID=53501')
   await app.see('立即抽签')

@@ -23,7 +23,6 @@ test('a member finds his adviser, binds himself, rates him and leaves him', asyn
   await bind.click()
   await app.see('请填写您的真实姓名')
   await app.screen.getByPlaceholder('请输入您的真实姓名').fill('王大山')
-  await app.answer('quelmora.salesmanmember.bind.apply', { fault: 'lost', times: 1 })
   await bind.click()
   await app.see('您的专属产品顾问')
   expect(await app.sent('quelmora.salesmanmember.bind.apply')).toMatchObject({

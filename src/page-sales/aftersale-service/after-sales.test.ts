@@ -108,7 +108,7 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await cards(app, WorkOrderID!).click()
   await app.at(detail)
   await app.tap('取消申请')
-  await app.answer('tarvex.workorder.cancel.query', { fault: 'lost', times: 1 })
+  await app.answer('tarvex.workorder.cancel.query', { fault: 'broken', times: 1 })
   await app.page.locator(confirm).click()
   await app.see('取消成功')
   await app.at(service)

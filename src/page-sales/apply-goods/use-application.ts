@@ -16,10 +16,10 @@ import {
 import type { DeliveryAddress } from '../../api/orders/address'
 import type { Choice } from '../../components/after-sales/WheelPopup.vue'
 import { mediaOf, useFormMedia } from '../../composables/use-form-media'
+import { useAdded } from '../../composables/use-added'
 import { useSubmission } from '../../composables/use-submission'
 import { askBeforeLeaving } from '../../platform/overlays'
 import { onLoad, thisPage } from '../../platform/page-life'
-import { addedTo } from '../../utils/added-to'
 import { Toast } from '../../utils/dialog-helpers'
 import { cents, yuan } from '../../utils/money'
 
@@ -221,10 +221,12 @@ export function useApplication() {
 
   const { submit } = useSubmission()
   /** Among all of them: a refund may be through at once. */
-  const added = addedTo(
-    async () => (await getWorkOrders({ IsFinished: '0', PageID: 1, PageSize: 10 })).Data.List,
-    ({ WorkOrderID }) => WorkOrderID
-  )
+  const added = isChange
+    ? undefined
+    : useAdded(
+        async () => (await getWorkOrders({ IsFinished: '0', PageID: 1, PageSize: 10 })).Data.List,
+        ({ WorkOrderID }) => WorkOrderID
+      )
   async function submitApply(): Promise<void> {
     const missing = [
       WorkOrderTypeID.value === 1 && !chosen.money && '请选择退款方式',
@@ -243,15 +245,20 @@ export function useApplication() {
       ...(isRefund ? { CoreOrderID, WorkOrderTypeID: '5' } : goodsFields())
     }
     const form = { application, pictures: pictures.value, film: film.value }
-    /** With a number, that application is changed. */
-    const send = async (wanted: typeof form, WorkOrderID: number | string = query.WorkOrderID ?? '') => {
+    const send = async (wanted: typeof form) => {
       const media = await storeMedia()
+      const { WorkOrderID = '' } = query
       const apply = !isRefund ? submitApplication : WorkOrderID ? modifyRefund : applyForRefund
       return media && apply({ ...wanted.application, WorkOrderID, ImageList: media.images, VedioList: media.films })
     }
-    const sent = await submit('正在提交申请...', form, wanted => send(wanted), isChange ? undefined : added, {
-      renew: ({ WorkOrderID }, wanted) => send(wanted, WorkOrderID)
-    })
+    const look = added?.()
+    const find = async () => {
+      const made = await look!()
+      // Who has changed something since changes this one, and makes no second.
+      if (made) query.WorkOrderID = String(made.WorkOrderID)
+      return made
+    }
+    const sent = await submit('正在提交申请...', form, send, { find: look && find })
     if (sent)
       page.redirect('/page-sales/aftersale-detail/aftersale-detail', {
         WorkOrderID: sent.Data.WorkOrderID || query.WorkOrderID

@@ -11,7 +11,6 @@ import {
   type WithdrawRecord
 } from '../../api/money/balance'
 import type { ListPage } from '../../composables/use-paged-list'
-import { tell } from '../../utils/dialog-helpers'
 
 /** Reads a list by its pages. `Count` tells of the page or of all, as it comes: only below ten it says that no more will follow. */
 export const pagesOf =
@@ -70,10 +69,6 @@ export interface AuthenticationType {
   /** 2: his number too */ person?: number
   enterprise?: number
 }
-
-/** Who has changed the form since hears whose identity is being reviewed. */
-export const tellReviewed = ({ IdentityName = '', LicenseNumber = '' }) =>
-  tell(`已收到您的认证信息：${IdentityName} ${LicenseNumber}`.trim(), '查看')
 
 /** What a form of the holder's identity begins with. It is handed over here, since an address would keep it. */
 let known = { IdentityName: '', LicenseNumber: '' }

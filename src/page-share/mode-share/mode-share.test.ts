@@ -9,7 +9,7 @@ test('a farmer sees how the review of his posts stands, deletes one and edits an
   await app.screen.getByRole('tab', { name: '已驳回' }).click()
   await card('低价出售').getByText('删除').click()
   await app.see('确定删除此分享？')
-  await app.answer('tarvex.my.post.delete', { fault: 'lost', times: 1 })
+  await app.answer('tarvex.my.post.delete', { fault: 'broken', times: 1 })
   await app.tap('确定')
   await app.see('暂无驳回的分享')
 
@@ -55,8 +55,6 @@ test('who is told that his post may have been published finds it on his way back
   await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
   await pickPictures(app, [1], app.page.getByRole('button', { name: '图片', exact: true }))
   await app.screen.locator('.tile').waitFor()
-  // Without the posts from before, nobody can tell which is new.
-  await app.answer('tarvex.mypost.list.get', { fault: 'broken', times: 2 })
   await app.answer('tarvex.member.share.query', { fault: 'lost', times: 1 })
   await app.tap('立即发布')
   await app.see(/请先确认/)

@@ -296,8 +296,6 @@ test.each(['/page-share/note/note', `/page-share/note-detail/note-detail?fulldat
     await app.page.locator('.crop-popup .crop').first().click()
     await app.tap('确定')
     await app.screen.getByPlaceholder('说点什么...').fill('下午又浇了一遍')
-    // Without the entries from before, nobody can tell which is new.
-    await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 2 })
     await app.answer('tarvex.diary.add', { fault: 'lost', times: 1 })
     await app.tap('保存')
     await app.see(/请先确认/)

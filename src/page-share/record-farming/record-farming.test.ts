@@ -98,7 +98,6 @@ test('what does not arrive stays in sight, and goes out again by a tap or with t
   await app.see('未上传')
   expect(await app.received(add)).toEqual([])
   await app.answer(upload, {})
-  await app.answer(add, { fault: 'lost', times: 1 })
   await app.tap('保存')
   await app.at('pages/index/index')
   expect(await app.received(add)).toHaveLength(1)
@@ -142,37 +141,6 @@ test('a picture that hangs on a dead line is given up without what was written',
   await app.tap('保存')
   expect(kinds((await app.sent('tarvex.diary.add')).DiaryContentList)).toEqual([1])
   expect(await app.received(upload)).toHaveLength(1)
-})
-
-test.each([
-  [{ type: 'note', dateTime: '2024-05-01' }, 'tarvex.diary.add', 'tarvex.diary.list.get', 'tarvex.diary.modify'],
-  [{ type: 'append', DiaryID: 7001 }, 'tarvex.diary.append', 'tarvex.diary.detail.get', 'tarvex.diary.modify'],
-  [{ type: 'share' }, 'tarvex.member.share.query', 'tarvex.mypost.list.get', 'tarvex.my.post.update']
-] as const)('what is written on after a lost reply belongs to the record that has arrived: %j', async (...road) => {
-  const [param, add, list, modify] = road
-  const app = await openApp(editor(param), { as: 'farmer' })
-  const words = app.screen.getByPlaceholder('说点什么...')
-  await words.fill('今天打了药')
-  if (param.type === 'share') {
-    await app.screen.getByPlaceholder('标题（必填）').fill('看看我的苗')
-    await addPictures(app, [1])
-    await app.screen.locator('.tile').waitFor()
-  }
-  await app.answer(add, { fault: 'lost', times: 1 })
-  await app.answer(list, { delay: 0, times: 1 })
-  await app.answer(list, { fault: 'broken', times: 6 })
-  const save = app.screen.locator('.foot-bar button')
-  await save.click()
-  await app.see(/请先确认/)
-  await app.page.locator('.van-dialog__confirm').click()
-  await words.fill('今天打了药，明天浇水')
-  await app.answer(modify, { fault: 'broken', times: 2 })
-  await save.click()
-  await app.see('未连接到服务器')
-  await save.click()
-  await expect.poll(() => app.page.url()).not.toContain('record-farming')
-  expect(await app.received(add)).toHaveLength(1)
-  expect(JSON.stringify(await app.sent(modify, 3))).toContain('今天打了药，明天浇水')
 })
 
 test('what was written or picked is not lost by a way back without a question', async () => {

@@ -5,13 +5,12 @@ import {
   addDiary,
   appendDiary,
   getDiary,
-  getDiaryList,
   getLastPlace,
   modifyDiary,
   type DiaryContentItem,
   type DiaryRecord
 } from '../../api/farm/diary'
-import { addPost, getMyPost, getMyPosts, modifyPost, type PostContentItem, type PostRecord } from '../../api/posts/post'
+import { addPost, getMyPost, modifyPost, type PostContentItem, type PostRecord } from '../../api/posts/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
 import { newestOnly } from '../../composables/reading'
 import { useSubmission } from '../../composables/use-submission'
@@ -21,10 +20,8 @@ import { onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
 import { getStorage, setStorage } from '../../platform/storage'
-import { addedTo } from '../../utils/added-to'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, Toast } from '../../utils/dialog-helpers'
-import { everyPage } from '../../utils/every-page'
 import { copyOf, textOf } from '../../utils/forms'
 import { attachment } from '../../utils/pictures'
 import type { EditorOpener, EditorParam } from '../../utils/posts/record-editor'
@@ -210,40 +207,17 @@ export function useRecord() {
     ...(goods() && type !== 'append' && { OrderGoodsIDList: goods() })
   })
 
-  const ownPosts = addedTo(
-    async () => (await getMyPosts({ PostStatusID: 0, PageID: 1, PageSize: 10 })).Data?.List,
-    ({ PostID }) => PostID
-  )
-  /** The entries among which a new one will stand: those of its day, or what was added to the same one. */
-  const neighbours = computed(() => {
-    const SingleDate = type === 'append' ? '' : record.dateTime.slice(0, 10)
-    return addedTo(
-      async () =>
-        type === 'append'
-          ? (await getDiary({ DiaryID: param!.DiaryID! })).Data?.DiaryDetail?.AppendedDiaryList
-          : everyPage(async PageID => (await getDiaryList({ PageID, PageSize: 10, SingleDate })).Data?.DiaryList, 10),
-      ({ DiaryID }) => DiaryID
-    )
-  })
-
   askBeforeLeaving(() => textOf(record) !== textOf(begun))
 
   const { upload, isUploading } = useUploads(record, isPost)
   const { submit } = useSubmission()
-  /** What he has written since the reply to a new record was lost belongs to that one too. */
   function send() {
     const [PostID, DiaryID] = [param!.PostID!, param!.DiaryID!]
+    if (type === 'share') return submit('保存中', post(), addPost)
     if (type === 'shareEdit') return submit('保存中', post(), form => modifyPost({ ...form, PostID }))
     if (type === 'noteEdit') return submit('保存中', entry(), form => modifyDiary({ ...form, DiaryID }))
-    if (type === 'share')
-      return submit('保存中', post(), addPost, ownPosts, {
-        renew: (added, form) => modifyPost({ ...form, PostID: added.PostID })
-      })
-    const add = (form: DiaryRecord) =>
-      type === 'append' ? appendDiary({ ...form, ParentID: DiaryID }) : addDiary(form)
-    return submit('保存中', entry(), add, neighbours.value, {
-      renew: (added, form) => modifyDiary({ ...form, DiaryID: added.DiaryID })
-    })
+    if (type === 'append') return submit('保存中', entry(), form => appendDiary({ ...form, ParentID: DiaryID }))
+    return submit('保存中', entry(), addDiary)
   }
 
   async function save(): Promise<void> {

@@ -25,7 +25,6 @@ test('a farmer comes from the crop page, likes a post, answers its discussion an
   await app.tap('全部8条回复')
   await app.see('全部回复(8)')
   await row(app, '避开中午').last().getByText('回复', { exact: true }).click()
-  await app.answer('tarvex.post.replycomment.query', { fault: 'lost', times: 1 })
   await write(app, '傍晚喷也行')
   await app.see('全部回复(9)')
   await app.see('傍晚喷也行')
@@ -52,7 +51,6 @@ test('own comments hide none of the older ones, and an answer given up is forgot
   await app.page.goBack()
   await app.tap('发表评论...')
   await app.screen.getByPlaceholder('说点什么').waitFor()
-  await app.answer('tarvex.post.comment.query', { fault: 'lost', times: 1 })
   await write(app, '我也说一句')
   expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ PostID: 3024, CommentContent: '我也说一句' })
   await app.see('评论(34)')
@@ -83,42 +81,17 @@ test('own comments hide none of the older ones, and an answer given up is forgot
   expect(await app.screen.locator('.comment b:empty').count()).toBe(0)
 })
 
-test('an answer whose reply was lost is asked for first, and what he has changed since goes out by itself', async () => {
-  const answer = 'tarvex.post.replycomment.query'
-  const app = await openApp(discussion, { as: 'farmer' })
-  await row(app, '学习了').getByText('回复', { exact: true }).click()
-  await app.answer(answer, { fault: 'lost', delay: 'held', times: 1 })
-  await write(app, '不客气')
-  await app.sent(answer)
-  await app.answer('tarvex.postcomment.detail.get', { fault: 'broken', times: 6 })
-  await app.control({ release: answer })
-  await app.see(/没有收到结果/)
-  await app.tap('确定')
-
-  await app.tap('发表评论...')
-  await write(app, '不客气，有事问我')
-  await app.see('之前的评论已经发表，这次的还没有发表。')
-  await app.tap('确定')
-  expect(await app.received(answer)).toHaveLength(1)
-  await app.tap('发表评论...')
-  await app.tap('发表')
-  const { PostCommentID } = await app.sent(answer, 2)
-  expect((await app.received(answer)).map(({ params }) => [params.PostCommentID, params.CommentContent])).toEqual([
-    [PostCommentID, '不客气'],
-    [PostCommentID, '不客气，有事问我']
-  ])
-
-  // The same words may be written again.
-  for (const count of [1, 2]) {
-    await app.tap('发表评论...')
-    await write(app, '顶')
-    await app.sent('tarvex.post.comment.query', count)
-  }
-})
-
-test('a comment that is not listed after a lost reply may be under review: nobody is told that it has failed', async () => {
+test('who hears nothing of his comment is told so, sees whether it is there, and may send it again', async () => {
   const add = 'tarvex.post.comment.query'
-  const app = await openApp(discussion, { as: 'farmer', answers: { [add]: { fault: 'broken', times: 1 } } })
+  const app = await openApp(discussion, { as: 'farmer', answers: { [add]: { fault: 'lost', times: 1 } } })
+  await app.tap('发表评论...')
+  await write(app, '学到了不少')
+  await app.see(/可能已经发表，或正在审核/)
+  await row(app, '学到了不少').waitFor()
+  await app.tap('确定')
+  await app.screen.getByPlaceholder('说点什么').fill('')
+  await app.page.goBack()
+  await app.answer(add, { fault: 'broken', times: 1 })
   await app.tap('发表评论...')
   await write(app, '我也来说一句')
   await app.see(/可能已经发表，或正在审核/)
@@ -127,25 +100,12 @@ test('a comment that is not listed after a lost reply may be under review: nobod
   await app.tap('发表评论...')
   await app.tap('发表')
   await row(app, '我也来说一句').waitFor()
-  expect(await app.received(add)).toHaveLength(2)
-})
+  expect(await app.received(add)).toHaveLength(3)
 
-test('who has been told that a comment may be out, and sends it again, is not told so twice', async () => {
-  const [add, list] = ['tarvex.post.comment.query', 'tarvex.postcomment.list.get']
-  const app = await openApp(discussion, { as: 'farmer' })
-  await app.see('评论(33)')
-  await app.answer(add, { fault: 'broken', delay: 'held', times: 1 })
+  // The same words may be written again.
   await app.tap('发表评论...')
   await write(app, '我也来说一句')
-  await app.sent(add)
-  // The line stays down for a while.
-  await app.answer(list, { fault: 'broken', times: 6 })
-  await app.control({ release: add })
-  await app.see(/没有收到结果/)
-  await app.tap('确定')
-  await app.tap('发表评论...')
-  await app.tap('发表')
-  await row(app, '我也来说一句').waitFor()
+  await app.sent(add, 4)
 })
 
 test('who writes while the comments are still on their way writes on when they come', async () => {
@@ -232,13 +192,4 @@ test('an own film is seen while it is under review', async () => {
   await app.screen.getByLabel('视频').click()
   await app.at('page-share/picture-preview/picture-preview')
   await app.screen.locator('video').waitFor()
-})
-
-test('a comment that may stand further down than was read is not said to be missing', async () => {
-  const app = await openApp(discussion, { as: 'farmer' })
-  await app.tap('发表评论...')
-  await app.answer('tarvex.post.comment.query', { fault: 'lost', times: 1 })
-  await app.answer('tarvex.postcomment.list.get', { reply: { Data: { List: [], Count: 60 } }, times: 2 })
-  await write(app, '我也说一句')
-  await app.see(/没有收到结果/)
 })

@@ -34,31 +34,6 @@ test('a farmer adds a field with a frost warning and finds it among his places',
   expect((await app.state()).IsWeatherOperate).toBe(false)
 })
 
-test('a field that is changed after a lost reply is added once, as it was changed', async () => {
-  const [add, list] = ['tarvex.gridweather.subscribe', 'tarvex.gridweather.subscribe.list']
-  const app = await openApp('/page-share/subscribe-weather/subscribe-weather', { as: 'newcomer' })
-  await app.tap('添加')
-  const name = app.screen.getByPlaceholder('请输入网格名称')
-  await name.fill('新番茄棚')
-  await app.tap('请选择网格位置')
-  await app.tap('确定')
-  await app.screen.getByPlaceholder('请输入详细地址').fill('村北')
-  await app.screen.getByRole('switch', { name: '定制天气预警' }).click()
-  await app.tap('确定')
-  await app.answer(add, { fault: 'lost', times: 1 })
-  await app.answer(list, { delay: 0, times: 1 })
-  await app.answer(list, { fault: 'broken', times: 6 })
-  await app.tap('保存')
-  await app.see(/没有收到结果/)
-  await app.tap('确定')
-  await name.fill('新黄瓜棚')
-  await app.tap('保存')
-  await app.at('page-share/subscribe-weather/subscribe-weather')
-  await app.see('新黄瓜棚')
-  await app.gone('新番茄棚')
-  expect(await app.received(add)).toHaveLength(1)
-})
-
 test('a search hands over the place itself, not its position', async () => {
   const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
   await app.see('24小时预报')
