@@ -80,6 +80,7 @@ const quietActions = new Set([
   'tarvex.balance.charge.submit',
   'tarvex.trial.settlement.get',
   'tarvex.consult.message.hear',
+  'tarvex.chatgroup.message.read',
   getRunningTopics.action,
   getMassTips.action
 ])

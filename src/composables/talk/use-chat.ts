@@ -3,13 +3,15 @@ import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
-import { onFresh, onShow, usePresence } from '../../platform/page-life'
+import { onFresh, onHide, onShow, onUnload, thisPage, usePresence } from '../../platform/page-life'
 import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
 import { failureOf, quietly } from '../../request'
+import { state } from '../../store'
 import { cutText } from '../../utils/cut-text'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
+import { catchUp as renewTop } from '../../utils/talk/im-receiver'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
 import { newestOnly } from '../reading'
@@ -43,9 +45,24 @@ export function useChat(
     curScrollID.value = key
   }
 
-  const readMessage = () => {
-    if (!isSearchRecord.value && conversation.lastKey()) void side.markRead?.(conversation.lastKey())
+  /** Up to here the service knows that he has read. */
+  let markedTo = 0
+  async function readMessage(): Promise<void> {
+    const key = conversation.lastKey()
+    if (isSearchRecord.value || !key) return
+    markedTo = key
+    await side.markRead?.(key)
   }
+  const page = thisPage()
+  /** What came in while he looked on is marked as he leaves. The list that he comes to has counted it. */
+  async function markHeard(): Promise<void> {
+    const hasHeard = conversation.messages.some(message => keyOf(message) > markedTo && !side.isOwn(message))
+    if (!hasHeard || isSearchRecord.value || !state.MemberID) return
+    await readMessage()
+    if (!page.isOnTop) await renewTop()
+  }
+  onHide(markHeard)
+  onUnload(markHeard)
 
   /** Over which messaging connection everything has been heard. */
   let heardOver = -1
@@ -67,7 +84,7 @@ export function useChat(
     heardOver = connection
     upMoreShow.value = conversation.unreadCount > 10
     isLoadOk.value = true
-    readMessage()
+    void readMessage()
     goTargetFun(isSearchRecord.value ? foundKey : 'end')
   }
 
@@ -124,7 +141,8 @@ export function useChat(
   function updataSelfInfo(record: ChatMessage): void {
     const isNew = keyOf(record) > conversation.lastKey()
     conversation.put(record, heardOver === connectionCount && !side.isOwn(record))
-    if (isNew) goTargetFun()
+    // While he marks messages, none moves from under his finger.
+    if (isNew && !tools.isMultiple.value) goTargetFun()
   }
 
   // The bar that leads to the first unread message.

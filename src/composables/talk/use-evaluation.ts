@@ -5,7 +5,6 @@ import { onLoad } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
-import { isSame } from '../../utils/talk/consult-queue'
 import { newestOnly } from '../reading'
 import { useSubmission } from '../use-submission'
 import type { Chat } from './use-chat'
@@ -65,7 +64,6 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
 
   const { submit } = useSubmission()
   const { conversation, isBusy } = side.chat
-  const { keyOf } = conversation
   /** An end that is to be judged as soon as his hands are free. */
   const due = shallowRef<{ key: number; ConsultID: number }>()
   /** Each end asks by itself only once. */
@@ -79,18 +77,6 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
     computed(() => (isBusy.value || form.commentMask ? undefined : due.value)),
     end => {
       if (end) void commentFun(1, end.key, end.ConsultID)
-    }
-  )
-  // The end may have come while this phone could hear nothing.
-  watch(
-    () => (conversation.haveNewest ? conversation.messages : undefined),
-    (messages, before) => {
-      if (!before) return
-      const known = new Set(before.map(keyOf))
-      const first = keyOf(before.find(keyOf))
-      const end = messages?.findLast(({ MessageActionID }) => isSame(MessageActionID, 8))
-      if (end && keyOf(end) > first && !known.has(keyOf(end)) && !isSame(end.EvaluateStatusID, 2))
-        askFor(keyOf(end), end.ConsultID)
     }
   )
 

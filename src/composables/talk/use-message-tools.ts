@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { copyText } from '../../platform/clipboard'
 import { state } from '../../store'
@@ -58,17 +58,6 @@ export function useMessageTools({
   const chosen = ref<number[]>([])
   /** Those of them that are still listed. */
   const selectIDList = computed(() => conversation.messages.map(keyOf).filter(key => chosen.value.includes(key)))
-
-  let movedAt = -Infinity
-  watch(
-    () => conversation.messages.length,
-    () => {
-      movedAt = performance.now()
-    }
-  )
-  /** What comes in moves the rows: a tap right after it was meant for another one. A mouse is clicked by intent. */
-  const isAimed = (event: MouseEvent) =>
-    performance.now() - movedAt > 500 || (event as Partial<PointerEvent>).pointerType === 'mouse'
 
   const toolsOf = (message: ChatMessage) =>
     toolList.filter(
@@ -140,7 +129,6 @@ export function useMessageTools({
   }
 
   return {
-    isAimed,
     toolKey,
     toolsOf,
     longpressFun,

@@ -18,15 +18,13 @@ import { outgoingRecord } from '../../composables/talk/records'
 import { useChat } from '../../composables/talk/use-chat'
 import { now } from '../../platform/clock'
 import { showLoading } from '../../platform/dialogs'
-import { onHide, onUnload, thisPage } from '../../platform/page-life'
 import { removeStorage } from '../../platform/storage'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { askUntilKnown } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
-import { catchUp } from '../../utils/talk/im-receiver'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
-import { Loading, Toast } from '../../utils/dialog-helpers'
+import { Toast } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../composables/reading'
 import { signOut, toLoginFun } from '../../utils/member/session'
 import { $pubUploadFile } from '../../utils/upload'
@@ -52,16 +50,16 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       own.value = Data?.ChatGroupMemberDetail ?? {}
     }
   )
-  /** The messages may be there before the group and the member's place in it: what depends on these waits for them. */
-  async function untilKnown(): Promise<void> {
-    if (!group.value.ChatGroupID) await Loading(getGroupBasicInfo())
-  }
-
   const chat = useChat(
     {
       keyName: 'ChatGroupMessageID',
       place: `group ${ChatGroupID}`,
-      load: async range => (await getGroupMessages({ ChatGroupID, ...newestMessages, ...range })).Data ?? {},
+      async load(range) {
+        // Who may do what with a message depends on the group and the member's place in it.
+        const known = group.value.ChatGroupID ? undefined : getGroupBasicInfo()
+        const [{ Data }] = await Promise.all([getGroupMessages({ ChatGroupID, ...newestMessages, ...range }), known])
+        return Data ?? {}
+      },
       loadDetail: getGroupBasicInfo,
       markRead: ChatGroupMessageID =>
         quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
@@ -84,7 +82,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
           watch
         ),
       toSendFun(reply, AddTime) {
-        if (reply.MessageBody) void relay(applyOwn(reply, AddTime)).catch(() => {})
+        if (reply.MessageBody) relay(applyOwn(reply, AddTime))
         else chat.catchUp()
       },
       revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
@@ -114,14 +112,6 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     chat.changeMenuConFun(1)
   }
 
-  /** What comes in waits for the group and its newest messages. */
-  let ready: Promise<unknown> = Promise.resolve()
-  function loadAll(): Promise<void> {
-    const messages = chat.getRecordInfo()
-    ready = Promise.all([getGroupBasicInfo(), messages])
-    return messages
-  }
-
   const isJoinedBy = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
   /** A notice counts while nothing newer has been said. */
   function isFresh({ AddTime }: ChatMessage): boolean {
@@ -145,8 +135,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       MessageTypeID: '2',
       TeacherID: state.Membership === 1 ? 1 : 0,
       GroupRoleID: own.value.GroupRoleID,
-      // The others list only what a member says, and his place may not be known yet.
-      ChatGroupMemberStatusID: own.value.ChatGroupMemberStatusID ?? 2
+      ChatGroupMemberStatusID: own.value.ChatGroupMemberStatusID
     } as Partial<ChatMessage>
     const record = outgoingRecord(template, reply, AddTime)
     const { action, messageList } = record.MessageBody
@@ -170,17 +159,10 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     return record
   }
 
-  /** What has been told to the others from here. */
-  const told: ChatMessage[] = []
-
   /** To the others in the room, once the review has passed it. */
-  async function relay(record: ChatMessage): Promise<void> {
-    if (!isSame(record.MessageBody.result, 1)) return
-    const GroupTag =
-      group.value.GroupTag || (await askUntilKnown(() => askGroup({ ChatGroupID })))?.Data?.ChatGroupDetail?.GroupTag
-    if (!GroupTag) return
-    sendMsg(JSON.stringify(record), 'groupchat', GroupTag)
-    told.push(record)
+  function relay(record: ChatMessage): void {
+    const { GroupTag } = group.value
+    if (GroupTag && isSame(record.MessageBody.result, 1)) sendMsg(JSON.stringify(record), 'groupchat', GroupTag)
   }
 
   /** The listed messages that a moderation concerns. Mutes and removals show only in an admin's tools. */
@@ -197,20 +179,12 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       : (messageList ?? []).map(Number)
   }
 
-  /** He has seen messages come in, which the service still counts as unread. */
-  let hasHeard = false
-
   /** A record from the room. Anybody there can write one, so what it says was done is looked up with the service. */
   async function updataSelfInfo(record: ChatMessage): Promise<void> {
-    await ready.catch(() => {})
     const { action } = record.MessageBody
     const seen = { isJoined: isJoinedBy(record.AddTime), isNew: isFresh(record) }
     if (action && !(await isKnown(() => conversation.refresh(touchedBy(record))))) chat.catchUp()
-    hasHeard = true
-    if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) {
-      removeStorage(`chat_${ChatGroupID}`)
-      hasHeard = false
-    }
+    if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) removeStorage(`chat_${ChatGroupID}`)
     if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
       await leaveWhenBlocked()
     // While it is not known whether the member belongs here, the service says what to list.
@@ -220,26 +194,10 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   /** Whether the service could be asked. */
   const isKnown = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))
 
-  const page = thisPage()
-  /** Marks go out with what is loaded: what came in while he looked on is asked for once more as he leaves. */
-  async function markHeard(): Promise<void> {
-    const { MemberID } = state
-    const key = conversation.lastKey()
-    if (!hasHeard || !MemberID) return
-    hasHeard = false
-    if (!(await isKnown(() => chat.side.load({ AfterMessageID: key }))) || state.MemberID !== MemberID) return
-    await chat.side.markRead!(key)
-    // The list that he has come to has counted them.
-    if (!page.isOnTop) await catchUp()
-  }
-  onHide(markHeard)
-  onUnload(markHeard)
-
   async function leaveWhenBlocked(): Promise<void> {
     const { MemberID } = state
     await isKnown(getGroupBasicInfo)
     if (!isSame(own.value.ChatGroupMemberStatusID, 6)) return
-    hasHeard = false
     Toast('您已被管理员拉黑')
     await wait(1500)
     const mask = showLoading('正在退出系统...')
@@ -257,20 +215,8 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     own,
     isAdmin,
     chat,
-    loadAll,
     getGroupBasicInfo,
-    untilKnown,
     updataSelfInfo,
-    /** He has entered the room only now: until then he heard nobody, and nobody heard him. */
-    enter(): void {
-      chat.catchUp()
-      for (const record of told.splice(0)) void relay(record).catch(() => {})
-    },
-    /** What this phone does not list he has written on another one. */
-    hearOwn(record: ChatMessage): void {
-      if (!record.MessageBody.action && !conversation.messages.some(message => keyOf(message) === keyOf(record)))
-        chat.catchUp()
-    },
     /** The review has changed its mind about a message. */
     updataMsgState: (record: ChatMessage) => {
       void quietly(() => conversation.refresh([keyOf(record)])).catch(() => {})

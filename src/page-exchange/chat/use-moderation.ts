@@ -17,7 +17,7 @@ import type { GroupChat } from './use-group-chat'
 export const speackList = ['5分钟', '30分钟', '1天', '3天', '1周', '永久']
 
 /** What an admin does from the list of messages. */
-export function useModeration({ ChatGroupID, chat, isAdmin, untilKnown }: GroupChat) {
+export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   const { tools, conversation, side } = chat
   const { submit } = useSubmission({ repeats: true })
   /** whose sender is about to be muted */
@@ -34,11 +34,6 @@ export function useModeration({ ChatGroupID, chat, isAdmin, untilKnown }: GroupC
     !tools.isMultiple.value &&
     !side.isOwn(message) &&
     !isSame(message.GroupRoleID, 1)
-
-  /** Keeps a tap from the tools that it was not meant for. */
-  function aim(event: MouseEvent): void {
-    if (!tools.isAimed(event)) event.stopPropagation()
-  }
 
   /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
   async function operate<Form extends object>(
@@ -60,7 +55,6 @@ export function useModeration({ ChatGroupID, chat, isAdmin, untilKnown }: GroupC
     curforbidInfo,
     isAdminSelected,
     canModerate,
-    aim,
     changeForbid(message: ChatMessage) {
       const CancelMemberID = message.MemberID
       if (!isSame(message.MessageSender?.IsForbid, 1)) {
@@ -96,7 +90,6 @@ export function useModeration({ ChatGroupID, chat, isAdmin, untilKnown }: GroupC
       const chosen = tools.selectIDList.value
       const question = '确定删除所选消息？'
       if (!chosen.length) return Toast('请选择要删除的消息')
-      await untilKnown()
       if (isAdmin.value) await removeMessages(question, chosen)
       else if (await ask(question)) await side.removeMessages!(chosen)
     }

@@ -432,8 +432,9 @@ test('what was recalled and ended while the line was down is so here too; a late
   await act('revokeConsultMessages', { ConsultMessageIDList: [log.Data.List.at(-1)!.ConsultMessageID] })
   await act('endConsult', { EndTypeID: 1 })
   await farmer.control({ messaging: 'cut' })
-  await farmer.see('请对本次咨询进行评价')
   await farmer.gone('兑水10倍喷')
+  await farmer.tap('立即评价')
+  await farmer.see('请对本次咨询进行评价')
   expect(await farmer.screen.getByLabel('结束咨询').count()).toBe(0)
 
   await farmer.answer('tarvex.consult.evaluate', { delay: 'held', times: 1 })

@@ -17,21 +17,21 @@ const record = (ConsultMessageID: number, body: string, fields: Partial<ChatMess
 })
 const asks = async (app: App, action: string) => (await app.received(action)).length
 
-test('the end of a consultation counts although its detail is lost, and what came before his eyes is read', async () => {
+test('the end of a consultation counts although its detail is lost, and what came before his eyes is read when he leaves', async () => {
   const app = await openApp(consultation, { as: 'farmer', messaging: true })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
   await app.sent('messaging.presence', 2)
   await app.control({ message: { from: 'teacher', to: 'farmer', record: record(901, '明天打药') } })
   await app.see('明天打药')
-  await expect
-    .poll(async () => (await app.received('tarvex.consult.message.read')).at(-1)?.params)
-    .toMatchObject({ CategoryID: 101, ConsultMemberID: 1001, ConsultMessageID: 901 })
-
   await app.answer('tarvex.consult.detail.get', { fault: 'broken' })
   const end = record(902, '咨询已结束', { MessageActionID: 8, tagType: 1, ConsultID: 7005, EvaluateStatusID: 1 })
   await app.control({ message: { from: 'teacher', to: 'farmer', record: end } })
   await app.see('请对本次咨询进行评价')
   await app.see('咨询已结束')
+  await app.tap('取消')
+  await expect
+    .poll(async () => (await app.received('tarvex.consult.message.read')).at(-1)?.params)
+    .toMatchObject({ CategoryID: 101, ConsultMemberID: 1001, ConsultMessageID: 902 })
 })
 
 test('a question that the queue does not hold brings it anew, and one about a consultation of others moves nobody', async () => {

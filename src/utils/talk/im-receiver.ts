@@ -1,9 +1,8 @@
-import { readConsultMessages, type ConsultQueue } from '../../api/talk/consult'
+import type { ConsultQueue } from '../../api/talk/consult'
 import type { ChatMessage } from '../../api/talk/message'
-import { askingPage, topOpenPage } from '../../platform/pages'
+import { topOpenPage } from '../../platform/pages'
 import { quietly } from '../../request'
 import { setState, state } from '../../store'
-import { askUntilKnown } from '../ask-until-known'
 import { changeQueue, isSame } from './consult-queue'
 import { $getNotReadCount } from './unread'
 
@@ -28,8 +27,6 @@ export interface ImGroupChat extends ImReceiver {
   getRecordInfo?: () => Promise<unknown>
   updataSelfInfo: (record: ChatMessage) => void
   updataMsgState: (record: ChatMessage) => void
-  /** A message of the member himself. */
-  hearOwn?: (record: ChatMessage) => void
 }
 
 /** page-exchange/session/session */
@@ -113,7 +110,7 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   if (chat) {
     if (!isSame(record.ChatGroupID, chat.ChatGroupID) || chat.isSearchRecord) return
     // The room sends a member's own messages back to him.
-    if (isSame(record.MemberID, state.MemberID)) return chat.hearOwn?.(record)
+    if (isSame(record.MemberID, state.MemberID)) return
     const { action } = record.MessageBody
     if (action && action !== 'block' && action !== 'kick') await learn(chat.getGroupBasicInfo)
     chat.updataSelfInfo(record)
@@ -150,30 +147,10 @@ async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender:
   const { format, action } = record.MessageBody
   if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult)
     await learn(screen.getConsultDetail)
-  if (!screen.isSearchRecord) {
-    screen.updataSelfInfo(record)
-    if (askingPage().exposed === screen) void markRead(record)
-  }
+  if (!screen.isSearchRecord) screen.updataSelfInfo(record)
   if (isSame(record.MessageActionID, 8) && state.Membership !== 1)
     screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
   screen.isShowConsult = isSame(record.IsNewConsult, 1)
-}
-
-let newestRead: ChatMessage | undefined
-let isMarking = false
-/** What comes before the person's eyes is read. One mark goes out at a time, and tells of all that came meanwhile. */
-async function markRead(record: ChatMessage): Promise<void> {
-  // What comes while the phone is put away he reads when he is back, and the screen loads it then.
-  if (!record.ConsultMessageID || !askingPage().shown) return
-  newestRead = record
-  if (isMarking) return
-  isMarking = true
-  while (newestRead) {
-    const { CategoryID = 0, ConsultMemberID = 0, ConsultMessageID = 0 }: ChatMessage = newestRead
-    newestRead = undefined
-    await askUntilKnown(() => readConsultMessages({ CategoryID, ConsultMemberID, ConsultMessageID }))
-  }
-  isMarking = false
 }
 
 /** A farmer's message changes the queue of the teacher who looks at it. */
