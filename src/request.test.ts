@@ -92,7 +92,7 @@ test('an order being made takes no touches, for a second and a half at the most'
   await app.gone('正在生成订单...')
 })
 
-test('several refused requests lead to one sign-in, and from there back to the screen as it was', async () => {
+test('several refused requests lead to one sign-in, and from there back to the same screen', async () => {
   const refused = { reply: { Reason: 'Member_Is_Null' } }
   const app = await openApp(screen, {
     as: 'farmer',
@@ -113,7 +113,7 @@ test('several refused requests lead to one sign-in, and from there back to the s
 
   await app.tap('验证码登录')
   await signIn(app, '13800000001')
-  expect(await app.at('page-share/search/search')).toEqual(query)
+  expect(await app.at('page-share/search/search')).toEqual({ ...query, isLoginPageJump: '1' })
 })
 
 test('what a link brings along does not change which action is asked for, and what a success lacks is nowhere missed', async () => {

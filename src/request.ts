@@ -15,7 +15,7 @@ import type { UploadWatch } from './platform/upload'
 import { askWorker } from './platform/worker'
 import { settings } from './settings'
 import { state } from './store'
-import { gotoLogin, workOwner } from './utils/member/session'
+import { gotoLogin } from './utils/member/session'
 
 /** The one road to the service: completes and signs a request, and applies the rules that hold for every reply. */
 
@@ -168,7 +168,7 @@ export async function post(
       return [statusCode, readBody(text)]
     }
     // What has been done for him he hears of, also when the service has signed him out since.
-    const isHis = () => !MemberID || (isRepeatable ? state.MemberID : workOwner()) === MemberID
+    const isHis = () => !MemberID || state.MemberID === MemberID || (!isRepeatable && !state.MemberID)
     const getReply = (watch?: UploadWatch) =>
       ask(watch).catch((error: TransportError) => {
         if (!isRepeatable || !error.mayHaveArrived || error.errMsg === timedOut || !isHis()) throw error

@@ -6,10 +6,10 @@ import { TransportError } from '../platform/network'
 import { thisPage, usePresence } from '../platform/page-life'
 import { refreshTop } from '../platform/pages'
 import { quietly, RefusedError } from '../request'
+import { state } from '../store'
 import { askUntilKnown, type Known } from '../utils/ask-until-known'
 import { Alert } from '../utils/dialog-helpers'
 import { copyOf, textOf } from '../utils/forms'
-import { workOwner } from '../utils/member/session'
 
 /** What can be said to have been done, by the mask's text. */
 const deeds = /生成订单|提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换|退出/
@@ -66,7 +66,7 @@ export function useSubmission({
   ): Promise<Reply<Data> | undefined> {
     const wanted = copyOf(form)
     const written = text + textOf(wanted)
-    const owner = workOwner()
+    const owner = state.MemberID
     if (isSubmitting.value) return undefined
     if (!repeats && done === written) {
       // Who has come back meanwhile is led on from here.
@@ -100,7 +100,7 @@ export function useSubmission({
       if (open) {
         const earlier = await settle(open)
         // What one member wanted is not done for the next.
-        if (earlier !== false || workOwner() !== owner) return earlier || undefined
+        if (earlier !== false || state.MemberID !== owner) return earlier || undefined
       }
       try {
         const reply = await send(wanted)

@@ -3,8 +3,8 @@ import { TransportError } from '../platform/network'
 import { usePresence } from '../platform/page-life'
 import { refreshTop } from '../platform/pages'
 import { quietly } from '../request'
+import { state } from '../store'
 import { Loading } from '../utils/dialog-helpers'
-import { workOwner } from '../utils/member/session'
 
 /** How many ms a person waits at most before he hears why he cannot go on. */
 const patience = 12000
@@ -46,10 +46,10 @@ export function useTurns(load: () => Promise<unknown>, putBack?: () => void) {
 
   function change(send: () => Promise<unknown>, then = load): Promise<void> {
     unsent++
-    const owner = workOwner()
+    const owner = state.MemberID
     const done = turn.then(async () => {
       // What was meant for the cart of one member is not for that of the next.
-      if (workOwner() !== owner) return
+      if (state.MemberID !== owner) return
       try {
         await send().finally(() => {
           unsent--

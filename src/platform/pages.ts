@@ -4,7 +4,7 @@ import { address, goToEarlier, hasEarlier, keepForEarlier, mirrorStack, startHis
 import { PageLife, type OpenPage, type RouteSettings } from './page'
 import { parseRoute, routeText, type QueryInput } from './route-text'
 import { keepScreen, useScreens, type ScreenSource } from './screen-code'
-import { aside, closeCovers, livePages, stack, tabs, topPage } from './stack'
+import { closeCovers, livePages, stack, tabs, topPage } from './stack'
 import { closing } from './unsaved'
 
 /**
@@ -122,31 +122,17 @@ const renewed = ({ route, options, settings }: Page) => markRaw(new Page(route, 
 
 /** Closes all that lies below the top screen, the tabs too: each begins anew when it is shown again. */
 export function renewPages(): void {
-  placeBelow(stack.slice(0, -1).map(renewed))
-}
-
-function placeBelow(pages: Page[]): void {
-  const next = [...pages, ...stack.slice(-1)]
+  const next = [...stack.slice(0, -1).map(renewed), ...stack.slice(-1)]
   show(
     next,
     next.filter(({ settings }) => settings.isTab)
   )
 }
 
-/** Opens this screen in the place of all others. They wait, unseen, for `takeUp` or `letGo`; a tab alone begins anew. */
-export function layAside(path: Path): void {
-  aside.splice(0, aside.length, ...(topPage.value?.settings.isTab ? [] : stack))
+/** Opens this screen in the place of all others, which nobody is asked about. */
+export function replaceAll(path: Path): void {
+  for (const page of stack) page.holds = undefined
   relaunch(path)
-}
-
-/** Those that were laid aside stand below the top screen again, in the place of what lies there. */
-export function takeUp(): void {
-  const waiting = aside.splice(0)
-  if (waiting.length && !topPage.value?.settings.isTab) placeBelow(waiting)
-}
-
-export function letGo(): void {
-  aside.length = 0
 }
 
 /** Opens a path that arrived as data: a tab is switched to, anything else opened on top. */
@@ -190,7 +176,7 @@ function makePage(path: string, query?: QueryInput): Page | undefined {
 
 /** Every move goes through here: `next` will be open, bottom first. The person is asked before he loses anything. */
 export function change(next: Page[], nextTabs = [...tabs]): true {
-  const staying = [...next, ...nextTabs, ...aside]
+  const staying = [...next, ...nextTabs]
   closing(
     stack.filter(page => !staying.includes(page)),
     () => show(next, nextTabs)

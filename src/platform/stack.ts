@@ -9,10 +9,8 @@ export const stack = shallowReactive<Page[]>([])
 export const topPage = computed(() => stack.at(-1))
 /** The tabs stay alive beside the stack once they have been visited. */
 export const tabs = shallowReactive<Page[]>([])
-/** Screens that live on unseen, until the person whose work they hold may go on with it. */
-export const aside = shallowReactive<Page[]>([])
 /** Every screen that is kept alive. */
-export const livePages = computed(() => [...tabs, ...stack.filter(page => !tabs.includes(page)), ...aside])
+export const livePages = computed(() => [...tabs, ...stack.filter(page => !tabs.includes(page))])
 
 /** A popup, a dialog, a picture: the phone's back button closes the last one first. */
 interface Overlay {

@@ -7,7 +7,6 @@ import { onShow } from '../../platform/page-life'
 import { getStorage, removeStorage, setStorage } from '../../platform/storage'
 import { quietly } from '../../request'
 import { state } from '../../store'
-import { workOwner } from '../../utils/member/session'
 import type { Conversation } from './conversation'
 import { createOutbox, type Carrier, type KeptMessage, type Outbox, type OwnMessage } from './outbox'
 import type { ChatSide } from './chat-side'
@@ -16,7 +15,7 @@ import type { ChatSide } from './chat-side'
 const outboxes = new Map<string, Outbox>()
 // The next member neither sees nor sends what this one has written.
 watch(
-  workOwner,
+  () => state.MemberID,
   () => {
     for (const outbox of outboxes.values()) outbox.clear()
     outboxes.clear()

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
-import { pickPictures } from '../../../test/pictures'
 import { signIn } from '../../../test/sms'
 
 const code = 'page-person/login/login-code/login-code'
@@ -9,47 +8,15 @@ const submission = 'tarvex.suggestion.submit'
 const signedOut = { reply: { Reason: 'MemberID_Is_Null' }, times: 1 }
 const text = (app: App) => app.screen.getByPlaceholder('请留下您的宝贵意见~')
 
-/** He has written a complaint with a picture, and the service knows him no longer when he sends it. */
-async function interrupted(): Promise<App> {
-  const app = await openApp('/page-person/about-platform/about-platform', {
-    as: 'farmer',
-    phone: 'web',
-    answers: { [submission]: signedOut }
-  })
-  await app.open(`/${complaint}`)
+test('whom the service signs out comes back to where he was; what he had typed there is for nobody else', async () => {
+  const app = await openApp(`/${complaint}`, { as: 'farmer', phone: 'web', answers: { [submission]: signedOut } })
   await text(app).fill('收到的种子发霉了')
-  await pickPictures(app, [1])
-  await app.screen.getByAltText('已选图片').waitFor()
   await app.tap('提交')
   await app.at(code)
-  expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
-  return app
-}
-
-test('a complaint waits until its writer has signed in again, and what lay below it too', async () => {
-  const app = await interrupted()
-  await signIn(app, '13800000001')
+  expect(await app.page.locator('textarea').count()).toBe(0)
+  await signIn(app, '13800000002')
   await app.at(complaint)
-  expect(await text(app).inputValue()).toBe('收到的种子发霉了')
-  await app.tap('提交')
-  await app.see('感谢您的反馈')
-  expect(await app.sent(submission, 2)).toMatchObject({ ImageList: [expect.stringContaining('upload')] })
-  await app.page.goBack()
-  await app.at('page-person/about-platform/about-platform')
-})
-
-test('it waits too when he goes back from signing in, and signs in elsewhere', async () => {
-  const app = await interrupted()
-  await app.screen.getByLabel('首页').click()
-  await app.at('pages/index/index')
-  await app.open('/page-person/my-income/my-income')
-  await app.tap('查看全部')
-  await app.at(code)
-  await signIn(app, '13800000001')
-  await app.at('page-person/my-income/my-income')
-  await app.page.goBack()
-  await app.at(complaint)
-  expect(await text(app).inputValue()).toBe('收到的种子发霉了')
+  expect(await text(app).inputValue()).toBe('')
 })
 
 test('who was interrupted on a tab and signs in on another comes to that one', async () => {
@@ -65,57 +32,6 @@ test('who was interrupted on a tab and signs in on another comes to that one', a
   await app.at(code)
   await signIn(app, '13800000001')
   await app.at('pages/my/my')
-})
-
-test('nobody else finds it, nor does he himself once he has signed out', async () => {
-  const app = await interrupted()
-  await signIn(app, '13800000002')
-  await app.at(complaint)
-  expect(await text(app).inputValue()).toBe('')
-  expect(await app.page.locator('textarea').count()).toBe(1)
-
-  await text(app).fill('多上些果树课程')
-  await app.open('/page-person/setting/setting')
-  await app.tap('退出登录')
-  await app.page.getByRole('button', { name: '确定' }).click()
-  await app.at(code)
-  await expect.poll(() => app.page.locator('textarea').count()).toBe(0)
-})
-
-test('a message and an order are sent from where he had been interrupted', async () => {
-  const [message, order] = ['tarvex.groupchat.send.text', 'tarvex.ordercreate.goods.add']
-  const app = await openApp('/page-exchange/chat/chat?ChatGroupID=1', {
-    as: 'farmer',
-    phone: 'web',
-    messaging: true,
-    storage: { chat_1: 1 },
-    answers: { [message]: signedOut, [order]: signedOut }
-  })
-  await app.screen.locator('.bubble').first().waitFor()
-  await app.screen.getByLabel('消息', { exact: true }).fill('要打什么药')
-  await app.screen.getByRole('button', { name: '发送', exact: true }).click()
-  await app.at(code)
-  await signIn(app, '13800000001')
-  await app.at('page-exchange/chat/chat')
-  await app.tap('重新发送')
-  await app.gone('发送失败')
-  expect(await app.sent(message, 2)).toMatchObject({ MemberID: 1001 })
-
-  await app.open('/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart')
-  const due = () => app.screen.locator('.foot-bar .price-view').innerText()
-  await expect.poll(due).toContain('109')
-  await app.tap('优惠券')
-  await app.screen.getByRole('checkbox', { name: '使用' }).first().click()
-  await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
-  await expect.poll(due).toContain('119')
-  await app.tap('去支付')
-  await app.at(code)
-  await signIn(app, '13800000001')
-  await app.at('page-mall/creat-order/creat-order')
-  expect(await due()).toContain('119')
-  await app.tap('去支付')
-  await app.at('page-mall/pay-order/pay-order')
-  expect(await app.sent(order, 2)).toMatchObject({ CouponCodeID: 0 })
 })
 
 test.each([

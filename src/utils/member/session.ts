@@ -1,9 +1,9 @@
-import { ref, watch } from 'vue'
+import { watch } from 'vue'
 import { getJoinedChatGroups } from '../../api/talk/joined-groups'
 import { bindClient, unbindClient } from '../../api/member/client'
 import { getProfileDetail, type MemberBasicInfo } from '../../api/member/member'
 import { showModal } from '../../platform/dialogs'
-import { layAside, letGo, open, redirect, relaunch, renewPages, topOpenPage } from '../../platform/pages'
+import { open, redirect, relaunch, renewPages, replaceAll, topOpenPage } from '../../platform/pages'
 import type { Path, Route } from '../../routes'
 import { routeText, type Query, type QueryInput } from '../../platform/route-text'
 import { getStorage, removeStorage, setStorage, storageKeys } from '../../platform/storage'
@@ -90,7 +90,8 @@ const signOutStorageKeys = [
   'SystemConfigData',
   'lastShown',
   'checkGather',
-  'IsInvoicingOrder'
+  'IsInvoicingOrder',
+  'unsentTexts'
 ]
 
 /**
@@ -105,27 +106,12 @@ export function followOtherTab(): void {
   }, 1000)
 }
 
-/** Whom the service has signed out last: what he was at waits for him, and for nobody else. */
-const awaited = ref(0)
-/** Whose unfinished work this phone holds. */
-export const workOwner = () => state.MemberID || awaited.value
-
-/** What anybody but this person has left unfinished is gone for good. */
-export function keepWorkOnlyOf(MemberID: number): void {
-  if (MemberID && MemberID === awaited.value) return
-  awaited.value = 0
-  letGo()
-  removeStorage('unsentTexts')
-  // The next member has not seen the announcements of these groups.
-  storageKeys()
-    .filter(key => key.startsWith('chat_'))
-    .forEach(removeStorage)
-}
-
 /** Forgets the member; his messaging ends by itself. Every sign-out passes here. */
 function resetSignIn(): void {
   setStates(nobody())
-  signOutStorageKeys.forEach(removeStorage)
+  // The next member has not seen the announcements of these groups.
+  for (const key of [...signOutStorageKeys, ...storageKeys().filter(each => each.startsWith('chat_'))])
+    removeStorage(key)
 }
 
 /** When somebody was last signed in or out. */
@@ -148,14 +134,12 @@ export function gotoLogin(since: number): void {
   interrupt()
 }
 
-/** He has not left himself: the screens wait as they are until he has signed in again. */
+/** Signing in leads back to where he is now. */
 function interrupt(): void {
-  const { MemberID } = state
-  awaited.value = MemberID || awaited.value
   resetSignIn()
   if (isSigningIn()) return
   rememberPage()
-  ;(MemberID ? layAside : relaunch)(loginRoute())
+  replaceAll(loginRoute())
 }
 
 const unbindPhone = () =>
@@ -166,7 +150,6 @@ export function signOut(): void {
   void unbindPhone()
   resetSignIn()
   renewPages()
-  keepWorkOnlyOf(0)
 }
 
 /** Signs out because the service, or a push message, says so. */

@@ -1,13 +1,13 @@
 import type { LoginResult, SignInFields } from '../../api/member/login'
 import { getMemberBasicInfo } from '../../api/member/member'
-import { back, pageBelow, redirect, relaunch, renewPages, switchTab, takeUp } from '../../platform/pages'
+import { back, pageBelow, redirect, relaunch, renewPages, switchTab } from '../../platform/pages'
 import type { Path } from '../../routes'
 import { parseRoute, routeText, type Query } from '../../platform/route-text'
 import { quietly } from '../../request'
 import { setState, setStates, state } from '../../store'
 import { ownMessagesTab } from '../tabs'
 import { uploadGuestHistory } from '../posts/search-history'
-import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, keepWorkOnlyOf, requireClientID } from './session'
+import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
 import { keepLine } from '../talk/line'
 
 /** From the service's yes to the screen that the member came from. */
@@ -48,12 +48,10 @@ export async function applyLoginResult(result: LoginResult, greet: () => void): 
   const { MemberID } = result
   const TeacherInfo = result.TeacherInfo ?? {}
   const Membership = Object.keys(TeacherInfo).length ? 1 : 0
-  keepWorkOnlyOf(MemberID)
   for (const name of memberStates) setState(name, result[name])
   setStates({ TeacherInfo, Membership })
   // What lies below was drawn for a guest.
   renewPages()
-  takeUp()
   void quietly(getMemberInfo)
     .catch(() => {})
     .then(greet)
@@ -81,17 +79,9 @@ export function goPageTo(
   const { InviterMemberID } = state
   const JumpUrl = state.JumpUrl.startsWith('/pages/message/') ? ownMessagesTab() : (state.JumpUrl as Path)
   const below = pageBelow()
-  // His screens stand below as they were when the service signed him out.
-  const isResumed = Boolean(below?.exposed)
-  const go = isResumed ? redirect : leave
-  if (Number(isGoback) === 1 && backRoute && go(backRoute as Path, { InviterMemberID, ChatGroupID })) return
+  if (Number(isGoback) === 1 && backRoute && leave(backRoute as Path, { InviterMemberID, ChatGroupID })) return
   const { route, query } = parseRoute(JumpUrl)
   const isBelow = below && routeText(below.route, below.options) === routeText(route, query)
-  if (isResumed) {
-    // He may have been stopped elsewhere since.
-    if (isBelow || !redirect(JumpUrl, { isLoginPageJump: 1 })) back()
-    return
-  }
   const isMall = route === 'pages/mall/mall'
   // The screen that he was stopped at does not need to stand there twice.
   if (leave === redirect && isBelow) back()
