@@ -73,6 +73,12 @@ export function useAssets(
     isUseScore.value = isUse
     showIntegral.value = false
     await settle()
+    // While he spends balance at all, it covers what the points leave. Some quotes see to that themselves.
+    const rest = Math.min(due.value, usable.value)
+    if (terms.value.BalanceNeedPayAmount || !isUseAmount.value || !hasBalance.value || rest <= cents(amount.value))
+      return
+    await commit({ AssetType: 'amount', Amount: yuan(rest) })
+    await settle()
   }
 
   // Balance

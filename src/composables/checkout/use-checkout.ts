@@ -87,27 +87,19 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
 
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
-  /** What the order comes to may no longer be what is shown: then its price is to be seen before it is paid. */
-  let isDoubtful = false
 
   const { quote, settle, isSettled } = useQuote<Quote>(
     async () => {
       await address.getDefaultAddress()
-      try {
-        return await side.getQuote({
-          ...region(),
-          HasModifyCoupon: HasModifyCoupon.value,
-          CouponCodeID: CouponCodeID.value,
-          HasModifyAmount: assets.HasModifyAmount.value,
-          HasModifyScore: assets.HasModifyScore.value
-        })
-      } catch (error) {
-        isDoubtful = true
-        throw error
-      }
+      return side.getQuote({
+        ...region(),
+        HasModifyCoupon: HasModifyCoupon.value,
+        CouponCodeID: CouponCodeID.value,
+        HasModifyAmount: assets.HasModifyAmount.value,
+        HasModifyScore: assets.HasModifyScore.value
+      })
     },
     priced => {
-      isDoubtful = false
       const ticked = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)
       CouponCodeID.value = ticked?.CouponCodeID || priced.CouponCodeID || 0
       invoice.applyTerms(priced)
@@ -156,14 +148,8 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
 
-  /** True when there is no order yet, and it comes to what he has seen when he tapped; when it no longer does, he is told. */
-  async function mayOrder(): Promise<boolean> {
-    const shown = isDoubtful ? toPay.value : undefined
-    if (!isCanPay.value || !(await hasNone()) || !(await isSettled())) return false
-    if (shown === undefined || shown === toPay.value) return true
-    Toast('订单金额有变化，请核对后再支付')
-    return false
-  }
+  /** True when there is no order yet, and its price is known. */
+  const mayOrder = async () => isCanPay.value && (await hasNone()) && isSettled()
 
   const orderPay = oneAtATime(async () => {
     if (!(await mayOrder())) return
@@ -216,7 +202,6 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   keepFresh(async () => {
     void identity.getIdentifyInfo()
     if (!isPriced()) return
-    isDoubtful = true
     await settle().catch((error: unknown) => {
       // Without an address there may be no price: the screen is complete, and asks for one.
       if (isLoading.value && !side.popup) throw error

@@ -219,35 +219,22 @@ test('an order whose reply is lost after the person has left leads to his orders
   await app.at('page-mall/order-list/order-list')
 })
 
-test('what has changed while the person was away is seen before it is paid', async () => {
-  const price = 'tarvex.account.info.get'
-  const app = await openApp(confirmation, { as: 'farmer' })
-  await expect.poll(() => due(app)).toContain('109')
-  await app.open('/page-person/follow/follow')
-  await app.call('/src/api/orders/cart.ts', 'setCartGoodsCount', { CartGoodsID: 1000, Count: 1 })
-  await app.answer(price, { delay: 'held', times: 1 })
-  await app.page.goBack()
-  await app.at('page-mall/creat-order/creat-order')
-  await app.tap('去支付')
-  await app.release(price)
-  await app.see('订单金额有变化，请核对后再支付')
-  expect(await due(app)).not.toContain('109')
-  expect(await app.received(order)).toEqual([])
-  await app.tap('去支付')
-  await app.at('page-mall/pay-order/pay-order')
-})
-
 test('points that the price counts are spent, though nobody heard that they were taken down', async () => {
   const app = await openApp(confirmation, { as: 'farmer' })
-  async function choose(points: string): Promise<void> {
-    await app.tap('积分')
-    await app.screen.locator('.popup').getByText(points, { exact: true }).click()
+  async function choose(asset: string, choice: string): Promise<void> {
+    await app.tap(asset)
+    await app.screen.locator('.popup').getByText(choice, { exact: true }).click()
     await confirm(app)
   }
-  await choose('暂不使用积分')
-  await app.gone('暂不使用积分')
+  for (const [asset, choice] of [
+    ['账户余额', '暂不使用余额'],
+    ['积分', '暂不使用积分']
+  ] as const) {
+    await choose(asset, choice)
+    await app.gone(choice)
+  }
   await app.answer('tarvex.cart.usevirtualassets', { fault: 'lost', times: 1 })
-  await choose('使用积分')
+  await choose('积分', '使用积分')
   await app.see('未连接到服务器')
   await app.screen.locator('.popup').getByLabel('关闭').click()
   await app.open('/page-person/follow/follow')

@@ -99,13 +99,13 @@ test('who goes on at once comes to no order without what he has just ticked', as
   await app.answer('tarvex.cart.check.unchecked', { delay: 'held', times: 1 })
   await mark(app, '微喷管').click()
   await app.tap('结算(2)')
-  await app.see('网络不稳定，请核对后再操作')
+  await app.see('未连接到服务器')
   await app.gone('加载中')
   await app.tap('结算(2)')
   await app.at('page-mall/creat-order/creat-order')
 })
 
-test('one more whose reply was lost is there once, and quick taps count only from what is true', async () => {
+test('every quick tap counts once, also one whose reply was lost', async () => {
   const more = 'tarvex.cart.goodscount.incr'
   const app = await openApp(cart, { as: 'farmer' })
   const row = app.screen.locator('.cart-row', { hasText: '平衡型' })
@@ -113,32 +113,24 @@ test('one more whose reply was lost is there once, and quick taps count only fro
   await app.answer(more, { delay: 'held', fault: 'lost', times: 1 })
   for (let tap = 0; tap < 3; tap++) await row.getByLabel('增加').click()
   await expect.poll(() => app.control({ release: more })).toBe(true)
-  await row.getByLabel('数量 3').waitFor()
-  expect((await app.received(more)).length).toBe(1)
-  await app.see('网络不稳定，请核对后再操作')
+  await row.getByLabel('数量 5').waitFor()
+  expect((await app.received(more)).length).toBe(3)
 
-  // Nor can the cart be read now: it comes by itself, and then a tap counts again.
+  // Nor can the cart be read now: it comes by itself.
   await app.answer(more, { fault: 'lost', times: 1 })
   await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 2 })
   await row.getByLabel('增加').click()
   await app.see('未连接到服务器')
-  await row.getByLabel('数量 4').waitFor()
-  await row.getByLabel('增加').click()
-  await row.getByLabel('数量 5').waitFor()
-  expect((await app.received(more)).length).toBe(3)
+  await row.getByLabel('数量 6').waitFor()
 })
 
-test('who goes on after a moment without a line first sees what he will order', async () => {
+test('who goes on after a moment without a line orders what the service has', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('结算(2)')
   await app.answer('tarvex.cart.goodscount.incr', { fault: 'broken', times: 1 })
   await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 2 })
   await app.screen.locator('.cart-row', { hasText: '阿维菌素' }).getByLabel('增加').click()
   await app.see('未连接到服务器')
-  await app.tap('结算(2)')
-  await app.see('网络不稳定，请核对后再操作')
-  await app.page.waitForTimeout(300)
-  await app.at(cart)
   await app.tap('结算(2)')
   await app.at('page-mall/creat-order/creat-order')
 })

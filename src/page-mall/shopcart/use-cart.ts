@@ -96,7 +96,6 @@ export function useCart() {
     },
     ({ Data }) => {
       list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
-      renew()
       // What the person has ticked meanwhile may not be in it.
       if (!isUnderWay()) showServed()
     }
@@ -121,7 +120,7 @@ export function useCart() {
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
-  const { change, step: changeBy, renew, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
+  const { change, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
   /** Ticks exactly these. Of several quick taps only the last choice is sent. */
@@ -163,7 +162,7 @@ export function useCart() {
 
   function step(entry: CartEntry, direction: 1 | -1): void {
     if (entry.CanDelivery !== 1) return Toast('该区域无库存')
-    void changeBy(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), withTip)
+    void change(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), withTip)
   }
 
   /** Takes a typed count, but none below what the goods are sold from. */

@@ -129,24 +129,24 @@ test.each([
   expect((await app.sent(list, 2)).GoodsAttribute).toEqual([{ ...offered, ...more }])
 })
 
-test('who spends no points on a bulk order pays all of it, though the service hears how many he could', async () => {
+test('who spends no points on a bulk order pays all that his balance leaves, though the service hears how many he could', async () => {
   const settlement = 'tarvex.mass.settlement.get'
   const app = await openApp(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
   })
   const due = () => app.screen.locator('.foot-bar .price-view').innerText()
   await app.see('去支付')
-  const whole = await due()
   await app.tap('积分')
   await app.screen.getByRole('textbox', { name: '使用积分' }).fill('100')
   await done(app)
   await app.see('-￥10.00')
-  expect(await due()).not.toBe(whole)
+  // 680.00, less the points and all of his balance
+  await expect.poll(due).toBe('￥505.80')
   await app.tap('积分')
   await app.tap('暂不使用积分')
   await done(app)
-  await expect.poll(due).toBe(whole)
-  expect(await app.sent('tarvex.cart.usevirtualassets', 2)).toMatchObject({ Score: 100, CartTypeID: '2' })
+  await expect.poll(due).toBe('￥515.80')
+  expect(await app.sent('tarvex.cart.usevirtualassets', 3)).toMatchObject({ Score: 100, CartTypeID: '2' })
   expect(await app.sent(settlement)).toMatchObject({ HasModifyScore: 0 })
 })
 

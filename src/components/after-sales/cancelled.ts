@@ -1,4 +1,0 @@
-import { shallowRef } from 'vue'
-
-/** The application that was cancelled last. The list of those that go on drops it. */
-export const cancelledWorkOrder = shallowRef<{ WorkOrderID: number }>()
