@@ -12,7 +12,7 @@ import type { GoodsPackage } from '../../api/goods/promotion'
 import { useAddToCart } from '../../composables/shop/use-add-to-cart'
 import { useQuantity } from '../../composables/shop/use-quantity'
 import { useSku } from '../../composables/shop/use-sku'
-import { thisPage } from '../../platform/page-life'
+import { onReturn, thisPage } from '../../platform/page-life'
 import { state } from '../../store'
 import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/mass-tips'
 import { Alert, Loading, Toast } from '../../utils/dialog-helpers'
@@ -150,16 +150,27 @@ export function usePurchase({
     void choose('buy', '', 2)
   }
 
-  /** The screen then shows what was chosen last. A choice that was left half made is given up. */
-  function closePopup(): void {
+  /** The screen shows what was chosen last: after an order only when he is back, as that needs the line now. */
+  function showChosen(): void {
+    const { GoodsID: id } = GoodsDetail.value
+    if (id && Number(id) !== Number(GoodsID.value)) switchTo(id)
+  }
+  let hasOrdered = false
+  onReturn(() => {
+    if (hasOrdered) showChosen()
+    hasOrdered = false
+  })
+
+  /** A choice that was left half made is given up. */
+  function closePopup(isOrdered = false): void {
     form.value = ''
     chosenKind.value = 1
     spellIndex.value = 0
     sku.takeBack()
     offers.choose()
     buyNumber.value = limits.value.min
-    const { GoodsID: id } = GoodsDetail.value
-    if (id && Number(id) !== Number(GoodsID.value)) switchTo(id)
+    hasOrdered = isOrdered
+    if (!isOrdered) showChosen()
   }
 
   /** True when there is a goods to order and, where its price hangs on them, its offers are known; if not, he is told. */
@@ -214,7 +225,7 @@ export function usePurchase({
     const reply = await addToCart(line, send, way === 'buy')
     if (!reply) return
     if (way === 'cart') void getCartNumber()
-    if (form.value) closePopup()
+    if (form.value) closePopup(way === 'buy')
     const goOn = way === 'buy' ? () => goOrderFun(reply.Data, order) : undefined
     if (tip) await publicMassTipsFun(tip, goOn)
     else goOn?.()
@@ -242,7 +253,9 @@ export function usePurchase({
     limits,
     isExchange,
     buyNumber,
-    changeBuyNumber,
+    changeBuyNumber(direction: 1 | -1): void {
+      if (isExchange.value) changeBuyNumber(direction)
+    },
     setBuyNumber,
     form,
     kind,
@@ -251,7 +264,7 @@ export function usePurchase({
     detailType,
     multi,
     renew,
-    closePopup,
+    closePopup: () => closePopup(),
     mixGroup,
     directBuyFun: (what: PurchaseKind) => void choose('buy', 'buyNowType', what),
     requireChoice,

@@ -87,10 +87,13 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
 
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
+  /** A popup reads the address book when it opens, and when he comes back from it. */
+  let hasBook = false
 
   const { quote, settle, isSettled } = useQuote<Quote>(
     async () => {
-      await address.getDefaultAddress()
+      if (!hasBook) await address.getDefaultAddress()
+      hasBook = Boolean(side.popup)
       return side.getQuote({
         ...region(),
         HasModifyCoupon: HasModifyCoupon.value,
@@ -202,6 +205,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   keepFresh(async () => {
     void identity.getIdentifyInfo()
     if (!isPriced()) return
+    hasBook = false
     await settle().catch((error: unknown) => {
       // Without an address there may be no price: the screen is complete, and asks for one.
       if (isLoading.value && !side.popup) throw error

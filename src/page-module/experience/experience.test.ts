@@ -66,7 +66,6 @@ test('the coupon and the balance of a trial are what its quote says', async () =
 
 test('the balance that he chooses while another count is being priced is spent', async () => {
   const price = 'tarvex.trial.settlement.get'
-  const addresses = 'tarvex.address.list.get'
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '枯草芽孢杆菌')
   await app.see('去支付')
@@ -75,11 +74,9 @@ test('the balance that he chooses while another count is being priced is spent',
   await app.sent(price, 2)
   await app.tap('账户余额')
   await app.screen.locator('.asset').getByText('使用余额', { exact: true }).click()
-  await app.answer(addresses, { delay: 'held', times: 1 })
   await app.tap('确定')
   await app.gone('暂不使用余额')
   await app.release(price)
-  await app.release(addresses)
   expect(await app.sent(price, 3)).toMatchObject({ HasModifyAmount: 1, MemberUseBalance: '9.90' })
 })
 

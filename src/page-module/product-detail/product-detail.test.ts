@@ -400,6 +400,13 @@ test('points buy as much as there are points', async () => {
   await app.tap('立即兑换')
   await confirm(app, '立即兑换')
   expect(await app.at('page-person/redeem/creat-order-redeem')).toEqual({ GoodsID: '56801', GoodsCount: '1' })
+  // Who has too few of them hears so, however many he wants.
+  await app.answer('tarvex.account.detail.get', { reply: { Data: { AccountDetail: { ScoreUsableAmount: 1 } } } })
+  await app.open('/page-module/product-detail/product-detail?GoodsID=55901')
+  await app.tap('已选')
+  await app.screen.getByLabel('增加').click()
+  await confirm(app, '立即兑换')
+  await app.see('当前账户积分不够兑换此商品')
 })
 
 test('a reply for the goods shown before is dropped', async () => {
