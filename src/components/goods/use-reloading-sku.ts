@@ -23,7 +23,7 @@ export function useReloadingSku({
   const {
     buyNumber,
     changeBuyNumber: change,
-    setBuyNumber: set,
+    setBuyNumber,
     lookUp,
     startWith
   } = useQuantity(reloadingQuantity, () => limitsOf(GoodsDetail.value ?? {}, ValidCount.value))
@@ -83,13 +83,9 @@ export function useReloadingSku({
     }
   )
 
-  /** The steps of the count since a goods was looked up last. Each waits for the stock. */
-  let steps = { done: Promise.resolve() }
-
   /** `onGoods` runs as soon as the goods is there, before its stock and campaigns. */
   async function getProductDetail(GoodsID?: number, onGoods?: () => void): Promise<void> {
     lookUp()
-    steps = { done: Promise.resolve() }
     await ask(() => loadGoods(GoodsID))
     if (GoodsDetail.value?.GoodsID === GoodsID) onGoods?.()
     await rest
@@ -102,22 +98,10 @@ export function useReloadingSku({
     await getProductDetail()
   }
 
-  function changeBuyNumber(direction: 1 | -1): Promise<void> {
-    const own = steps
-    const step = Promise.all([loadStock(), own.done]).then(() => {
-      if (own === steps) change(direction)
-    })
-    own.done = step
-    step.catch(() => {
-      own.done = Promise.resolve()
-    })
-    return step
-  }
-
-  /** A typed count takes the place of the steps that still wait. */
-  function setBuyNumber(text: string): void {
-    steps = { done: Promise.resolve() }
-    set(text)
+  /** Each step asks for the stock, which holds from then on. */
+  function changeBuyNumber(direction: 1 | -1): void {
+    change(direction)
+    void loadStock()
   }
 
   return {
@@ -130,8 +114,6 @@ export function useReloadingSku({
     checkAttrbute,
     changeBuyNumber,
     setBuyNumber,
-    /** Completes when the count is as he has tapped it. It fails when the stock for that cannot be had. */
-    whenCounted: () => steps.done,
     requireChoice
   }
 }
