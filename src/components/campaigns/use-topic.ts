@@ -50,47 +50,35 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
   const showActivity = ref(false)
 
   let GoodsAttribute: object[] = []
-  async function ask(PageID: number, searched: string): Promise<Page> {
-    const { Data } = await loadPage(
-      {
-        PromotionID,
-        Keyword: searched,
-        PageID,
-        PageSize,
-        SortField: 'SortID',
-        SortWay: '',
-        MinSalePrice: '',
-        MaxSalePrice: '',
-        BrandID: [],
-        GoodsAttribute
-      },
-      TabList[currentIndex.value]?.category
-    )
-    if (!GoodsAttribute.length)
-      GoodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(attribute => ({
-        ...attribute,
-        AttributeValue: [],
-        ...(PromotionTypeID === 14 && { length: 6 })
-      }))
-    apply(Data)
-    return Data
-  }
   const list = usePagedList<Entry>(
     async (PageID, searched) => {
-      const { GoodsList, GoodsCount } = await ask(PageID, searched)
-      return { items: GoodsList, count: GoodsCount }
+      const { Data } = await loadPage(
+        {
+          PromotionID,
+          Keyword: searched,
+          PageID,
+          PageSize,
+          SortField: 'SortID',
+          SortWay: '',
+          MinSalePrice: '',
+          MaxSalePrice: '',
+          BrandID: [],
+          GoodsAttribute
+        },
+        TabList[currentIndex.value]?.category
+      )
+      if (!GoodsAttribute.length)
+        GoodsAttribute = (Data.FilterList?.GoodsAttribute ?? []).map(attribute => ({
+          ...attribute,
+          AttributeValue: [],
+          ...(PromotionTypeID === 14 && { length: 6 })
+        }))
+      apply(Data)
+      return { items: Data.GoodsList, count: Data.GoodsCount }
     },
     keyOf,
     { typed: Keyword }
   )
-
-  /** Loads the page anew on which this entry stands; the others stay, and the reader where he is. */
-  async function refresh(entry?: Entry): Promise<void> {
-    const place = list.items.value.findIndex(each => entry && keyOf(each) === keyOf(entry))
-    const { GoodsList } = await ask(Math.floor(Math.max(0, place) / PageSize) + 1, list.searched())
-    const fresh = new Map((GoodsList ?? []).map(each => [keyOf(each), each]))
-    list.items.value = list.items.value.map(each => fresh.get(keyOf(each)) ?? each)
-  }
 
   function begin(tab: number): Promise<void> {
     currentIndex.value = tab
@@ -129,7 +117,6 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     Keyword,
     showActivity,
     list,
-    refresh,
     isLoading: computed(() => !list.isLoadOk.value && !list.foot.value.retry),
     search: () => begin(0),
     changeTab: begin

@@ -155,10 +155,8 @@ test('a special invoice on paper names the proved company, also after a look at 
   await popup.getByText('纸质专用发票').click()
   await popup.getByText('寿光市大山农场').click()
   await app.at('page-invoice/invoice-title/invoice-title')
-  const titles = 'tarvex.invoice.list.query'
-  const before = (await app.received(titles)).length
+  await app.see('王大山')
   await app.page.goBack()
-  await app.sent(titles, before + 1)
   await popup.getByLabel('关闭').click()
   await app.see('电子(商品明细-公司)')
 })

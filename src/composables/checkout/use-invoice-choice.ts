@@ -37,12 +37,7 @@ export function useInvoiceChoice(needsTitle = false) {
   const ShowInvoiceTypeID = ref(1)
   const invoiceInfo = ref<Partial<InvoiceOptions>>({})
   const hasFixedTitle = () => ShowInvoiceTypeID.value === 4 && needsProof(invoiceInfo.value)
-  const { invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, pickTitle } = useInvoiceTitle(
-    () =>
-      isSpecial(ShowInvoiceTypeID.value) &&
-      needsProof(invoiceInfo.value) &&
-      invoiceTitleInfo.value.InvoiceTitle === invoiceInfo.value.ProofData!.CompanyName
-  )
+  const { invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, pickTitle } = useInvoiceTitle()
   const InvoiceItemTypeID = ref<number | ''>('')
   const InvoicePhone = ref('')
   /** To whom the invoice of the last order went, until the person looks at this one himself. */
