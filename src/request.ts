@@ -5,7 +5,6 @@ import { getMassTips, getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
 import { sendFileRequest, type FileRequest } from './file-request'
 import { maskInSight, maskUpload, showLoading, showToast } from './platform/dialogs'
-import { showFailure, takeFailure } from './platform/failures'
 import { firstView } from './platform/first-view'
 import { request, timedOut, TransportError, type HttpReply } from './platform/network'
 import { relaunch } from './platform/pages'
@@ -113,11 +112,7 @@ export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
   const wasPoll = isPoll
   isPoll = true
   try {
-    return begin().catch((error: unknown) => {
-      // A later one of its requests looks like any other.
-      if (error instanceof TransportError) takeFailure()
-      throw error
-    })
+    return begin()
   } finally {
     isPoll = wasPoll
   }
@@ -182,13 +177,13 @@ export async function post(
     if (isUnknown && !MemberID) throw new RefusedError(reply, statusCode, { url, action })
     // Neither his data nor a refusal is for who comes next.
     if (isUnknown || !isHis()) throw new TransportError(signedOut, 401)
-    return applyReplyPolicy(statusCode, reply, { url, action }, since, isAlone)
+    return applyReplyPolicy(statusCode, reply, { url, action }, isAlone)
   } catch (error) {
     if (error instanceof RefusedError) error.mayHaveArrived = isAgain
     if (error instanceof TransportError) {
       error.isHarmless = isRepeatable
       // What runs by itself does not nag about the network; a button that does nothing must say why.
-      if (isWanted && ![signedOut, givenUp].includes(error.errMsg)) showFailure('未连接到服务器', since)
+      if (isWanted && ![signedOut, givenUp].includes(error.errMsg)) showToast('未连接到服务器')
     }
     throw error
   } finally {
@@ -236,7 +231,6 @@ function applyReplyPolicy(
   statusCode: number,
   reply: Reply,
   config: { url: string; action: string },
-  since: number,
   isAlone: boolean
 ): Reply {
   const { action } = config
@@ -248,7 +242,7 @@ function applyReplyPolicy(
   const isQuiet = quietActions.has(action)
   if (reply.ErrCode === 20001) {
     if (errCodeExemptActions.has(action)) return reply
-    if (!isQuiet) showFailure(reply.ErrMsg, since)
+    if (!isQuiet) showToast(reply.ErrMsg)
   }
   if (statusCode !== 200) throw new TransportError(`request:fail ${statusCode}`, statusCode)
   if (reply.Status === 'Failed' && !failedExemptActions.has(action)) {
@@ -256,7 +250,7 @@ function applyReplyPolicy(
       showToast(reply.ErrMsg)
       return reply
     }
-    if (!isQuiet) showFailure(reply.ErrMsg, since)
+    if (!isQuiet) showToast(reply.ErrMsg)
     throw new RefusedError(reply, statusCode, config, !isQuiet)
   }
   return reply

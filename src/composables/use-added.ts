@@ -1,4 +1,3 @@
-import { takeFailure } from '../platform/failures'
 import { onReturn } from '../platform/page-life'
 import { quietly } from '../request'
 import { newestOnly } from './reading'
@@ -16,7 +15,7 @@ export function useAdded<Entry>(read: () => Promise<Entry[] | null | undefined>,
     standing = new Set(entries?.map(keyOf))
   })
   function readAhead(): void {
-    quietly(readKeys).catch(takeFailure)
+    quietly(readKeys).catch(() => {})
   }
   readAhead()
   onReturn(readAhead)

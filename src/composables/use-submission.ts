@@ -1,7 +1,6 @@
 import { readonly, ref } from 'vue'
 import type { Reply } from '../api/action'
-import { showLoading, showToast } from '../platform/dialogs'
-import { takeFailure } from '../platform/failures'
+import { dialogs, showLoading, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
 import { thisPage, usePresence } from '../platform/page-life'
 import { refreshTop } from '../platform/pages'
@@ -111,10 +110,11 @@ export function useSubmission({
         void quietly(async () => refreshTop())
         // The next tap may send it again, and he has been told that there is no line.
         if (error instanceof TransportError && error.isHarmless) throw error
-        takeFailure()
+        // What has become of it he hears below.
+        dialogs.toast = null
       }
       // What has become of it is not for who comes next.
-      if (workOwner() !== owner) return undefined
+      if (state.MemberID !== owner) return undefined
       if (!find) return void lost(deedOf(text))
       open = { written, find: () => find(wanted) }
       const found = await settle(open)

@@ -3,8 +3,7 @@ import type { Reply } from '../api/action'
 import { getMemberBasicInfo } from '../api/member/member'
 import { getGroupSettings, toggleTop, type GroupInfo } from '../api/talk/chatgroup'
 import { closeTeacherWork, openTeacherWork } from '../api/talk/teacher'
-import { showToast } from '../platform/dialogs'
-import { takeFailure } from '../platform/failures'
+import { dialogs, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
 import { state } from '../store'
 import { askUntilKnown } from '../utils/ask-until-known'
@@ -118,7 +117,8 @@ export async function toggle(mark: Mark): Promise<boolean> {
         held = wanted
       } catch (error) {
         if (!(error instanceof TransportError) || !error.mayHaveArrived) throw error
-        takeFailure()
+        // The service is asked what has become of it.
+        dialogs.toast = null
         held = undefined
       }
     }

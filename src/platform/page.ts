@@ -1,5 +1,4 @@
 import { ref, shallowRef, watch, type Component, type MaybeRef, type ShallowRef } from 'vue'
-import { takeFailure } from './failures'
 import { TransportError } from './network'
 import { startAnew } from './new-version'
 import { retrying } from './retry'
@@ -109,8 +108,6 @@ export class PageLife implements OpenPage {
     } catch (error) {
       if (this.hooks.get('load')?.has(run)) {
         this.failedLoads.set(run, error)
-        // The notice is there already.
-        if (this.isIncomplete.value) takeFailure()
         this.isIncomplete.value = true
         if (error instanceof TransportError && this.shown) this.again.later()
       }

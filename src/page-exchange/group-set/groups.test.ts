@@ -123,7 +123,7 @@ test('the groups of a crop that a lost line has kept away come with it, for the 
   await app.see('黄瓜种植技术群')
   await app.answer(list, { fault: 'broken', times: 2 })
   await app.tap('瓜果')
-  await app.see('群信息加载失败：未连接到服务器')
+  await app.see('群信息加载失败')
   expect(await app.page.getByText('暂无群信息').count()).toBe(0)
   await app.see('西瓜高产交流群')
   await app.gone('群信息加载失败')

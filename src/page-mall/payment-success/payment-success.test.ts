@@ -41,17 +41,3 @@ test('who began in a consultation goes back to it, unless he has looked at more 
   await app.open(freeOrder)
   await app.see('再逛逛')
 })
-
-test('what comes later and fails too is told by the notice that stands there', async () => {
-  const paid = 'tarvex.wechatpay.successed.get'
-  const app = await openApp('/page-mall/payment-success/payment-success?CoreOrderID=26120872&transactionid=1', {
-    as: 'farmer',
-    answers: { 'tarvex.recommendedgoods.list.get': { fault: 'broken' }, [paid]: { fault: 'broken' } }
-  })
-  const notice = app.screen.getByRole('alert')
-  await notice.getByText('未连接到服务器').waitFor()
-  await app.sent(paid, 2)
-  await app.page.waitForTimeout(300)
-  expect(await app.page.getByText('未连接到服务器').count()).toBe(1)
-  expect(await notice.innerText()).toContain('未连接到服务器')
-})

@@ -13,7 +13,7 @@ test('a list that was refused says so once, and comes when it is asked for again
   for (const [tab, [action, content]] of Object.entries(lists)) {
     if (tab === '已完结') await app.finger([320, 500], [60, 500])
     else await app.screen.getByRole('tab', { name: tab }).click()
-    await app.see('消息加载失败：服务繁忙')
+    await app.see('消息加载失败')
     await app.page.waitForTimeout(200)
     expect(await app.page.getByText('服务繁忙').count()).toBe(1)
     await app.answer(action!, {})
