@@ -107,11 +107,6 @@ export function usePostList(
       }
     }
   )
-  function refreshPost(PostID: number): Promise<void> {
-    if (placeOf(PostID) >= 0) changed.add(PostID)
-    return readChanged()
-  }
-
   watch(
     () => state.refreshList,
     post => {
@@ -130,5 +125,5 @@ export function usePostList(
     if (getStorage('IsBlockFun')) void list.refresh()
   })
 
-  return { ...list, refreshPost }
+  return list
 }

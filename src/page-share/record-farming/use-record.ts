@@ -234,10 +234,8 @@ export function useRecord() {
     Toast('保存成功')
     // The feeds still have it as it was: they load anew when he comes back to them, as after a block.
     if (type === 'shareEdit') setStorage('IsBlockFun', true)
-    const index = param!.index!
     tellBelow<EditorOpener | undefined>(opener => {
       if (type === 'share') opener?.shareRefresh?.()
-      else if (type === 'shareEdit') opener?.shareModify?.({ id: param!.PostID!, index })
       else if (type === 'note') opener?.noteRefresh?.()
     })
     page.back()

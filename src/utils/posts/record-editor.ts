@@ -24,7 +24,6 @@ export interface EditorParam extends Partial<Pick<CropCategory, 'CategoryID' | '
 export interface EditorOpener {
   /** a new post */
   shareRefresh?: () => unknown
-  shareModify?: (post: { id: number; index: number }) => unknown
   /** a new diary entry */
   noteRefresh?: () => unknown
 }
