@@ -8,6 +8,7 @@ import { maskUpload } from '../platform/dialogs'
 import { asPlayedEverywhere } from '../platform/recording'
 import { upload, type UploadWatch } from '../platform/upload'
 import { getStorage } from '../platform/storage'
+import { RefusedError } from '../request'
 import { settings } from '../settings'
 import { Toast } from './dialog-helpers'
 
@@ -37,6 +38,8 @@ export async function $pubUploadFile<Fields extends object, Data>(
   const reply = await sendFile(target, form, watch)
   if (reply?.Status === 'Success') return reply.Data
   if (reply || !watch || (watch.tells && !watch.signal.aborted)) Toast(reply ? reply.ErrMsg : '未连接到服务器')
+  const { endpoint: url, action } = target.action
+  if (reply && watch?.tells) throw new RefusedError(reply, 200, { url, action })
   return undefined
 }
 

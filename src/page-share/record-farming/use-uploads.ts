@@ -2,6 +2,7 @@ import { readonly, ref } from 'vue'
 import { uploadAudio, uploadBatchImg, uploadImg, uploadVideo } from '../../api/member/upload'
 import { isVideo, type PickedFile } from '../../platform/files'
 import { usePresence } from '../../platform/page-life'
+import { RefusedError } from '../../request'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { uploadMasked } from '../../utils/upload'
@@ -38,13 +39,11 @@ type Missing<Item> = Item & { file: PickedFile }
 export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: EditorVoiceItem[] }, isPost: boolean) {
   const isHere = usePresence()
   const area = (itemname: string) => ({ servicename: 'share', itemname })
-  const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[], urls?: string[]) =>
-    items.filter(
-      (item): item is Missing<Item> => Boolean(item.file) && !item.MediaPath && (!urls || urls.includes(item.url))
-    )
+  const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[]) =>
+    items.filter((item): item is Missing<Item> => Boolean(item.file) && !item.MediaPath)
 
-  async function sendPictures(urls?: string[]): Promise<void> {
-    const pictures = missingOf(record.fileList, urls).filter(({ ContentTypeID }) => ContentTypeID === 2)
+  async function sendPictures(): Promise<void> {
+    const pictures = missingOf(record.fileList).filter(({ ContentTypeID }) => ContentTypeID === 2)
     if (!pictures.length) return
     const { Data } = await uploadBatchImg({
       ...area(isPost ? 'postimg' : 'diarypic'),
@@ -77,34 +76,40 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   }
 
   /** Stops at the first that does not arrive: the others would not either. */
-  async function sendAll(urls?: string[]): Promise<void> {
-    await sendPictures(urls)
-    for (const item of [...missingOf(record.fileList, urls), ...missingOf(record.AudioList, urls)]) {
+  async function sendAll(): Promise<void> {
+    const pictures = missingOf(record.fileList).filter(({ ContentTypeID }) => ContentTypeID === 2)
+    await sendPictures().catch(drop(pictures))
+    for (const item of [...missingOf(record.fileList), ...missingOf(record.AudioList)]) {
       // Who has left meanwhile has given it up.
       if (!isHere()) return
-      await ('ThumbImagePath' in item ? sendFilm(item) : sendVoice(item))
+      await ('ThumbImagePath' in item ? sendFilm(item) : sendVoice(item)).catch(drop([item]))
       if (!item.MediaPath) return
     }
+  }
+  /** What the service refuses has no place in the record. */
+  const drop = (refused: (EditorMediaItem | EditorVoiceItem)[]) => (error: unknown) => {
+    if (!(error instanceof RefusedError)) throw error
+    record.fileList = record.fileList.filter(item => !refused.includes(item))
+    record.AudioList = record.AudioList.filter(item => !refused.includes(item))
+    throw error
   }
 
   const isUploading = ref(false)
   const isMissing = () => missingOf(record.fileList).length + missingOf(record.AudioList).length > 0
 
-  /**
-   * Completes with whether all has arrived. When it has not, the person has been told. What was just picked goes out by
-   * its `urls` alone: a picture that was refused, or a film that was given up, does not hold it back.
-   */
-  async function upload(urls?: string[]): Promise<boolean> {
+  /** Completes with whether all has arrived. When it has not, the person has been told. */
+  async function upload(): Promise<boolean> {
     if (!isMissing()) return true
     isUploading.value = true
     try {
-      await sendAll(urls)
+      await sendAll()
+      return !isMissing()
     } catch (error) {
       console.error('upload', error)
+      return false
     } finally {
       isUploading.value = false
     }
-    return !isMissing()
   }
 
   return { upload, isUploading: readonly(isUploading) }
