@@ -82,14 +82,12 @@ export function useSlides() {
     })
   const load = { 1: loader(1), 2: loader(2) }
 
-  /** He is elsewhere, and so is his own place: it is to be filled again. His fields stay as they are shown. */
-  function moveOwn(places: WeatherLocationEntry[]): void {
-    const own = places.find(isOwn)
-    for (const list of [slides[1], slides[2]]) {
-      const index = list?.findIndex(({ place }) => isOwn(place)) ?? -1
-      // What is still on its way for the last place comes to the old slide.
-      if (own && index >= 0) list![index] = { ...list![index]!, place: own, hour: '', filling: undefined }
-    }
+  /** He is elsewhere: his own place is to be filled again. What is still on its way comes to the old slide. */
+  function leaveOwn(): void {
+    for (const list of [slides[1], slides[2]])
+      list?.forEach((slide, index) => {
+        if (isOwn(slide.place)) list[index] = { ...slide, hour: '', filling: undefined }
+      })
   }
 
   async function read(slide: Slide, sort: WeatherSort, hour: string): Promise<void> {
@@ -128,5 +126,5 @@ export function useSlides() {
     () => {}
   )
 
-  return { slides, load, fill, readPlaces, moveOwn }
+  return { slides, load, fill, leaveOwn }
 }
