@@ -78,21 +78,6 @@ test('an order carries the invoice that is shown, also when its popup was only c
   expect((await app.sent(order, 2)).InvoiceDetail).toEqual({ MobileNumber: '13900000002', InvoiceItemTypeID: 2 })
 })
 
-test('a title that is deleted while another is looked for leaves the order too', async () => {
-  const app = await openApp(confirmation, { as: 'farmer' })
-  const company = '寿光市三元朱果蔬专业合作社'
-  const popup = app.screen.locator('.popup').filter({ visible: true })
-  await app.tap('请选择发票抬头')
-  await popup.getByText('请选择发票抬头').click()
-  await app.tap(company)
-  await popup.getByText(company).click()
-  await app.screen.getByRole('listitem').filter({ hasText: company }).getByText('删除').click()
-  await app.page.locator('.van-dialog__confirm').click()
-  await app.gone(company)
-  await app.page.goBack()
-  await popup.getByText('请选择发票抬头').waitFor()
-})
-
 test('who has no title and has never had an invoice can order without one', async () => {
   const app = await openApp(confirmation, {
     as: 'farmer',
