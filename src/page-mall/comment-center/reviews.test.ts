@@ -1,23 +1,12 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
-import { giveUpDuring } from '../../../test/giving-up'
 import { pickPictures } from '../../../test/pictures'
 
 const form = 'page-mall/comment-detail/comment-detail'
 const submit = 'tarvex.goodscomment.submit'
-const picture = (size = 0) => ({
-  name: 'a.png',
-  mimeType: 'image/png',
-  buffer: Buffer.concat([
-    Buffer.from(
-      'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-      'base64'
-    ),
-    Buffer.alloc(size)
-  ])
-})
+const upload = 'quelmora.uploadimgbybase64'
 
-test('a farmer reviews what he bought, with a picture that goes out once, and finds his review again', async () => {
+test('a farmer reviews what he bought, with a picture that goes out as he picks it, and finds his review again', async () => {
   const app = await openApp('/page-mall/comment-center/comment-center', { as: 'farmer' })
   const waiting = app.screen.locator('.van-tab__panel:visible li')
   await waiting.nth(2).waitFor()
@@ -28,15 +17,12 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   await app.screen.getByRole('radiogroup').nth(2).getByRole('radio').nth(2).click()
   await app.see('一般')
   await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
-  const pick = async (files: ReturnType<typeof picture>[]) => {
-    const [chooser] = await Promise.all([
-      app.page.waitForEvent('filechooser'),
-      app.screen.getByLabel('添加图片').click()
-    ])
-    await chooser.setFiles(files)
-  }
-  await pick([picture()])
+  // What the service refuses holds back no other, and what it has taken needs no second way.
+  await app.answer(upload, { reply: { ErrMsg: '图片不合规' }, times: 1 })
+  await pickPictures(app, [1, 2])
+  await app.see('图片不合规')
   await app.screen.getByAltText('已选图片').waitFor()
+  expect(await app.received(upload)).toHaveLength(2)
   await app.tap('匿名评价')
   await app.answer(submit, { reply: { ErrMsg: '系统繁忙' }, times: 1 })
   await app.tap('提交评价')
@@ -44,7 +30,7 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   await app.screen.getByText('提交评价').dblclick()
   await app.at('page-mall/comment-center/comment-center')
   await app.see('评价成功')
-  expect(await app.received('quelmora.uploadimgbybase64')).toHaveLength(1)
+  expect(await app.received(upload)).toHaveLength(2)
   expect((await app.received(submit)).map(({ params }) => params)).toMatchObject([
     {},
     {
@@ -66,35 +52,25 @@ test('a farmer reviews what he bought, with a picture that goes out once, and fi
   expect(await app.screen.getByText('提交评价').count()).toBe(0)
 })
 
-test('a review that is given up while its pictures still go out is not sent', async () => {
-  const held = 'quelmora.uploadimgbybase64'
-  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [held]: { delay: 'held' } } })
-  await app.open(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`)
-  await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
-  await pickPictures(app, [1, 2])
-  await app.screen.getByAltText('已选图片').nth(1).waitFor()
-  await app.tap('提交评价')
-  await app.sent(held)
-  await giveUpDuring(app, held, submit)
-})
-
-test('a film that hangs on a dead line is given up, a refusal is told, and it goes out with the next try', async () => {
-  const upload = 'quelmora.uploadvedio'
+test('a film that hangs on a dead line is given up, a refusal is told, and the next one goes with the review', async () => {
+  const film = 'quelmora.uploadvedio'
   const app = await openApp(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`, {
     as: 'farmer',
-    answers: { [upload]: { delay: 'held', times: 1 } }
+    answers: { [film]: { delay: 'held', times: 1 } }
   })
-  await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
-  const chooser = app.page.waitForEvent('filechooser')
-  await app.screen.getByRole('button', { name: '添加视频' }).click()
-  await (await chooser).setFiles('service/pictures/media/field-1.webm')
-  await app.screen.getByRole('button', { name: '看视频' }).waitFor()
-  await app.tap('提交评价')
-  await app.sent(upload)
+  const pickFilm = async () => {
+    const chooser = app.page.waitForEvent('filechooser')
+    await app.screen.getByRole('button', { name: '添加视频' }).click()
+    await (await chooser).setFiles('service/pictures/media/field-1.webm')
+  }
+  await pickFilm()
+  await app.sent(film)
   await app.tap('取消')
-  await app.answer(upload, { reply: { ErrMsg: '视频格式不支持', Data: [] }, times: 1 })
-  await app.tap('提交评价')
+  await app.answer(film, { reply: { ErrMsg: '视频格式不支持', Data: [] }, times: 1 })
+  await pickFilm()
   await app.see('视频格式不支持')
+  await pickFilm()
+  await app.screen.getByRole('button', { name: '看视频' }).waitFor()
   await app.tap('提交评价')
   expect((await app.sent(submit)).VedioList).toHaveLength(1)
 })

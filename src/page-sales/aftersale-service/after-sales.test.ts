@@ -38,7 +38,11 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await app.screen.getByPlaceholder('必填，请描述问题').fill('漏水')
   await pick(app, '添加图片', ['public/static/logo.png', 'public/static/logo.png'])
   await app.screen.getByAltText('已选图片').nth(1).waitFor()
-  await pick(app, '添加视频', ['service/pictures/media/field-1.webm'])
+  const film = ['service/pictures/media/field-1.webm']
+  await app.answer('quelmora.uploadvedio', { fault: 'broken', times: 1 })
+  await pick(app, '添加视频', film)
+  await app.see('视频上传失败，请重试')
+  await pick(app, '添加视频', film)
   await app.screen.getByLabel('看视频').waitFor()
 
   await choose(app, '退回方式', '上门取件')
@@ -56,9 +60,6 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await app.screen.getByRole('switch').click()
   await expect.poll(() => app.screen.getByText('普集街道农资超市').count()).toBe(2)
 
-  await app.answer('quelmora.uploadvedio', { fault: 'broken', times: 1 })
-  await app.tap('提交')
-  await app.see('视频上传失败，请重试')
   // He learns what has become of it although no reply comes.
   await app.answer(submit, { fault: 'lost', times: 1 })
   await app.screen.getByText('提交', { exact: true }).dblclick()

@@ -15,7 +15,7 @@ import {
 } from '../../api/orders/after-sales'
 import type { DeliveryAddress } from '../../api/orders/address'
 import type { Choice } from '../../components/after-sales/WheelPopup.vue'
-import { mediaOf, useFormMedia } from '../../composables/use-form-media'
+import { mediaOf, type FormFile } from '../../components/forms/form-media'
 import { useAdded } from '../../composables/use-added'
 import { useSubmission } from '../../composables/use-submission'
 import { askBeforeLeaving } from '../../platform/overlays'
@@ -62,11 +62,17 @@ export function useApplication() {
   const SurplusNumber = ref(0)
   const PaymentAmount = ref('')
   const questDesc = ref('')
-  let storedDesc = ''
   const choices = reactive<Record<Kind, Choice[]>>({ money: [], reason: [], way: [] })
   const chosen = reactive<Partial<Record<Kind, Choice>>>({})
-  const { pictures, film, hasPicked, storeMedia } = useFormMedia({ servicename: 'service', itemname: 'return' })
-  askBeforeLeaving(() => questDesc.value !== storedDesc || hasPicked())
+  const pictures = ref<FormFile[]>([])
+  const film = ref<FormFile>()
+  const media = () => ({
+    ImageList: pictures.value.map(({ path }) => path),
+    VedioList: film.value ? [film.value.path] : []
+  })
+  const written = () => JSON.stringify([questDesc.value, media()])
+  const saved = ref(written())
+  askBeforeLeaving(() => written() !== saved.value)
 
   const isFetched = computed(() => Number(chosen.way?.value) === 2)
   const pickupTimes = reactive({ days: [] as PickupDay[], hours: [] as PickupHours[] })
@@ -137,7 +143,7 @@ export function useApplication() {
     PaymentAmount.value = String(Data.CoreOrderDetail?.PaymentAmount ?? '')
     const earlier = Data.WorkOrderInfo
     if (!earlier) return
-    questDesc.value = storedDesc = earlier.ApplyQuestion ?? ''
+    questDesc.value = earlier.ApplyQuestion ?? ''
     chosen.reason = stored(earlier.ReasonID, earlier.Reason)
     chosen.money = choices.money.find(({ value }) => String(value) === String(earlier.RefundModeID)) ?? chosen.money
   }
@@ -168,9 +174,9 @@ export function useApplication() {
       ReceiveAddress
     } = (await getApplication(query)).Data
     if (!WorkOrderInfo) return
-    const media = mediaOf(WorkOrderInfo.image)
-    pictures.value = media.pictures
-    film.value = media.film
+    const given = mediaOf(WorkOrderInfo.image)
+    pictures.value = given.pictures
+    film.value = given.film
     pickup.value = PickAddress ?? pickup.value
     ownReceiver.value = ReceiveAddress ?? ownReceiver.value
     GoodsCount.value = Number(line?.ApplyCount) || 0
@@ -180,7 +186,7 @@ export function useApplication() {
     chosen.money = stored(WorkOrderInfo.RefundModeID, WorkOrderInfo.RefundMode) ?? chosen.money
     chosen.reason = stored(WorkOrderInfo.ReasonID, WorkOrderInfo.Reason)
     chosen.way = stored(WorkOrderInfo.ReturnModeID, WorkOrderInfo.ReturnMode) ?? chosen.way
-    questDesc.value = storedDesc = WorkOrderInfo.ApplyQuestion ?? ''
+    questDesc.value = WorkOrderInfo.ApplyQuestion ?? ''
     WorkOrderTypeID.value = Number(WorkOrderInfo.WorkOrderTypeID)
   }
   onLoad(async () => {
@@ -189,6 +195,7 @@ export function useApplication() {
       await getAftersaleData()
       if (isChange) await getAftersaleDataInfo()
     }
+    saved.value = written()
     isLoaded.value = true
   })
 
@@ -242,14 +249,13 @@ export function useApplication() {
       ApplyQuestion: questDesc.value,
       RefundModeID: chosen.money?.value ?? '',
       ReturnModeID: chosen.way?.value ?? '',
+      ...media(),
       ...(isRefund ? { CoreOrderID, WorkOrderTypeID: '5' } : goodsFields())
     }
-    const form = { application, pictures: pictures.value, film: film.value }
-    const send = async (wanted: typeof form) => {
-      const media = await storeMedia()
+    const send = (wanted: typeof application) => {
       const { WorkOrderID = '' } = query
       const apply = !isRefund ? submitApplication : WorkOrderID ? modifyRefund : applyForRefund
-      return media && apply({ ...wanted.application, WorkOrderID, ImageList: media.images, VedioList: media.films })
+      return apply({ ...wanted, WorkOrderID })
     }
     const look = added?.()
     const find = async () => {
@@ -258,7 +264,7 @@ export function useApplication() {
       if (made) query.WorkOrderID = String(made.WorkOrderID)
       return made
     }
-    const sent = await submit('正在提交申请...', form, send, { find: look && find })
+    const sent = await submit('正在提交申请...', application, send, { find: look && find })
     if (sent)
       page.redirect('/page-sales/aftersale-detail/aftersale-detail', {
         WorkOrderID: sent.Data.WorkOrderID || query.WorkOrderID
