@@ -60,6 +60,8 @@ test('a withdrawal goes out once, with a code, and can be taken back while nobod
   await amount.fill('20')
   await app.tap('提交')
   await app.see('￥20.00')
+  // He sees where it goes.
+  await app.see('6222021607001234567')
   await app.tap('确认')
   await app.tap('获取验证码')
   await app.see('已发送')
