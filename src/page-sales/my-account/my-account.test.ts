@@ -11,7 +11,7 @@ test('a farmer tops up his account, pays once, and finds the sum there', async (
     answers: { 'tarvex.charge.list.get': { reply: { ErrMsg: '记录暂时无法查询' }, times: 1 } }
   })
   await app.screen.getByRole('button', { name: '充值', exact: true }).click()
-  await app.screen.getByLabel('充值金额').fill('600')
+  await app.screen.locator('input:focus').fill('600')
   await app.screen.getByLabel('充值金额').blur()
   await app.see('赠送积分 60')
   await app.tap('确定')
@@ -31,7 +31,7 @@ test('a farmer tops up his account, pays once, and finds the sum there', async (
   await app.see('764.20')
 })
 
-test('a recharge refused for another reason than the identity says so', async () => {
+test('a recharge refused for the amount says so, any other leads to who he is', async () => {
   const app = await openApp('page-sales/my-account/recharge', {
     as: 'farmer',
     answers: {
@@ -41,6 +41,11 @@ test('a recharge refused for another reason than the identity says so', async ()
   await app.screen.getByLabel('充值金额').fill('99999')
   await app.tap('确定')
   await app.see('单笔超过限额')
+  await app.answer('tarvex.balance.charge.submit', { reply: { ErrMsg: '', Reason: 'Member_Is_Waiting' }, times: 1 })
+  await app.tap('确定')
+  await app.see('您尚未实名认证成功，请认证成功后继续充值')
+  await app.page.locator('.van-dialog__cancel').click()
+  await app.gone('您尚未实名认证成功，请认证成功后继续充值')
   await app.answer('tarvex.balance.charge.submit', { reply: { ErrMsg: '', Reason: 'Identification_Is_Empty' } })
   await app.tap('确定')
   await app.see('您尚未实名认证，请认证后继续充值')
