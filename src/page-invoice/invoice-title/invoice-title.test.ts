@@ -49,14 +49,15 @@ test('what the register lacks stays as it was typed, and a late answer is for no
   await app.release('tarvex.fuzzysearch.query')
   await app.tap('武功县普集街道农资超市')
   await app.sent('tarvex.ecicreditcode.get')
-  await expect
-    .poll(() => app.screen.getByPlaceholder('15-20位（企业报销时必填）').inputValue())
-    .toBe('91370785MA3C8K2X5Y')
+  const taxpayer = app.screen.getByPlaceholder('15-20位（企业报销时必填）')
+  await expect.poll(() => taxpayer.inputValue()).toBe('91370785MA3C8K2X5Y')
+  await taxpayer.fill('9137 0785 MA3C 8K2X 6Y')
   await app.tap('保存')
   expect(await app.sent('tarvex.invoice.detail.modify')).toMatchObject({
     InvoiceID: 2,
     TitleTypeID: 2,
     InvoiceTitle: '武功县普集街道农资超市',
+    TaxpayerCode: '91370785MA3C8K2X6Y',
     BankName: '寿光农商银行孙家集支行'
   })
 })
