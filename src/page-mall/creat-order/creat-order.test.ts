@@ -106,10 +106,7 @@ test('an order with gifts, a package and cheaper goods costs what its confirmati
   await app.screen.getByRole('textbox', { name: '使用积分' }).fill('100')
   await confirm(app)
   await app.see('共 100 个')
-  await app.tap('账户余额')
-  await app.screen.locator('.popup').getByText('使用余额', { exact: true }).click()
-  await confirm(app)
-  // 469.63, less 10 by the coupon, 10 by points and 164.20 by the balance
+  // 469.63, less 10 by the coupon, 10 by points and all of his balance, 164.20
   await expect.poll(() => due(app)).toBe('￥285.43')
   await app.tap('去支付')
   await app.tap('获取验证码')

@@ -129,7 +129,7 @@ test.each([
   expect((await app.sent(list, 2)).GoodsAttribute).toEqual([{ ...offered, ...more }])
 })
 
-test('who spends no points on a bulk order pays all that his balance leaves, though the service hears how many he could', async () => {
+test('who spends no points on a bulk order after all pays what his balance leaves', async () => {
   const settlement = 'tarvex.mass.settlement.get'
   const app = await openApp(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
@@ -146,8 +146,8 @@ test('who spends no points on a bulk order pays all that his balance leaves, tho
   await app.tap('暂不使用积分')
   await done(app)
   await expect.poll(due).toBe('￥515.80')
-  expect(await app.sent('tarvex.cart.usevirtualassets', 3)).toMatchObject({ Score: 100, CartTypeID: '2' })
-  expect(await app.sent(settlement)).toMatchObject({ HasModifyScore: 0 })
+  expect(await app.sent('tarvex.cart.usevirtualassets', 2)).toMatchObject({ Score: 0, CartTypeID: '2' })
+  expect(await app.sent(settlement)).toMatchObject({ HasModifyScore: 1 })
 })
 
 test.each([
