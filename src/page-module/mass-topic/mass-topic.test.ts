@@ -99,6 +99,7 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
 
   await popup(app).getByText('去购物车').click()
   await app.tap('去结算')
+  await app.see('-￥10.00')
   await app.tap('账户余额')
   // The row behind the popup says the same.
   await popup(app).getByText('使用余额', { exact: true }).click()
