@@ -13,15 +13,13 @@ export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: '
 
 /**
  * How much of his points and balance a member spends on an order. Each popup works on a copy; its "确定" tells the
- * service by `keep`, and the order is then priced anew. With `tellsCount` the service hears the count in the popup also
- * from who spends no points.
+ * service by `keep`, and the order is then priced anew.
  */
 export function useAssets(
   quote: () => AssetQuote | undefined,
   couponID: () => number,
   keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>,
-  settle: () => Promise<void>,
-  tellsCount = false
+  settle: () => Promise<void>
 ) {
   const isUseScore = ref(false)
   const isUseAmount = ref(true)
@@ -30,8 +28,18 @@ export function useAssets(
   const HasModifyAmount = ref<0 | 1>(0)
   const terms = computed(() => quote() ?? {})
   const UseScoreAmount = computed(() => Number(terms.value.UseScoreAmount) || 0)
-  const amount = computed(() => yuan(isUseAmount.value ? cents(terms.value.UseBalanceAmount) : 0))
   const usable = computed(() => cents(terms.value.AccountDetail?.AccountUsableAmount))
+  const due = computed(() => dueBeforeBalance(terms.value, couponID(), isUseScore.value))
+  const quoted = computed(() => (isUseAmount.value ? cents(terms.value.UseBalanceAmount) : 0))
+  /** Who has chosen his points spends as much balance as he has, until he says how much. */
+  const spendsAll = ref(false)
+  /** What the order spends of it beyond what its quote says, in cents. */
+  const topUp = computed(() =>
+    spendsAll.value && isUseAmount.value && hasBalance.value
+      ? Math.max(0, Math.min(due.value, usable.value) - quoted.value)
+      : 0
+  )
+  const amount = computed(() => yuan(quoted.value + topUp.value))
 
   const spendsPoints = computed(() =>
     Boolean(Number(terms.value.IsEnableScorePay) === 1 && isUseScore.value && UseScoreAmount.value > 0)
@@ -65,26 +73,17 @@ export function useAssets(
     validataScoreFun()
     const { isUse, score } = scoreSignInfo
     if (isUse && !score) return Toast(Number(terms.value.MaxScoreAmount) ? '至少选择一个积分' : '您当前暂无可用积分')
-    // Whatever becomes of it, the order spends what its price counts.
-    isUseScore.value ||= isUse
-    await commit({ AssetType: 'score', Score: isUse || tellsCount ? Number(score) : 0 })
-    // A count that he does not spend is not to be taken off.
-    if (!isUse && tellsCount) HasModifyScore.value = 0
+    await commit({ AssetType: 'score', Score: isUse ? Number(score) : 0 })
     isUseScore.value = isUse
+    // Where the service reckons every sum, it says how much balance is spent.
+    spendsAll.value = !terms.value.BalanceNeedPayAmount
     showIntegral.value = false
-    await settle()
-    // While he spends balance at all, it covers what the points leave. Some quotes see to that themselves.
-    const rest = Math.min(due.value, usable.value)
-    if (terms.value.BalanceNeedPayAmount || !isUseAmount.value || !hasBalance.value || rest <= cents(amount.value))
-      return
-    await commit({ AssetType: 'amount', Amount: yuan(rest) })
     await settle()
   }
 
   // Balance
   const showAmount = ref(false)
   const amountSignInfo = reactive({ isUse: false, balanceAmount: '' as string | number })
-  const due = computed(() => dueBeforeBalance(terms.value, couponID(), isUseScore.value))
   const remainNeedPayAmount = computed(() =>
     yuan(due.value - (amountSignInfo.isUse ? cents(amountSignInfo.balanceAmount) : 0))
   )
@@ -109,9 +108,9 @@ export function useAssets(
   async function sureAmount(): Promise<void> {
     changeUseAmount()
     const { isUse, balanceAmount } = amountSignInfo
-    isUseAmount.value ||= isUse
     await commit({ AssetType: 'amount', Amount: isUse ? String(balanceAmount) : '0.00' })
     isUseAmount.value = isUse
+    spendsAll.value = false
     showAmount.value = false
     await settle()
   }
@@ -134,6 +133,7 @@ export function useAssets(
     HasModifyAmount,
     UseScoreAmount,
     amount,
+    topUp,
     spendsPoints,
     spendsBalance,
     hasBalance,

@@ -115,8 +115,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     () => CouponCodeID.value,
     side.keepAssets ??
       (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })),
-    settle,
-    side.CartTypeID === '2'
+    settle
   )
   const { order, hasNone, isCanPay, isPriced } = useOrderPayment({
     ...side.popup,
@@ -197,7 +196,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   const toPay = computed(() => {
     if (quote.value && side.toPay) return side.toPay(quote.value)
     return CouponCodeID.value || assets.isUseScore.value || assets.isUseAmount.value
-      ? yuan(cents(quote.value?.NeedPayAmount))
+      ? yuan(cents(quote.value?.NeedPayAmount) - assets.topUp.value)
       : (quote.value?.TotalAmount ?? '')
   })
 

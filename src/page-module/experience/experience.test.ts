@@ -22,6 +22,7 @@ test('a farmer tries a goods, with an address picked on the way, and pays', asyn
     GoodsCount: 2,
     MemberUseBalance: '0.00'
   })
+  expect((await app.received('tarvex.address.list.get')).length).toBe(1)
 
   await popup(app).getByText('寿光市').click()
   await app.at('page-mall/address/address')

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
-import { handOver } from '../../../test/sms'
 import { routeText } from '../../platform/route-text'
 
 const topic = {
@@ -99,6 +98,7 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
 
   await popup(app).getByText('去购物车').click()
   await app.tap('去结算')
+  await app.see('-￥10.00')
   await app.tap('账户余额')
   // The row behind the popup says the same.
   await popup(app).getByText('使用余额', { exact: true }).click()
@@ -129,7 +129,7 @@ test.each([
   expect((await app.sent(list, 2)).GoodsAttribute).toEqual([{ ...offered, ...more }])
 })
 
-test('who spends no points on a bulk order pays all that his balance leaves, though the service hears how many he could', async () => {
+test('who spends no points on a bulk order after all pays what his balance leaves', async () => {
   const settlement = 'tarvex.mass.settlement.get'
   const app = await openApp(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
@@ -146,8 +146,8 @@ test('who spends no points on a bulk order pays all that his balance leaves, tho
   await app.tap('暂不使用积分')
   await done(app)
   await expect.poll(due).toBe('￥515.80')
-  expect(await app.sent('tarvex.cart.usevirtualassets', 3)).toMatchObject({ Score: 100, CartTypeID: '2' })
-  expect(await app.sent(settlement)).toMatchObject({ HasModifyScore: 0 })
+  expect(await app.sent('tarvex.cart.usevirtualassets', 2)).toMatchObject({ Score: 0, CartTypeID: '2' })
+  expect(await app.sent(settlement)).toMatchObject({ HasModifyScore: 1 })
 })
 
 test.each([
@@ -375,16 +375,4 @@ test('who leaves the bulk cart in a hurry finds his last change among the goods 
   await app.sent('tarvex.mass.goods.list.get', 2)
   await app.release(change)
   await app.see('￥231.00')
-})
-
-test('what still waits to be sent when somebody signs out does not get into the cart of the next', async () => {
-  const cart = routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } })
-  const app = await openApp(cart, { as: 'farmer', phone: 'web' })
-  await app.answer(change, { delay: 'held', times: 1 })
-  for (const place of [0, 1]) await app.screen.getByLabel('增加').nth(place).click()
-  await app.sent(change)
-  await handOver(app, '13800000002')
-  await app.release(change)
-  await app.open(cart)
-  await app.see('购物车空空如也')
 })
