@@ -184,6 +184,7 @@ test('a switch moves only when the service has agreed', async () => {
   expect(await hidden.getAttribute('aria-checked')).toBe('false')
   await hidden.click()
   await expect.poll(() => hidden.getAttribute('aria-checked')).toBe('true')
+  expect(await app.received('tarvex.gridweather.subscribe.list')).toHaveLength(1)
 })
 
 test('a long address leaves the buttons of its field on the screen', async () => {
