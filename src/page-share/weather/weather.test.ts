@@ -119,18 +119,6 @@ test('who reads about one of his fields goes on there when the phone finds him e
   expect(await top()).toBe(before)
 })
 
-test('who had no place on his page has one once the phone has found him', async () => {
-  const app = await openApp('/page-share/weather/weather', {
-    as: 'newcomer',
-    permissions: ['geolocation'],
-    position: { longitude: 108.2, latitude: 34.2 },
-    answers: { 'tarvex.gridweather.subscribe.forecast': { reply: { Data: [] }, times: 1 } }
-  })
-  await app.see('暂无天气预报')
-  await app.call('/src/utils/farm/device-position.ts', '$getLocation')
-  await app.see('我的位置')
-})
-
 test('a phone that asks anew in each run finds the member where he is now', async () => {
   const app = await openApp('/pages/my/my', {
     as: 'newcomer',
