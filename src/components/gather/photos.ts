@@ -2,7 +2,7 @@ import type { StoredPhoto } from '../../api/farm/gather'
 import { uploadBatchImg } from '../../api/member/upload'
 import { pickPictures, unlessLeft } from '../../platform/files'
 import { askWorker } from '../../platform/worker'
-import { failureOf } from '../../request'
+import { RefusedError } from '../../request'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { parcelsOf } from './parcels'
 import type { PhotoFacts } from './photo.worker'
@@ -44,10 +44,11 @@ async function readAll(files: Pick<PendingPhoto, 'url' | 'blob'>[]): Promise<Pen
   }
 }
 
-/** For a request that goes out long after the tap, when nobody else says that it has failed. */
-export function tellLost(error: unknown): void {
+/** What the line has lost can be tried again. A refusal ends the try: he has been told why. */
+export function unlessRefused(error: unknown): undefined {
   console.error('处理图片时出错:', error)
-  Toast(failureOf(error).ErrMsg || '照片上传失败，请重试')
+  if (error instanceof RefusedError) throw error
+  return undefined
 }
 
 /** Leaves out one photo for each digest. */
@@ -75,7 +76,7 @@ export async function storePhotos(
   if (!page.isOnTop) return undefined
   for (const parcel of parcelsOf(photos.filter(({ blob }) => !stored.has(blob)))) {
     const pic = parcel.map(({ blob }) => blob)
-    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic }).catch(() => undefined)
+    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic }).catch(unlessRefused)
     if (!reply || !page.isOnTop) return undefined
     parcel.forEach(({ blob, md5 }, index) => {
       const { ThumbImagePath, FilePath } = reply.Data[index] ?? {}

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { getCropStat, getDiaryList, type DiaryListQuery } from '../../api/farm/diary'
+import { getCropStat, getDiary, getDiaryList, type DiaryListQuery } from '../../api/farm/diary'
 import type { DayMark } from '../../components/diary/LuncCalendar.vue'
 import { onReachBottom } from '../../platform/page-life'
 import { dateText } from '../../utils/dates'
@@ -34,6 +34,11 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
     }
   )
 
+  /** Reads again the one entry that was changed, or added to. */
+  const noteModify = newestOnly(getDiary, ({ Data }) => {
+    const changed = Data?.DiaryDetail
+    if (changed) list.items.value = list.items.value.map(entry => (entry.DiaryID === changed.DiaryID ? changed : entry))
+  })
   const removeItem = (id: number) => list.remove(({ DiaryID }) => DiaryID === id)
 
   /** How the calendar looks, and what it marks. */
@@ -46,5 +51,5 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
     onMonthChange: (month: { year: number }) => getCropDiary(month.year)
   }))
 
-  return { ...list, calendar, getCropDiary, removeItem }
+  return { ...list, calendar, getCropDiary, noteModify, removeItem }
 }

@@ -19,6 +19,11 @@ test('a pasted address falls into its places, is saved, becomes the default and 
   await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('李建国 13700001234 山东省潍坊市寿光市洛城街道9号')
   await app.tap(/自动\s*识别/)
   await app.see('山东省 潍坊市 寿光市')
+  const phone = app.screen.getByPlaceholder('请输入手机号码')
+  await phone.fill('137 0000 12234')
+  await app.tap('保存')
+  await app.see('请输入正确的手机号')
+  await phone.fill('137 0000 1234')
   await app.tap('保存')
   await app.see('李建国')
   expect(await app.sent('tarvex.address.add')).toMatchObject({

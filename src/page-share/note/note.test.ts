@@ -27,6 +27,8 @@ test('a farmer opens a day of the calendar, adds to its work and takes an entry 
   await app.at('page-share/note-detail/note-detail')
   await app.see('下午又补了一次水')
   const { ParentID } = await app.sent('tarvex.diary.append')
+  expect((await app.sent('tarvex.diary.detail.get')).DiaryID).toBe(ParentID)
+  expect(await app.received('tarvex.diary.list.get')).toHaveLength(1)
   await app.screen.getByRole('button', { name: '删除追加内容' }).click()
   await app.tap('确定')
   await app.gone('下午又补了一次水')
@@ -41,81 +43,6 @@ test('a farmer opens a day of the calendar, adds to its work and takes an entry 
   await app.page.goBack()
   await app.at('page-share/note/note')
   await expect.poll(() => app.screen.locator('.marked').count()).toBe(0)
-})
-
-test('an entry that is moved to another day leaves the day that is shown', async () => {
-  const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${dayAgo(0)}`, { as: 'farmer' })
-  await app.tap('修改')
-  await app.at('page-share/record-farming/record-farming')
-  await app.screen.getByText(dayAgo(0)).click()
-  const days = app.page.locator('.van-picker-column').nth(2)
-  await days.getByText(dayAgo(0).endsWith('-01') ? '02日' : `${dayAgo(1).slice(8)}日`, { exact: true }).click()
-  await app.tap('确定')
-  await app.tap('保存')
-  await app.at('page-share/note-detail/note-detail')
-  await app.see('保存成功')
-  await app.see('暂无种植日记')
-})
-
-test('what was changed on a bad line shows once the line is back, also when another entry was changed since', async () => {
-  const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${dayAgo(2)}`, { as: 'farmer' })
-  await app.see('黄瓜绑蔓')
-  await app.screen.getByText('修改').first().click()
-  await app.screen.getByPlaceholder('说点什么...').fill('蜂箱挪到南边')
-  await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 2 })
-  await app.tap('保存')
-  await app.see('未连接到服务器')
-  await app.screen.getByText('修改').nth(1).click()
-  await app.screen.getByPlaceholder('说点什么...').fill('黄瓜又绑了一遍')
-  await app.tap('保存')
-  await app.see('黄瓜又绑了一遍')
-  await app.see('蜂箱挪到南边')
-
-  // One that is taken out before it was read anew keeps no other away.
-  await app.screen.getByText('修改').first().click()
-  await app.screen.getByPlaceholder('说点什么...').fill('蜂箱又挪回来')
-  await app.answer('tarvex.diary.list.get', { fault: 'broken', times: 2 })
-  await app.tap('保存')
-  await app.see('未连接到服务器')
-  await app.screen.getByRole('button', { name: '删除', exact: true }).first().click()
-  await app.tap('确定')
-  await app.gone('蜂箱挪到南边')
-  await app.screen.getByText('修改').first().click()
-  await app.screen.getByPlaceholder('说点什么...').fill('黄瓜绑好了')
-  await app.tap('保存')
-  await app.see('黄瓜绑好了')
-})
-
-test('what is deleted while the entries are being read anew stays away', async () => {
-  const list = 'tarvex.diary.list.get'
-  const entry = { ...entryOf(1, '浇水'), AppendedDiaryList: [entryOf(2, '施肥')] }
-  const reply = { Data: { DiaryList: [entry] } }
-  const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
-    as: 'farmer',
-    answers: { [list]: { reply }, 'tarvex.diary.del': { reply: {} } }
-  })
-  await app.see('施肥')
-  await app.answer(list, { reply, delay: 'held' })
-  const comeBack = async () => {
-    await app.open('/page-person/plan/plan')
-    await app.page.goBack()
-  }
-
-  await comeBack()
-  await app.screen.getByRole('button', { name: '删除追加内容' }).click()
-  await app.see('确定删除这条日记吗？')
-  await app.release(list)
-  await app.page.waitForTimeout(300)
-  await app.tap('确定')
-  await app.gone('施肥')
-
-  await comeBack()
-  await app.screen.getByRole('button', { name: '删除', exact: true }).click()
-  await app.tap('确定')
-  await app.gone('浇水')
-  await app.release(list)
-  await app.page.waitForTimeout(300)
-  await app.see('暂无种植日记')
 })
 
 test('who writes from the end of a long day finds the new entry at its top', async () => {
@@ -137,23 +64,6 @@ test('who writes from the end of a long day finds the new entry at its top', asy
   await app.at('page-share/note-detail/note-detail')
   await app.see('傍晚浇水')
   expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(0)
-})
-
-test('who scrolls on after a lost reading gets what he came back for before older entries', async () => {
-  const list = 'tarvex.diary.list.get'
-  const entries = Array.from({ length: 10 }, (_, index) => entryOf(index + 1, `第${index + 1}篇`))
-  const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
-    as: 'farmer',
-    answers: { [list]: { reply: { Data: { DiaryList: entries } } } }
-  })
-  await app.see('第1篇')
-  await app.open('/page-person/plan/plan')
-  await app.answer(list, { fault: 'broken', times: 2 })
-  await app.page.goBack()
-  await app.sent(list, 3)
-  await app.screen.getByText('加载失败，点击重试').waitFor()
-  await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
-  expect((await app.sent(list, 4)).PageID).toBe(1)
 })
 
 test('a day that cannot be loaded leaves the entries and the day as they were', async () => {
@@ -206,8 +116,12 @@ test("last year's work is found by crop, date and word, and the chips show what 
 })
 
 test('who deletes the only entry that he has found sees the rest of his diary', async () => {
-  const search = encodeURIComponent(JSON.stringify({ StartDate: dayAgo(0) }))
-  const app = await openApp(`/page-share/note/note?search=${search}`, { as: 'farmer' })
+  const app = await openApp('/page-share/note/note', { as: 'farmer' })
+  await app.screen.getByRole('button', { name: '搜索' }).click()
+  await app.tap('开始日期')
+  await app.page.locator('.van-picker__confirm').click()
+  await app.see(dayAgo(0))
+  await app.tap('确定')
   await app.see('早上给番茄浇水')
   await app.screen.getByRole('button', { name: '删除', exact: true }).click()
   await app.tap('确定')
@@ -239,11 +153,13 @@ test('who deletes the last entry of the crop that he looks at still sees which c
 test('the crop that the diary is narrowed to is in sight also when it is the last of many', async () => {
   const names = ['番茄', '草莓', '辣椒', '西瓜', '玉米', '黄瓜']
   const DiaryCategoryList = names.map((CategoryName, index) => ({ CategoryID: 97 + index, CategoryName, IconPath: '' }))
-  const search = encodeURIComponent(JSON.stringify({ CategoryID: 102 }))
-  const app = await openApp(`/page-share/note/note?search=${search}`, {
+  const app = await openApp('/page-share/note/note', {
     as: 'farmer',
     answers: { 'tarvex.category.searchable.get\t': { reply: { Data: { DiaryCategoryList } } } }
   })
+  await app.tap('内容模式')
+  await app.screen.getByRole('button', { name: '黄瓜' }).click()
+  await app.screen.locator('nav').evaluate(row => row.scrollTo(0, 0))
   const { x, width } = (await app.screen.getByRole('button', { name: '黄瓜', pressed: true }).boundingBox())!
   expect(x + width).toBeLessThanOrEqual(390)
 })

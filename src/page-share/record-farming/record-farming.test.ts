@@ -104,29 +104,25 @@ test('what does not arrive stays in sight, and goes out again by a tap or with t
   expect(kinds((await app.sent(add)).DiaryContentList)).toEqual([2, 2, 2])
 })
 
-test('a picture that was refused does not take the next one with it', async () => {
-  const upload = 'tarvex.upload.batchimgbase64'
+test('a picture or film that the service refuses leaves the entry, which is saved without it', async () => {
   const app = await openApp(editor({ type: 'note' }), {
     as: 'farmer',
-    answers: { [upload]: { reply: { ErrMsg: '图片格式不支持' }, times: 1 } }
+    answers: {
+      'tarvex.upload.batchimgbase64': { reply: { ErrMsg: '图片格式不支持' }, times: 1 },
+      'tarvex.upload.video': { reply: { ErrMsg: '视频格式不支持' } }
+    }
   })
+  const tiles = app.screen.locator('.tile')
   await addPictures(app, [1])
   await app.see('图片格式不支持')
-  await addPictures(app, [2])
-  expect(((await app.sent(upload, 2)).pic as string[]).map(colourOf)).toEqual([2])
-  await expect.poll(() => app.screen.getByText('未上传').count()).toBe(1)
-})
-
-test('a film that was refused keeps no pictures away', async () => {
-  const upload = 'tarvex.upload.video'
-  const app = await openApp(editor({ type: 'share' }), {
-    as: 'farmer',
-    answers: { [upload]: { reply: { ErrMsg: '视频格式不支持' } } }
-  })
+  await expect.poll(() => tiles.count()).toBe(0)
   await addFilm(app)
   await app.see('视频格式不支持')
-  await addPictures(app, [1])
-  await app.sent('tarvex.upload.batchimgbase64')
+  await expect.poll(() => tiles.count()).toBe(0)
+  await addPictures(app, [2])
+  await tiles.waitFor()
+  await app.tap('保存')
+  expect(kinds((await app.sent('tarvex.diary.add')).DiaryContentList)).toEqual([2])
 })
 
 test('a picture that hangs on a dead line is given up without what was written', async () => {

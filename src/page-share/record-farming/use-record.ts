@@ -16,7 +16,7 @@ import { newestOnly } from '../../composables/reading'
 import { useSubmission } from '../../composables/use-submission'
 import { now } from '../../platform/clock'
 import { askBeforeLeaving } from '../../platform/overlays'
-import { onLoad, thisPage } from '../../platform/page-life'
+import { onFresh, onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
 import { getStorage, setStorage } from '../../platform/storage'
@@ -234,12 +234,18 @@ export function useRecord() {
     Toast('保存成功')
     // The feeds still have it as it was: they load anew when he comes back to them, as after a block.
     if (type === 'shareEdit') setStorage('IsBlockFun', true)
+    refreshOpener()
+    page.back()
+  }
+  function refreshOpener(): void {
     tellBelow<EditorOpener | undefined>(opener => {
       if (type === 'share') opener?.shareRefresh?.()
       else if (type === 'note') opener?.noteRefresh?.()
+      else if (!isPost) opener?.noteModify?.({ DiaryID: param!.ParentID ?? param!.DiaryID! })
     })
-    page.back()
   }
+  // It may have been saved though no reply came: he goes back to see.
+  onFresh(refreshOpener)
 
   return {
     param,

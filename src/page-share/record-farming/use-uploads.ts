@@ -33,7 +33,7 @@ export interface EditorVoiceItem {
 type Missing<Item> = Item & { file: PickedFile }
 
 /**
- * Brings what was picked or spoken for a record to the service. What does not arrive stays in the record, and goes out
+ * Brings what was picked or spoken for a record to the service. What the line has lost stays in the record, and goes out
  * again by a tap, or when the record is saved.
  */
 export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: EditorVoiceItem[] }, isPost: boolean) {
@@ -42,9 +42,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[]) =>
     items.filter((item): item is Missing<Item> => Boolean(item.file) && !item.MediaPath)
 
-  async function sendPictures(): Promise<void> {
-    const pictures = missingOf(record.fileList).filter(({ ContentTypeID }) => ContentTypeID === 2)
-    if (!pictures.length) return
+  async function sendPictures(pictures: Missing<EditorMediaItem>[]): Promise<void> {
     const { Data } = await uploadBatchImg({
       ...area(isPost ? 'postimg' : 'diarypic'),
       pic: pictures.map(({ file }) => file.blob)
@@ -75,23 +73,25 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
     voice.MediaPath = stored?.FilePath ?? ''
   }
 
+  /** What the service refuses has no place in the record. */
+  const drop = (refused: (EditorMediaItem | EditorVoiceItem)[]) => (error: unknown) => {
+    if (error instanceof RefusedError) {
+      record.fileList = record.fileList.filter(item => !refused.includes(item))
+      record.AudioList = record.AudioList.filter(item => !refused.includes(item))
+    }
+    throw error
+  }
+
   /** Stops at the first that does not arrive: the others would not either. */
   async function sendAll(): Promise<void> {
     const pictures = missingOf(record.fileList).filter(({ ContentTypeID }) => ContentTypeID === 2)
-    await sendPictures().catch(drop(pictures))
+    if (pictures.length) await sendPictures(pictures).catch(drop(pictures))
     for (const item of [...missingOf(record.fileList), ...missingOf(record.AudioList)]) {
       // Who has left meanwhile has given it up.
       if (!isHere()) return
       await ('ThumbImagePath' in item ? sendFilm(item) : sendVoice(item)).catch(drop([item]))
       if (!item.MediaPath) return
     }
-  }
-  /** What the service refuses has no place in the record. */
-  const drop = (refused: (EditorMediaItem | EditorVoiceItem)[]) => (error: unknown) => {
-    if (!(error instanceof RefusedError)) throw error
-    record.fileList = record.fileList.filter(item => !refused.includes(item))
-    record.AudioList = record.AudioList.filter(item => !refused.includes(item))
-    throw error
   }
 
   const isUploading = ref(false)

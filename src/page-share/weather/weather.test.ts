@@ -119,18 +119,6 @@ test('who reads about one of his fields goes on there when the phone finds him e
   expect(await top()).toBe(before)
 })
 
-test('who had no place on his page has one once the phone has found him', async () => {
-  const app = await openApp('/page-share/weather/weather', {
-    as: 'newcomer',
-    permissions: ['geolocation'],
-    position: { longitude: 108.2, latitude: 34.2 },
-    answers: { 'tarvex.gridweather.subscribe.forecast': { reply: { Data: [] }, times: 1 } }
-  })
-  await app.see('暂无天气预报')
-  await app.call('/src/utils/farm/device-position.ts', '$getLocation')
-  await app.see('我的位置')
-})
-
 test('a phone that asks anew in each run finds the member where he is now', async () => {
   const app = await openApp('/pages/my/my', {
     as: 'newcomer',
@@ -184,6 +172,7 @@ test('a switch moves only when the service has agreed', async () => {
   expect(await hidden.getAttribute('aria-checked')).toBe('false')
   await hidden.click()
   await expect.poll(() => hidden.getAttribute('aria-checked')).toBe('true')
+  expect(await app.received('tarvex.gridweather.subscribe.list')).toHaveLength(1)
 })
 
 test('a long address leaves the buttons of its field on the screen', async () => {

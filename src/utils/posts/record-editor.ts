@@ -26,6 +26,8 @@ export interface EditorOpener {
   shareRefresh?: () => unknown
   /** a new diary entry */
   noteRefresh?: () => unknown
+  /** an entry that was changed, or added to */
+  noteModify?: (entry: { DiaryID: number }) => unknown
 }
 
 export const editRecord = (param: EditorParam) => open('/page-share/record-farming/record-farming', { param })
