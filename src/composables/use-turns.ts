@@ -2,6 +2,7 @@ import { dialogs } from '../platform/dialogs'
 import { usePresence } from '../platform/page-life'
 import { refreshTop } from '../platform/pages'
 import { quietly } from '../request'
+import { state } from '../store'
 import { Loading } from '../utils/dialog-helpers'
 
 /**
@@ -24,7 +25,10 @@ export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
   }
   function change(send: () => Promise<unknown>, then = load): Promise<void> {
     unsent++
+    const owner = state.MemberID
     const done = turn.then(async () => {
+      // What was meant for the cart of one member is not for that of the next.
+      if (state.MemberID !== owner) return
       try {
         await send()
       } catch (error) {

@@ -73,6 +73,8 @@ export function useAssets(
     validataScoreFun()
     const { isUse, score } = scoreSignInfo
     if (isUse && !score) return Toast(Number(terms.value.MaxScoreAmount) ? '至少选择一个积分' : '您当前暂无可用积分')
+    // Whatever becomes of it, the order spends what its price counts.
+    isUseScore.value ||= isUse
     await commit({ AssetType: 'score', Score: isUse ? Number(score) : 0 })
     isUseScore.value = isUse
     // Where the service reckons every sum, it says how much balance is spent.
@@ -108,6 +110,7 @@ export function useAssets(
   async function sureAmount(): Promise<void> {
     changeUseAmount()
     const { isUse, balanceAmount } = amountSignInfo
+    isUseAmount.value ||= isUse
     await commit({ AssetType: 'amount', Amount: isUse ? String(balanceAmount) : '0.00' })
     isUseAmount.value = isUse
     spendsAll.value = false

@@ -216,6 +216,32 @@ test('an order whose reply is lost after the person has left leads to his orders
   await app.at('page-mall/order-list/order-list')
 })
 
+test('points that the price counts are spent, though nobody heard that they were taken down', async () => {
+  const app = await openApp(confirmation, { as: 'farmer' })
+  async function choose(asset: string, choice: string): Promise<void> {
+    await app.tap(asset)
+    await app.screen.locator('.popup').getByText(choice, { exact: true }).click()
+    await confirm(app)
+  }
+  for (const [asset, choice] of [
+    ['账户余额', '暂不使用余额'],
+    ['积分', '暂不使用积分']
+  ] as const) {
+    await choose(asset, choice)
+    await app.gone(choice)
+  }
+  await app.answer('tarvex.cart.usevirtualassets', { fault: 'lost', times: 1 })
+  await choose('积分', '使用积分')
+  await app.see('未连接到服务器')
+  await app.screen.locator('.popup').getByLabel('关闭').click()
+  await app.open('/page-person/follow/follow')
+  await app.page.goBack()
+  await expect.poll(() => due(app)).toBe('￥76.53')
+  await app.tap('去支付')
+  await app.see('获取验证码')
+  expect(await app.received(order)).toEqual([])
+})
+
 test.each([
   ['GoodsID_6_Stock_Is_Null', '返回购物车', cart],
   ['Birthday_Is_Error', '我知道了', 'page-mall/creat-order/creat-order']

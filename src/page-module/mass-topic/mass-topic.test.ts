@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
+import { handOver } from '../../../test/sms'
 import { routeText } from '../../platform/route-text'
 
 const topic = {
@@ -375,4 +376,16 @@ test('who leaves the bulk cart in a hurry finds his last change among the goods 
   await app.sent('tarvex.mass.goods.list.get', 2)
   await app.release(change)
   await app.see('￥231.00')
+})
+
+test('what still waits to be sent when somebody signs out does not get into the cart of the next', async () => {
+  const cart = routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } })
+  const app = await openApp(cart, { as: 'farmer', phone: 'web' })
+  await app.answer(change, { delay: 'held', times: 1 })
+  for (const place of [0, 1]) await app.screen.getByLabel('增加').nth(place).click()
+  await app.sent(change)
+  await handOver(app, '13800000002')
+  await app.release(change)
+  await app.open(cart)
+  await app.see('购物车空空如也')
 })
