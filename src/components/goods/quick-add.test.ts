@@ -89,6 +89,17 @@ test('a typed count is held to what can be bought, and the last step says so', a
   await count.fill('99')
   await count.press('Enter')
   expect(await count.inputValue()).toBe('8')
+
+  // He gets no other count than he has typed without a word.
+  await inPopup(app, '取消').click()
+  await tapCart(app, '尿素')
+  await count.fill('7')
+  await addButton(app).click()
+  await app.see('每次须增减5件')
+  expect(await count.inputValue()).toBe('10')
+  await addButton(app).click()
+  await app.see('添加成功')
+  expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params.Count)).toEqual([10])
 })
 
 test('without a saved address the goods go where the farmer is', async () => {
