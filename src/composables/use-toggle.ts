@@ -1,8 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
 import type { Reply } from '../api/action'
-import { getMemberBasicInfo } from '../api/member/member'
-import { getGroupSettings, toggleTop, type GroupInfo } from '../api/talk/chatgroup'
-import { closeTeacherWork, openTeacherWork } from '../api/talk/teacher'
 import { dialogs, showToast } from '../platform/dialogs'
 import { TransportError } from '../platform/network'
 import { state } from '../store'
@@ -130,24 +127,3 @@ export async function toggle(mark: Mark): Promise<boolean> {
   }
   return held !== undefined && held !== before
 }
-
-export const groupTopOf = (group: Pick<GroupInfo, 'IsTop'>, ChatGroupID: string): Mark => ({
-  name: `top ${ChatGroupID}`,
-  isOn: () => Number(group.IsTop) === 1,
-  flip: () => {
-    group.IsTop = Number(group.IsTop) === 1 ? 0 : 1
-  },
-  send: () => toggleTop({ ChatGroupID }),
-  read: async () => (await getGroupSettings({ ChatGroupID })).Data.IsTop
-})
-
-export const changeWork = (teacher: { IsWork?: 0 | 1 }, TeacherID: number) =>
-  toggle({
-    name: `work ${TeacherID}`,
-    isOn: () => teacher.IsWork,
-    flip: () => {
-      teacher.IsWork = teacher.IsWork ? 0 : 1
-    },
-    send: () => (teacher.IsWork ? openTeacherWork : closeTeacherWork)({ TeacherID }),
-    read: async () => (await getMemberBasicInfo()).Data.TeacherInfo?.IsWork
-  })

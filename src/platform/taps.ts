@@ -52,3 +52,10 @@ export function holdSecondTap(event: TouchEvent): void {
   const { clientX: x, clientY: y } = event.changedTouches[0]!
   if (isSecond({ target: event.target as Element, x, y, time: event.timeStamp })) event.stopPropagation()
 }
+
+/** What the tap under way was meant for has just changed: it does not count. */
+export function dropTap(): void {
+  const drop = (event: Event) => event.stopImmediatePropagation()
+  addEventListener('click', drop, { capture: true, once: true })
+  addEventListener('pointerdown', () => removeEventListener('click', drop, true), { capture: true, once: true })
+}

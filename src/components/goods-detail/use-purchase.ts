@@ -185,7 +185,7 @@ export function usePurchase({
   function redeem(): void {
     if (!isExchange.value || buyNumber.value > affordable.value!) return pointsAlert('当前账户积分不够兑换此商品')
     const query = { GoodsID: GoodsDetail.value.GoodsID, GoodsCount: buyNumber.value }
-    closePopup()
+    closePopup(true)
     page.open('page-person/redeem/creat-order-redeem', query)
   }
 
@@ -253,9 +253,7 @@ export function usePurchase({
     limits,
     isExchange,
     buyNumber,
-    changeBuyNumber(direction: 1 | -1): void {
-      if (isExchange.value) changeBuyNumber(direction)
-    },
+    changeBuyNumber,
     setBuyNumber,
     form,
     kind,
@@ -264,7 +262,7 @@ export function usePurchase({
     detailType,
     multi,
     renew,
-    closePopup: () => closePopup(),
+    closePopup,
     mixGroup,
     directBuyFun: (what: PurchaseKind) => void choose('buy', 'buyNowType', what),
     requireChoice,

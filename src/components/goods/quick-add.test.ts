@@ -89,19 +89,29 @@ test('a typed count is held to what can be bought, and the last step says so', a
   await count.fill('99')
   await count.press('Enter')
   expect(await count.inputValue()).toBe('8')
+
+  // He gets no other count than he has typed without a word.
+  await inPopup(app, '取消').click()
+  await tapCart(app, '尿素')
+  await count.fill('7')
+  await addButton(app).click()
+  await app.see('每次须增减5件')
+  expect(await count.inputValue()).toBe('10')
+  await addButton(app).click()
+  await app.see('添加成功')
+  expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params.Count)).toEqual([10])
 })
 
 test('without a saved address the goods go where the farmer is', async () => {
   const app = await openMall({ as: 'newcomer' })
-  await tapCart(app, '尿素')
-  // The service refuses fewer than the minimum, and says so.
-  await addButton(app).click()
-  await app.see('此商品最少购买5件')
-  await tapCart(app, '尿素')
-  await app.screen.getByLabel('减少').click()
-  await addButton(app).click()
-  expect(await app.sent('tarvex.cart.info.add', 2)).toMatchObject({ Count: 5, CountyID: 370783 })
-  await app.see('购物车 1 种')
+  for (const count of [1, 2]) {
+    await tapCart(app, '尿素')
+    await addButton(app).click()
+    // The least that it is sold in.
+    expect(await app.sent('tarvex.cart.info.add', count)).toMatchObject({ Count: 5, CountyID: 370783 })
+    await app.see('购物车 1 种')
+    await app.gone('添加成功')
+  }
   expect(await app.received('tarvex.address.list.get')).toHaveLength(1)
 })
 

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { dropTap } from '../../platform/taps'
 import { Toast } from '../../utils/dialog-helpers'
 import { pointsTip, type QuantityLimits, type QuantityPolicy } from '../../utils/shop/quantity'
 
@@ -20,8 +21,14 @@ export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits
   function setBuyNumber(text: string): void {
     isSet = true
     buyNumber.value = policy.typed(text, limits())
-    const message = pointsTip(parseInt(text), limits())
-    if (message) Toast(message)
+    const typed = parseInt(text)
+    const { min, step } = limits()
+    const raised = typed < min ? `最少购买${min}件` : `每次须增减${step}件`
+    const message = pointsTip(typed, limits()) ?? (typed < buyNumber.value ? raised : undefined)
+    if (!message) return
+    Toast(message)
+    // The tap that ends his typing may be one on "buy": it was for what he had typed.
+    dropTap()
   }
 
   function lookUp(): void {

@@ -15,19 +15,6 @@ test('a farmer receives a coupon of the centre, finds it among his own, and sees
   expect((await app.sent('tarvex.showcategorygoods.list.get')).GoodsID).toContain(50101)
 })
 
-test("a coupon's goods are not left to another list when the line keeps theirs away", async () => {
-  const app = await openApp('/page-mall/coupon/coupon', { as: 'farmer' })
-  await app.page.route(/product-list/, async route => {
-    await app.page.context().setOffline(true)
-    await route.abort()
-  })
-  await app.screen.getByRole('listitem').filter({ hasText: '肥料专用' }).getByText('去使用').click()
-  await app.see('页面加载失败，请检查网络')
-  await app.tap('返回')
-  await app.see('肥料专用')
-  expect(await app.storage('searchGoodsID')).toBeNull()
-})
-
 test('who redeems a code while his spent coupons are listed reads that it is done', async () => {
   const app = await openApp('/page-mall/coupon/coupon', { as: 'farmer' })
   await app.screen.getByRole('tab', { name: '已使用' }).click()

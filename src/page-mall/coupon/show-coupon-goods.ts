@@ -1,6 +1,6 @@
 import { getCouponGoods, type CouponKind } from '../../api/goods/coupon'
 import type { Page } from '../../platform/pages'
-import { removeStorage, setStorage } from '../../platform/storage'
+import { setStorage } from '../../platform/storage'
 import { Loading } from '../../utils/dialog-helpers'
 
 /** Opens the list of the goods that a coupon is for. */
@@ -9,11 +9,6 @@ export async function showCouponGoods(page: Page, { CouponID, CouponScopeID }: C
     const { Data } = await Loading(getCouponGoods({ CouponID }))
     if (!page.isOnTop) return
     setStorage('searchGoodsID', Data.GoodsID ?? [])
-    // A list that never came has not taken them.
-    const forget = page.on('show', () => {
-      removeStorage('searchGoodsID')
-      forget()
-    })
   }
   page.open('/page-mall/product-list/product-list')
 }

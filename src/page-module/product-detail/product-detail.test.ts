@@ -132,6 +132,10 @@ test('whatever arrives while he chooses, the pack and the count that he has chos
   await confirm(app, '立即购买')
   await app.at(order)
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52803, Count: 3, BuyNow: 1 })
+  // The line is the order's; the screen shows his choice when he is back.
+  expect(await app.received(query)).toHaveLength(3)
+  await app.page.goBack()
+  expect(await app.sent(query, 4)).toMatchObject({ GoodsID: 52803 })
 })
 
 test('the colour that was tapped last is bought, and goes where he wants it', async () => {

@@ -33,6 +33,12 @@ test('a farmer buys gloves for points, with a code, and the points are gone', as
   expect((await app.received(order)).length).toBe(1)
   await app.open('page-person/point-account/point-account')
   await app.see('-300')
+  await app.page.goBack()
+  await app.page.goBack()
+  await app.at('page-person/redeem/redeem')
+  // What they no longer buy is no longer shown.
+  expect(await app.sent('tarvex.score.goods.list.get', 4)).toMatchObject({ MaxScoreAmount: 26 })
+  await app.gone('帆布劳保手套')
 })
 
 test('goods that could not be had are not called none', async () => {
