@@ -90,8 +90,7 @@ const signOutStorageKeys = [
   'SystemConfigData',
   'lastShown',
   'checkGather',
-  'IsInvoicingOrder',
-  'unsentTexts'
+  'IsInvoicingOrder'
 ]
 
 /**
@@ -149,6 +148,8 @@ const unbindPhone = () =>
 export function signOut(): void {
   void unbindPhone()
   resetSignIn()
+  // Whom the service has signed out finds them again.
+  removeStorage('unsentTexts')
   renewPages()
 }
 
