@@ -88,7 +88,6 @@ const signOutStorageKeys = [
   'OriginElementList',
   'redeemSwitch',
   'SystemConfigData',
-  'lastShown',
   'checkGather',
   'IsInvoicingOrder'
 ]
