@@ -17,7 +17,7 @@ import type { Path } from './routes'
 import { getPushClientId, onPushTap } from './platform/push'
 import { getStorage, setStorage } from './platform/storage'
 import { getSystemInfo, onForegroundReturn, onNetworkReturn, onOtherTab, restartApp, setBadge } from './platform/system'
-import { quietly } from './request'
+import { quietly, tellRefusal } from './request'
 import { restoreCredential, setState, setStates, state } from './store'
 import { getTopicActivityFun } from './utils/shop/campaigns'
 import { $getCoordinate, getWeather, locateByNetwork } from './utils/farm/position'
@@ -87,7 +87,7 @@ type Step = () => Promise<unknown>
  * What the start has still to do, in this order. None needs the success of another: what a refused one would have
  * written stays as the phone knows it.
  */
-let steps: Step[] = [getClientInfo, beginPush, getlocation, configure, loadMallSwitches, getTopicActivityFun, finish]
+let steps: Step[] = [getClientInfo, beginPush, getlocation, configure, loadMallSwitches, askTopics, finish]
 /** The pictures of the first view wait for the last of these, so the service is asked for all at once. */
 const besideEachOther = new Set<Step>([getClientInfo, getlocation, configure])
 let isRunning = false
@@ -116,9 +116,10 @@ async function runStep(step: Step): Promise<void> {
   }
 }
 
-/** A refusal has been told to the person by the reply rules; what the step would have written stays as it was. */
+/** After a refusal, what the step would have written stays as it was. */
 function tellFailure(error: unknown): boolean {
   console.info('start', String(error))
+  tellRefusal(error)
   const isLineBad = error instanceof TransportError && !error.statusCode
   if (isLineBad) retry.later()
   return isLineBad
@@ -305,6 +306,11 @@ function keepTheme(Data: SystemTheme, basicParams: BasicParams): void {
     TagBackgroundColor,
     ...logo
   })
+}
+
+/** Each screen that shows the campaigns asks for them itself: the start does without them. */
+async function askTopics(): Promise<void> {
+  await getTopicActivityFun().catch(() => {})
 }
 
 async function loadMallSwitches(): Promise<void> {

@@ -1,7 +1,7 @@
 import { sendActionsWith, type Reply } from './api/action'
 import { withoutBlanks } from './api/blanks'
 import { readNumbers } from './api/numbers'
-import { getMassTips, getRunningTopics } from './api/operator-actions'
+import { getRunningTopics } from './api/operator-actions'
 import { signedBody } from './api/sign'
 import { sendFileRequest, type FileRequest } from './file-request'
 import { maskInSight, maskUpload, showLoading, showToast } from './platform/dialogs'
@@ -38,6 +38,11 @@ export class RefusedError extends Error {
 export function failureOf(error: unknown): Pick<Reply, 'ErrMsg' | 'Reason' | 'ErrCode'> {
   if (error instanceof RefusedError) return error.data
   return { ErrMsg: '', Reason: error instanceof TransportError ? 'No_Connection' : '', ErrCode: -1 }
+}
+
+/** For what was asked `quietly`, but the person wants to know. */
+export function tellRefusal(error: unknown): void {
+  if (error instanceof RefusedError && !error.isTold) showToast(error.data.ErrMsg)
 }
 
 const loadingTexts: Record<string, string> = {
@@ -79,9 +84,7 @@ const quietActions = new Set([
   'tarvex.balance.charge.submit',
   'tarvex.trial.settlement.get',
   'tarvex.consult.message.hear',
-  'tarvex.chatgroup.message.read',
-  getRunningTopics.action,
-  getMassTips.action
+  getRunningTopics.action
 ])
 
 const signInReasons = new Set([
@@ -105,8 +108,8 @@ const standingHeaders = {
 
 let isPoll = false
 /**
- * What `begin` requests is asked for by nobody's finger: it does not nag about the network, whatever the person does
- * meanwhile, nor move him anywhere.
+ * What `begin` requests is asked for by nobody's finger: whatever the person does meanwhile, he hears neither of the
+ * network nor of a refusal, and is not moved anywhere.
  */
 export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
   const wasPoll = isPoll
@@ -239,7 +242,7 @@ function applyReplyPolicy(
     if (!isAlone) relaunch('/pages/index/index')
     throw new RefusedError(reply, statusCode, config)
   }
-  const isQuiet = quietActions.has(action)
+  const isQuiet = isAlone || quietActions.has(action)
   if (reply.ErrCode === 20001) {
     if (errCodeExemptActions.has(action)) return reply
     if (!isQuiet) showToast(reply.ErrMsg)

@@ -61,7 +61,7 @@ test('a farmer proves his film, tries again after a refusal, and claims two shir
   await upload(1)
   await app.see(/驳回原因：只有一张截图/)
   await app.tap('重新上传')
-  await upload(2)
+  await upload(10)
   await app.see('资料审核已通过')
 
   await app.tap('请选择规格')

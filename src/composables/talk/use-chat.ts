@@ -6,7 +6,7 @@ import { TransportError } from '../../platform/network'
 import { onFresh, onHide, onShow, onUnload, thisPage, usePresence } from '../../platform/page-life'
 import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
-import { failureOf, quietly } from '../../request'
+import { failureOf, quietly, tellRefusal } from '../../request'
 import { state } from '../../store'
 import { cutText } from '../../utils/cut-text'
 import { Alert, Toast } from '../../utils/dialog-helpers'
@@ -222,6 +222,7 @@ export function useChat(
       void Alert(`消息${words}可能没有发送成功，请回到聊天中查看`)
     },
     refuse(own, error) {
+      tellRefusal(error)
       if (!isHere()) return false
       if (failureOf(error).Reason === 'Consult_Permission_Error') {
         relaunch('/pages/index/index')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
-import { signIn, typeSmsCode } from '../../../test/sms'
+import { signIn } from '../../../test/sms'
 
 const codeScreen = 'page-person/login/login-code/login-code'
 const keyScreen = 'page-person/login/login-accredit/login-accredit'
@@ -63,15 +63,13 @@ test('a member does not meet the sign-in screen again, whichever way he goes', a
   await app.at('pages/share/share')
 })
 
-test('a sign-in whose reply was lost asks for a new code, which can be had at once', async () => {
+test('a sign-in that never arrived goes through with the same code', async () => {
   const app = await openApp(`/${codeScreen}`, {
-    answers: { 'tarvex.mobilelogin.confirm': { fault: 'lost', times: 1 } }
+    answers: { 'tarvex.mobilelogin.confirm': { fault: 'broken', times: 1 } }
   })
   await signIn(app, '13800000001')
-  await app.see('网络中断，登录没有完成。请重新获取验证码，再次登录。')
-  await app.tap('确定')
-  expect(await app.screen.getByPlaceholder('请输入短信验证码').inputValue()).toBe('')
-  await typeSmsCode(app, '13800000001')
+  await app.see('网络中断，请再试一次')
+  await app.see(/5\d秒后重新获取/)
   // He is in, whatever the line does to his name: a word about the line would say that he is not.
   await app.answer('tarvex.profile.detail.get', { fault: 'broken', times: 2 })
   await app.tap('验证码登录')

@@ -87,7 +87,7 @@ test('who is found elsewhere than last time has the weather from there, under th
   await app.see('13°')
 })
 
-test('without the network it shows what it showed last, and loads when asked again', async () => {
+test('without the network it shows the last weather and campaigns, and loads the rest when asked again', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('一百亩地，两个小时。')
   await app.see('村东番茄大棚')
@@ -100,8 +100,9 @@ test('without the network it shows what it showed last, and loads when asked aga
   for (const action of lost) await app.answer(action, { fault: 'broken', times: 2 })
   await app.page.reload()
   await app.see('内容没有加载完')
-  for (const text of ['日出05:12', '关注Verdaqo农技公众号', '农资批发', '一百亩地，两个小时。']) await app.see(text)
+  for (const text of ['日出05:12', '农资批发']) await app.see(text)
   await app.tap('重新加载')
+  for (const text of ['关注Verdaqo农技公众号', '一百亩地，两个小时。']) await app.see(text)
   await app.gone('内容没有加载完')
   await app.sent('tarvex.indexpost.list.get', 3)
 })
@@ -182,6 +183,15 @@ test('a teacher opens and closes his service, sets his hours and sees who waits'
   const before = (await app.received('tarvex.consult.teacher.stat')).length
   await app.page.clock.fastForward(180000)
   expect(await app.received('tarvex.consult.teacher.stat')).toHaveLength(before)
+})
+
+test('a teacher does not read of yesterday who waits for him', async () => {
+  const app = await openApp('/pages/index/index', { as: 'teacher' })
+  await app.see('已等待3分钟')
+  await app.answer('tarvex.consult.teacher.list', { delay: 'held' })
+  await app.page.reload()
+  await app.see('排队中')
+  expect(await app.page.getByText('已等待3分钟').count()).toBe(0)
 })
 
 test('what there is to announce comes one after the other', async () => {

@@ -1,10 +1,9 @@
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
 import { getTaskInfo, type TaskInfo } from '../../api/member/home'
 import { open } from '../../platform/pages'
 import { setState } from '../../store'
 import { newestOnly } from '../../composables/reading'
 import { accountPage } from '../../utils/web-page'
-import { useKept } from './use-kept'
 
 interface Task {
   title: string
@@ -31,14 +30,13 @@ const allowPosition = 4
 
 /** What the member has still to do. */
 export function useTasks() {
-  const info = useKept<TaskInfo | null>('tasks', null)
+  const info = ref<TaskInfo>({})
   const loadTasks = newestOnly(getTaskInfo, ({ Data }) => {
     info.value = Data ?? {}
     if (Data?.TaskList?.some(({ TaskTypeID }) => TaskTypeID === allowPosition)) setState('IsPositioning', false)
   })
-  /** undefined until it is known */
-  const taskList = computed(
-    () => info.value && (info.value.TaskList ?? []).flatMap(({ TaskTypeID }) => known[TaskTypeID]?.(info.value!) ?? [])
+  const taskList = computed(() =>
+    (info.value.TaskList ?? []).flatMap(({ TaskTypeID }) => known[TaskTypeID]?.(info.value) ?? [])
   )
   return { taskList, loadTasks }
 }

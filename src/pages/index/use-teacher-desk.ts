@@ -4,7 +4,6 @@ import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from 
 import { onHide, onShow, thisPage } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { newestOnly } from '../../composables/reading'
-import { useKept } from './use-kept'
 
 /** A teacher's figures: his consultations, anew every minute while he looks, and his groups. */
 export interface Figures<Row> {
@@ -13,8 +12,8 @@ export interface Figures<Row> {
 }
 
 export function useTeacherDesk() {
-  const consults = useKept<Figures<ConsultListItem>>('consults', { numbers: [0, 0, 0], rows: null })
-  const groups = useKept<Figures<ServedChatGroup>>('groups', { numbers: [0, 0, 0], rows: null })
+  const consults = ref<Figures<ConsultListItem>>({ numbers: [0, 0, 0], rows: null })
+  const groups = ref<Figures<ServedChatGroup>>({ numbers: [0, 0, 0], rows: null })
 
   const loadNumbers = newestOnly(getTeacherConsultStat, ({ Data }) => {
     consults.value = {

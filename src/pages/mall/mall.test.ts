@@ -87,8 +87,10 @@ test('what he changes in the list of the cart arrives in his order, and before h
   await app.screen.getByRole('dialog').getByText('去购物车').click()
   await app.sent('tarvex.cart.goodscount.customize')
   expect(await app.received('tarvex.cart.goodscount.incr')).toEqual([])
+  const reads = (await app.received('tarvex.cart.goods.list')).length
   await app.release('tarvex.cart.goodscount.customize')
   await app.at('page-mall/shopcart/shopcart')
+  expect(await app.received('tarvex.cart.goods.list')).toHaveLength(reads)
   await app.screen.getByLabel('数量 8').waitFor()
 })
 

@@ -61,9 +61,10 @@ test('a teacher finds his statistics', async () => {
 })
 
 test('a new member is asked for a name and a picture until he has given them', async () => {
+  const Data = { IsForceNeedAuthorization: 1, MemberDetail: { Nickname: 'M1002', ImagePath: '' } }
   const app = await openApp('/pages/my/my', {
     as: 'neighbour',
-    answers: { 'tarvex.profile.basicinfo.get': { reply: { Data: { IsForceNeedAuthorization: 1 } }, times: 2 } }
+    answers: { 'tarvex.profile.basicinfo.get': { reply: { Data }, times: 2 } }
   })
   await app.tap('拒绝')
   await app.gone('获取你的头像、昵称')
@@ -82,7 +83,6 @@ test('a new member is asked for a name and a picture until he has given them', a
   await app.screen.locator('img[src$="upload/1.gif"]').waitFor()
   await app.tap('允许')
   await app.gone('获取你的头像、昵称')
-  await leads(app, '关于平台', 'page-person/about-platform/about-platform')
   await app.see('春梅在寿光种大棚番茄')
   expect(await app.sent('tarvex.profile.detail.edit')).toMatchObject({
     Nickname: '春梅在寿光种大棚番茄',

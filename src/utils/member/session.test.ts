@@ -19,6 +19,33 @@ test('whom the service signs out comes back to where he was; what he had typed t
   expect(await text(app).inputValue()).toBe('')
 })
 
+test('a message that met the end of the session waits for its writer, and for nobody else', async () => {
+  const chat = 'page-exchange/chat/chat'
+  const app = await openApp(`/${chat}?ChatGroupID=1`, {
+    as: 'farmer',
+    phone: 'web',
+    storage: { chat_1: 1 },
+    answers: { 'tarvex.groupchat.send.text': signedOut }
+  })
+  await app.screen.locator('.bubble').first().waitFor()
+  await app.screen.getByLabel('消息', { exact: true }).fill('要打什么药')
+  await app.screen.getByRole('button', { name: '发送', exact: true }).click()
+  await app.at(code)
+  await signIn(app, '13900000001')
+  await app.at(chat)
+  await app.screen.locator('.bubble').first().waitFor()
+  expect(await app.page.getByText('要打什么药').count()).toBe(0)
+
+  await app.call('/src/utils/member/session.ts', 'clearInfo')
+  await app.at(code)
+  await signIn(app, '13800000001')
+  await app.at(chat)
+  await app.tap('我知道了')
+  await app.tap('重新发送')
+  await app.gone('发送失败')
+  expect(await app.sent('tarvex.groupchat.send.text', 2)).toMatchObject({ MemberID: 1001 })
+})
+
 test('who was interrupted on a tab and signs in on another comes to that one', async () => {
   const app = await openApp('/pages/index/index', {
     as: 'farmer',

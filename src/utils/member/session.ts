@@ -88,10 +88,8 @@ const signOutStorageKeys = [
   'OriginElementList',
   'redeemSwitch',
   'SystemConfigData',
-  'lastShown',
   'checkGather',
-  'IsInvoicingOrder',
-  'unsentTexts'
+  'IsInvoicingOrder'
 ]
 
 /**
@@ -149,6 +147,8 @@ const unbindPhone = () =>
 export function signOut(): void {
   void unbindPhone()
   resetSignIn()
+  // Whom the service has signed out finds them again.
+  removeStorage('unsentTexts')
   renewPages()
 }
 

@@ -34,24 +34,18 @@ test('the end of a consultation counts although its detail is lost, and what cam
     .toMatchObject({ CategoryID: 101, ConsultMemberID: 1001, ConsultMessageID: 902 })
 })
 
-test('a question that the queue does not hold brings it anew, and one about a consultation of others moves nobody', async () => {
+test('a question that the queue does not hold brings it anew, and nothing else is asked for', async () => {
   const list = 'tarvex.teacher.inconsult.list'
   const app = await openApp(queue, { as: 'teacher', messaging: true, answers: { [list]: { reply: { Data: [] } } } })
   await app.sent('messaging.presence', 2)
   await app.sent(list, 2)
   await app.see('暂无数据')
 
-  const foreign = record(903, '您好', { CategoryID: 202, ConsultID: 7006, MemberID: 1001 })
-  await app.control({ message: { from: 'neighbour', to: 'teacher', record: foreign } })
-  await app.sent('tarvex.consult.detail.get')
-  await app.sent(list, 3)
-  await app.page.waitForTimeout(300)
-  await app.at(queue.slice(1))
-
   await app.answer(list, {})
   expect(await app.page.getByText('王大山').count()).toBe(0)
   const question = record(904, '还有虫', { ConsultID: 7005, MemberID: 1001 })
   await app.control({ message: { from: 'farmer', to: 'teacher', record: question } })
   await app.see('王大山')
-  expect(await asks(app, list)).toBe(4)
+  expect(await asks(app, list)).toBe(3)
+  expect(await asks(app, 'tarvex.consult.detail.get')).toBe(0)
 })

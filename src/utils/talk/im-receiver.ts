@@ -65,8 +65,6 @@ export const teacherTabs = { queue: 0, groups: 1, ended: 2 }
 export interface ImTeacherMessage extends ImReceiver {
   currentIndex: number
   serviceListData: ConsultQueue
-  /** Whether this account may have sent the record: the farmer who consults. */
-  believes: (sender: string, record: ChatMessage) => Promise<boolean>
   setInitUnreadCount: () => void
   InitMessage: (kind: 'groupchat', record: ChatMessage) => void
   waitTimeFormatFun: (elapsed: number) => string
@@ -99,7 +97,7 @@ export async function receiveRecord(kind: string | null, record: ChatMessage, se
   const consult = onTop<ImConsult>('page-exchange/consult/consult')
   if (session) await sessionInfoUpdate(session, record, sender)
   else if (consult) await consultInfoUpdate(consult, record, sender)
-  else await toBusinessFun(record, sender)
+  else await toBusinessFun(record)
 }
 
 /** The messaging server names an account in small letters, however the service writes it. */
@@ -154,13 +152,11 @@ async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender:
 }
 
 /** A farmer's message changes the queue of the teacher who looks at it. */
-async function toBusinessFun(record: ChatMessage, sender: string): Promise<void> {
+async function toBusinessFun(record: ChatMessage): Promise<void> {
   const TeacherID = state.TeacherInfo?.TeacherID
   const tab = teacherTab()
-  const isShown = () => tab === teacherTab() && tab?.currentIndex === teacherTabs.queue
-  if (!tab || !isShown() || !TeacherID || record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
-  if (!(await learn(() => tab.believes(sender, record)))) return catchUp()
-  if (!isShown()) return
+  if (tab?.currentIndex !== teacherTabs.queue || !TeacherID) return
+  if (record.actionType === 'read' || !isSame(record.MessageTypeID, 2)) return
   const { queue, unread, isUnknown } = changeQueue(tab.serviceListData, record, {
     TeacherID,
     waitTimeFormatFun: tab.waitTimeFormatFun

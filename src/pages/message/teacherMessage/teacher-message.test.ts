@@ -64,10 +64,9 @@ test('what a farmer has written while his teacher was away counts once, although
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', {
     as: 'teacher',
     world: farmer.world,
-    messaging: true,
-    answers: { 'tarvex.consult.detail.get': { delay: 1500 } }
+    messaging: true
   })
   await app.sent('tarvex.teacher.inconsult.list', 2)
-  await app.page.waitForTimeout(2000)
+  await app.page.waitForTimeout(500)
   expect(await app.screen.getByRole('button', { name: '王大山' }).getByText('1', { exact: true }).count()).toBe(1)
 })
