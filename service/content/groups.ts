@@ -17,7 +17,15 @@ export const groupSeeds = [
     GroupNotice: '专聊黄瓜：育苗、落蔓、霜霉病。'
   },
   { ChatGroupID: 3, GroupName: '设施蔬菜交流群', CategoryID: 103, size: 93, GroupNotice: '大棚种菜的都来聊聊。' },
-  { ChatGroupID: 4, GroupName: '西瓜高产交流群', CategoryID: 302, size: 67, GroupNotice: '' }
+  { ChatGroupID: 4, GroupName: '西瓜高产交流群', CategoryID: 302, size: 67, GroupNotice: '' },
+  {
+    ChatGroupID: 5,
+    GroupName: '水稻种植交流群',
+    CategoryID: 402,
+    size: 74,
+    GroupNotice: '育秧、插秧、防稻瘟病，都可以问。'
+  },
+  { ChatGroupID: 6, GroupName: '柑橘果农交流群', CategoryID: 203, size: 112, GroupNotice: '控梢、保果、防冻都来聊。' }
 ]
 
 export type Line = { by: string; seconds?: number } & Pick<MessageBody, 'format' | 'body'> & Partial<MessageBody>

@@ -1,5 +1,5 @@
 import { $formatDateTimeS } from '../../src/utils/dates'
-import { findGoods, money, products, type Goods, type Product } from './goods'
+import { finalPrice, findGoods, flashPrice, money, partsOf, products, type Goods, type Product } from './goods'
 
 /** Every offer of the shop, with the goods that it is for. Goods are named by the beginning of their name. */
 
@@ -74,7 +74,19 @@ export const promotions: Promotion[] = [
       { text: '满300元任选两样', goods: ['SK5修枝剪'] },
       { text: '满800元任选三样', goods: ['羊角辣椒种子'] }
     ],
-    goods: ['大量元素水溶肥 平衡型', '氨基酸水溶肥'],
+    goods: [
+      '大量元素水溶肥',
+      '氨基酸水溶肥',
+      '硬粉番茄种子',
+      '樱桃番茄种子',
+      '密刺黄瓜种子',
+      '薄皮甜瓜种子',
+      '大白菜种子',
+      '枯草芽孢杆菌',
+      '钙镁硼锌',
+      '螯合铁',
+      '生根粉'
+    ],
     tiers: [
       {
         from: 100,
@@ -258,11 +270,10 @@ export const groupRuleOf = (ID: number | undefined) =>
 
 interface FlashSale extends Offer {
   hours: [from: number, to: number]
-  limit: string
+  /** pieces of each pack in one order */
+  limit: number
 }
-export const flashSales: FlashSale[] = [
-  { PromotionID: 601, hours: [-24, 30], limit: '每人限购5件', goods: ['0.01%芸苔素'] }
-]
+export const flashSales: FlashSale[] = [{ PromotionID: 601, hours: [-24, 30], limit: 5, goods: ['0.01%芸苔素'] }]
 
 /** A price after promotions that ends at a time; without an entry it has no end. */
 export const priceEnds: { goods: string[]; hours: number }[] = [{ goods: ['大量元素水溶肥 平衡型'], hours: 52 }]
@@ -286,7 +297,7 @@ export const drawLots: DrawLots[] = [
     limit: 0,
     goods: ['矿源黄腐酸钾']
   },
-  { PromotionID: 703, DrawLotsID: 83, stage: 'DrawSell', needsBooking: false, off: 0.5, limit: 1, goods: ['硝酸钙'] }
+  { PromotionID: 703, DrawLotsID: 83, stage: 'DrawSell', needsBooking: false, off: 0.5, limit: 2, goods: ['硝酸钙'] }
 ]
 
 export interface Trial extends Offer {
@@ -331,6 +342,19 @@ export const isFor = ({ goods }: { goods?: string[] }, { name }: Product) =>
   !goods || goods.some(begin => name.startsWith(begin))
 export const offerFor = <Kind extends { goods?: string[] }>(offers: Kind[], product: Product) =>
   offers.find(offer => isFor(offer, product))
+/** What a list says beside a goods. */
+export function campaignsOf(product: Product): string[] {
+  const alone = partsOf(product).reduce(
+    (sum, part) => sum + Number((part.product.flash ? flashPrice : finalPrice)(part.product, part.goods)),
+    0
+  )
+  const saved = Math.floor(alone - product.goods[0]!.price)
+  return [
+    ...promotions.filter(offer => isFor(offer, product)).map(({ name }) => name),
+    ...(product.flash ? ['秒杀'] : []),
+    ...(saved > 0 ? [`套餐立省${saved}元`] : [])
+  ]
+}
 export const goodsNamed = (begin: string): { product: Product; goods: Goods } =>
   findGoods(products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID)!
 export const off = (goods: Goods, share: number) => money(goods.price * share)

@@ -34,7 +34,7 @@ import {
   type Goods,
   type Product
 } from '../content/goods'
-import { inHours, offerFor, priceEnds } from '../content/promotions'
+import { campaignsOf, inHours, isFor, offerFor, priceEnds, promotions } from '../content/promotions'
 import { favouritesOf, rememberGoods } from './favourites'
 import { answer, page, refuse } from '../host/answer'
 import type { World } from '../host/world'
@@ -54,7 +54,7 @@ export function goodsListEntry(product: Product, goods = product.goods[0]!): Goo
     GoodsVideoPath: videoOf(product),
     GoodsVideoWeight: 640,
     GoodsVideoHeight: 360,
-    CampaignList: product.campaigns ?? [],
+    CampaignList: campaignsOf(product),
     GoodsTagList: tagsOf(product),
     StockCount: goods.stock
   }
@@ -73,7 +73,7 @@ export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
     TradeTypeID: product.points ? 2 : 1,
     GoodsStatusID: product.isOffSale ? 2 : 1,
     OpenSaleTime: openSaleTime(product),
-    CampaignList: product.campaigns ?? [],
+    CampaignList: campaignsOf(product),
     SubGoodsList: subGoodsOf(product),
     GoodsImageList: {
       1: numbers(3).map(n => `goods/${product.kind}-${n}.jpg`),
@@ -114,13 +114,16 @@ answer(getShowCategoryGoodsList, query => {
   const { ShowCategoryID, Keyword, MinSalePrice, MaxSalePrice, SortField, SortWay } = query
   const crop = Number(query.ShareCategoryID || query.SharePostCategoryID)
   const filters = (query.GoodsAttribute ?? []).filter(({ AttributeValue }) => AttributeValue?.length)
-  const offered = onShelves.filter(
-    ({ shelf, name, crops, hasVideo }) =>
-      (!query.IsVideoGoods || hasVideo) &&
-      (!ShowCategoryID || String(ShowCategoryID) === allCategories || shelf.startsWith(String(ShowCategoryID))) &&
-      (!Keyword || name.includes(Keyword)) &&
-      (!crop || !crops || crops.includes(crop))
-  )
+  const promotion = promotions.find(({ PromotionID }) => PromotionID === Number(query.PromotionID))
+  const offered = onShelves
+    .filter(product => !query.PromotionID || (promotion && isFor(promotion, product)))
+    .filter(
+      ({ shelf, name, crops, hasVideo }) =>
+        (!query.IsVideoGoods || hasVideo) &&
+        (!ShowCategoryID || String(ShowCategoryID) === allCategories || shelf.startsWith(String(ShowCategoryID))) &&
+        (!Keyword || name.includes(Keyword)) &&
+        (!crop || !crops || crops.includes(crop))
+    )
   const found = offered.filter(
     ({ brand, goods: [first], goods, titles }) =>
       first!.price >= Number(MinSalePrice || 0) &&

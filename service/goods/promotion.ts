@@ -57,7 +57,7 @@ const topic = (
 
 /** The running campaigns of each kind. */
 export const topics: Record<4 | 14 | 15, PromotionTopic[]> = {
-  4: [topic(401, 4, '春耕满额送好礼', 'gift', '#E8463C', { IsPopup: 1, PopupImagePath: 'banner/gift-600x760.jpg' })],
+  4: [topic(302, 4, '春耕满额送好礼', 'gift', '#E8463C', { IsPopup: 1, PopupImagePath: 'banner/gift-600x760.jpg' })],
   14: [
     topic(1401, 14, '农资大批发', 'mass', '#B85A0B', {
       CategoryList: [
@@ -268,7 +268,7 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       StartTime: inHours(flash.hours[0]),
       EndTime: inHours(flash.hours[1]),
       FlashPrice: flashPrice(product, goods),
-      PeriodLimitStr: flash.limit
+      PeriodLimitStr: `每单限购${flash.limit}件`
     },
     drawLotsDetail: lots && drawLotsOffer(lots, goods.GoodsID, world, visitor?.MemberID)
   }

@@ -53,7 +53,9 @@ export async function serve(
   const path = decodeURIComponent(rest.join('/'))
 
   if (incoming.method !== 'POST') {
-    return sendFile(file(world, path), incoming, outgoing)
+    // A world that begins again gives its first uploads the names of old ones.
+    const keeping = world.files.has(path) ? 'no-store' : 'max-age=3600'
+    return sendFile(file(world, path), keeping, incoming, outgoing)
   }
   // The person has left the page that asked.
   if (incoming.destroyed) return
@@ -87,10 +89,15 @@ export async function serve(
 }
 
 /** Players ask for a film or a voice piece by piece. */
-function sendFile(found: ServedFile | undefined, { headers }: IncomingMessage, outgoing: ServerResponse): unknown {
+function sendFile(
+  found: ServedFile | undefined,
+  keeping: string,
+  { headers }: IncomingMessage,
+  outgoing: ServerResponse
+): unknown {
   if (!found) return outgoing.writeHead(404).end()
   const body = Buffer.from(found.body)
-  const standing = { 'content-type': found.type, 'cache-control': 'max-age=3600', 'accept-ranges': 'bytes' }
+  const standing = { 'content-type': found.type, 'cache-control': keeping, 'accept-ranges': 'bytes' }
   const range = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '')
   if (!range) return outgoing.writeHead(200, standing).end(body)
   const from = Number(range[1])

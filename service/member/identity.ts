@@ -61,4 +61,5 @@ export function reviewIdentity(world: World, MemberID: number, identity: { RealN
 }
 /** How long a review takes here. */
 export const reviewTime = 15000
+export const isIDNumber = (text: string) => /^\d{17}[\dX]$/i.test(text)
 export const isBelievable = (IDNumber: string) => !IDNumber.endsWith('0000')

@@ -48,7 +48,7 @@ import { inHours } from '../content/promotions'
 import { goodsListEntry } from '../goods/goods'
 import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
-import { isBelievable, reviewIdentity, reviewTime } from '../member/identity'
+import { isBelievable, isIDNumber, reviewIdentity, reviewTime } from '../member/identity'
 import { profileOf } from '../member/member'
 import { paymentOrder } from '../member/phone'
 import { sendCode, takeCode } from '../member/sms'
@@ -333,11 +333,13 @@ answer(getBalanceAccount, (_params, { world, member }) => {
 })
 for (const identify of [addIdentity, changeIdentity]) {
   answer(identify, ({ RealName, IDNumber }, { world, member }) => {
-    if (!/^\d{17}[\dX]$/i.test(IDNumber)) throw refuse('身份证号格式错误', '', 20001)
+    if (!isIDNumber(IDNumber)) throw refuse('身份证号格式错误', '', 20001)
     reviewIdentity(world, member.MemberID, { RealName, IDNumber })
   })
 }
 answer(submitHolderIdentity, ({ MemberTypeID, IdentityName, LicenseNumber = '' }, { world, member }) => {
+  if (Number(MemberTypeID) === 1 && !isIDNumber(LicenseNumber)) throw refuse('身份证号格式错误')
+  if (Number(MemberTypeID) === 2 && !/^[\dA-Z]{15,20}$/i.test(LicenseNumber)) throw refuse('纳税人识别号格式错误')
   const IdentificationID = 501 + holders(world).size
   const holder = {
     MemberID: member.MemberID,

@@ -11,7 +11,7 @@ import {
   type DeliveryAddress,
   type RecognisedAddress
 } from '../../src/api/orders/address'
-import { isMobileNumber, maskMobileNumber } from '../../src/utils/member/mobile-number'
+import { isMobileNumber, maskMobileNumber, mobileDigits } from '../../src/utils/member/mobile-number'
 import { isReached, placeOf, regions } from '../content/regions'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
@@ -137,7 +137,7 @@ answer(deleteAddress, ({ AddressID }, { world, member: { MemberID } }) => {
 
 /** Names are often written without their last word: 寿光 for 寿光市. */
 const shortName = (name: string) =>
-  name.length > 2 ? name.replace(/(特别行政区|壮族自治区|回族自治区|维吾尔自治区|自治区|省|市|县|区)$/, '') : name
+  name.length > 2 ? name.replace(/(特别行政区|壮族自治区|回族自治区|维吾尔自治区|自治区|地区|省|市|县|区)$/, '') : name
 
 /** Finds name, phone and region in a pasted text; what is left over is the street. */
 function recognise(text: string): RecognisedAddress {
@@ -147,13 +147,16 @@ function recognise(text: string): RecognisedAddress {
     rest = rest.replace(found, ' ')
     return found
   }
-  const MobileNumber = take(/1\d{10}/)
+  // as people write it: 138 0000 0001, or with +86 before it
+  const MobileNumber = mobileDigits(take(/(\+?86[ -]?)?1\d{2}[ -]?\d{4}[ -]?\d{4,}/))
   const takeName = (name: string) => take(new RegExp(`${shortName(name)}(${name.slice(shortName(name).length)})?`))
   const counties = regions.flatMap(province =>
     province.sub.flatMap(city => city.sub.map(county => ({ province, city, county })))
   )
   const score = ({ province, city, county }: (typeof counties)[number]) =>
     Number(text.includes(shortName(county.name))) * 4 +
+    // 喀什地区莎车县 is not 喀什市
+    Number(text.includes(county.name)) +
     Number(text.includes(shortName(city.name))) * 2 +
     Number(text.includes(shortName(province.name)))
   const best = counties.reduce((most, next) => (score(next) > score(most) ? next : most))

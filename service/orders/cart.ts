@@ -17,7 +17,7 @@ import {
   type CartSelection
 } from '../../src/api/orders/cart'
 import { findGoods, money, openSaleTime, yuan } from '../content/goods'
-import { goodsNamed, packages } from '../content/promotions'
+import { drawLots, flashSales, goodsNamed, offerFor, packages } from '../content/promotions'
 import { goodsListEntry, likeGoods } from '../goods/goods'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
@@ -73,13 +73,21 @@ export function removeEntries(world: World, gone: (entry: CartEntry) => boolean)
 }
 
 /** Refuses a count that cannot be bought. */
-function checkCount(world: World, GoodsID: number, count: number, region: CartRegion): void {
+function checkCount(
+  world: World,
+  GoodsID: number,
+  count: number,
+  region: CartRegion & Pick<CartEntry, 'PromotionID'>
+): void {
   const found = findGoods(GoodsID)
   if (!found || found.product.isOffSale || found.product.points) throw refuse('商品不存在或已下架', 'Goods_Is_Null')
   const { min = 1, step = 1 } = found.product
   if (!found.goods.price || openSaleTime(found.product)) throw refuse('该商品尚未开售', 'Goods_Not_Open')
   if (!Number.isInteger(count) || count < min) throw refuse(`此商品最少购买${min}件`, 'Count_Below_Minimum')
   if ((count - min) % step) throw refuse(`此商品每次须增减${step}件`, 'Count_Off_Step')
+  const { limit } =
+    offerFor(flashSales, found.product) ?? drawLots.find(lots => lots.PromotionID === region.PromotionID) ?? {}
+  if (limit && count > limit) throw refuse(`每单限购${limit}件`, 'Count_Above_Limit')
   if (count > leftIn(world, found.goods, region)) throw refuse('库存不足', 'Stock_Not_Enough')
 }
 

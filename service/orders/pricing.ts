@@ -329,7 +329,7 @@ export function priceCart(
     if (line.IsInvalid) lists.invalidList.push(line)
     else if (group) lists.notPromotionList.push(line)
     else if (lots) lists.drawLotsList.push(aloneIn(lots, '中签价，限本次抽签购买', line))
-    else if (flash) lists.flashList.push(aloneIn(flash, flash.limit, line))
+    else if (flash) lists.flashList.push(aloneIn(flash, `每单限购${flash.limit}件`, line))
     else {
       if (offer) inPromotion.set(offer, [...(inPromotion.get(offer) ?? []), line])
       if (!offer || offer.type === 'extraGift') lists.notPromotionList.push(line)

@@ -153,6 +153,11 @@ export const consults = perWorld((): Consult[] => [
 const memberOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
 const teacherBy = (world: World, TeacherID: number | string) =>
   world.members.find(({ TeacherInfo }) => TeacherInfo?.TeacherID === Number(TeacherID))
+/** A farmer and his teachers have one conversation about a crop, in periods: lists show the newest. */
+export const conversations = (world: World) =>
+  consults(world).filter(
+    consult => consult === latest(world, { CategoryID: consult.CategoryID, ConsultMemberID: consult.MemberID })
+  )
 const latest = (world: World, { CategoryID, ConsultMemberID }: ConsultPlace) =>
   consults(world)
     .filter(consult => consult.MemberID === Number(ConsultMemberID) && consult.CategoryID === Number(CategoryID))
@@ -258,10 +263,10 @@ function logOf(world: World, place: ConsultPlace): Log {
   return log
 }
 
-/** The newest message of a consultation, or the notice that it was recalled. */
-export function lastOf(world: World, { ConsultID, CategoryID, MemberID }: Consult): LastMessage | undefined {
+/** The newest message of a conversation, or the notice that it was recalled. */
+export function lastOf(world: World, { CategoryID, MemberID }: Consult): LastMessage | undefined {
   const last = logOf(world, { CategoryID, ConsultMemberID: MemberID }).findLast(
-    message => message.ConsultID === ConsultID && Number(message.MessageTypeID) === 2
+    message => Number(message.MessageTypeID) === 2
   )
   if (!last) return undefined
   const { MessageFormatID = 1, MessageContent, ResourceDuration, MessageSender, MessageBody } = last
@@ -645,7 +650,7 @@ function itemOf(world: World, consult: Consult, isTeacher = true): ConsultListIt
 }
 
 const served = (world: World, { MemberID }: Member, Status: string) =>
-  consults(world).filter(
+  conversations(world).filter(
     ({ TeacherMemberID, ConsultStatusID }) => TeacherMemberID === MemberID && wanted[Status]?.includes(ConsultStatusID)
   )
 export const waitingFor = (world: World, teacher: Member) => served(world, teacher, 'wait')
@@ -675,7 +680,7 @@ answer(
 answer(getMyConsults, ({ StatusID, PageID, PageSize }, { world, member }) => {
   const fits = [[1, 2, 3], [1, 2], [3]][Number(StatusID)] ?? []
   return page(
-    consults(world).filter(
+    conversations(world).filter(
       ({ MemberID, ConsultStatusID }) => MemberID === member.MemberID && fits.includes(ConsultStatusID)
     ),
     PageID,

@@ -5,7 +5,7 @@ import {
   type ChatIndexEntry
 } from '../../src/api/talk/message'
 import { groupsOf } from './chatgroup'
-import { consults, lastOf, waitingFor } from './consult'
+import { conversations, lastOf, waitingFor } from './consult'
 import { cropOf } from '../content/crops'
 import { answer, type Visit } from '../host/answer'
 import { hoursAgo, showTime } from '../host/times'
@@ -18,7 +18,7 @@ import { newestWarning, warningCounts } from '../farm/weather'
 type Entry = Omit<ChatIndexEntry, 'ShowLastTime'> & { time: number }
 
 const consultEntries = ({ world, member }: Visit): Entry[] =>
-  consults(world)
+  conversations(world)
     .filter(({ MemberID }) => MemberID === member.MemberID)
     .map(consult => {
       const { ConsultID, CategoryID, time, UnreadCount } = consult

@@ -92,7 +92,7 @@ const serviceNotices = perWorld(world =>
       kind: 3,
       time: hoursAgo(5),
       Subject: '优惠券到账',
-      Content: '一张满200元减30元的优惠券已放入您的账户，请在有效期内使用。',
+      Content: '一张满100元减10元的优惠券已放入您的账户，请在有效期内使用。',
       isNew: true
     },
     { kind: 1, time: hoursAgo(26), Subject: '订单支付成功', Content: '您的订单已支付成功，我们会尽快为您发货。' },

@@ -16,9 +16,9 @@ test('a pasted address falls into its places, is saved, becomes the default and 
   const app = await openApp('/page-mall/address/address', { as: 'farmer' })
   await app.see('王小海')
   await app.tap('新增收货地址')
-  await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('李建国 13700001234 山东省潍坊市寿光市洛城街道9号')
+  await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('李建国 137 0000 1234 新疆喀什地区莎车县团结路9号')
   await app.tap(/自动\s*识别/)
-  await app.see('山东省 潍坊市 寿光市')
+  await app.see('新疆维吾尔自治区 喀什地区 莎车县')
   const phone = app.screen.getByPlaceholder('请输入手机号码')
   await phone.fill('137 0000 12234')
   await app.tap('保存')
@@ -29,8 +29,8 @@ test('a pasted address falls into its places, is saved, becomes the default and 
   expect(await app.sent('tarvex.address.add')).toMatchObject({
     RealName: '李建国',
     MobileNumber: '13700001234',
-    CountyID: 370783,
-    Address: '洛城街道9号',
+    CountyID: 653125,
+    Address: '团结路9号',
     IsDefault: 0
   })
 

@@ -6,7 +6,8 @@ test("a farmer follows the promotion of a film's goods, and buys another pack of
     as: 'farmer',
     size: { width: 360, height: 640 }
   })
-  await app.tap('满200减20')
+  const film = app.screen.locator(':not([inert]) > article')
+  await film.getByText('满赠').click()
   await app.tap('满300元任选两样')
   expect(await app.at('page-module/promotion-second-page/promotion-second-page')).toMatchObject({
     promotionID: '302',
@@ -14,7 +15,7 @@ test("a farmer follows the promotion of a film's goods, and buys another pack of
   })
   await app.screen.getByLabel('返回').click()
 
-  await app.screen.locator(':not([inert]) > article').getByText('立即购买').click()
+  await film.getByText('立即购买').click()
   const sheet = app.screen.locator('.goods-detail')
   await sheet.getByText('大量元素水溶肥').first().waitFor()
   expect(await sheet.boundingBox()).toMatchObject({ x: 0, width: 360 })

@@ -31,7 +31,7 @@ test('a member who allows it is found, and what hangs on the place follows a lon
   // The map's coordinates, not those of the satellites.
   const place = { longitude: '108.904581', latitude: '34.198354' }
   expect(await app.locate()).toEqual([{ ...place, Iskilometers: true }])
-  expect(await app.state()).toMatchObject({ ...place, IsPositioning: true, PositionData: { CountyName: '武功县' } })
+  expect(await app.state()).toMatchObject({ ...place, IsPositioning: true, PositionData: { CityName: '西安市' } })
   expect(await app.sent('tarvex.daily.weather.get')).toMatchObject({ LocationTypeID: 2, Longitude: place.longitude })
   expect(await app.sent('tarvex.novicetask.location.modify')).toMatchObject({ Latitude: place.latitude })
 
