@@ -1,6 +1,7 @@
-import { expect, inject, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { actions } from '../src/api/action'
 import { signFields } from '../src/api/sign'
+import { url } from '../test/app'
 import { answerKey, answers } from './host/answer'
 import type { Started } from './host/control'
 
@@ -18,7 +19,7 @@ test('the service answers every action that the app declares, and each is declar
 test('a request counts when it is signed, a member on his own phone, and a world for itself', async () => {
   const [here, there] = [crypto.randomUUID(), crypto.randomUUID()]
   const send = async (world: string, path: string, body: object) => {
-    const reply = await fetch(`${inject('appUrl')}service/${world}/${path}`, {
+    const reply = await fetch(`${url}service/${world}/${path}`, {
       method: 'POST',
       body: JSON.stringify(body)
     })

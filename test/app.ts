@@ -58,13 +58,15 @@ export interface App {
   call: <T>(file: string, name: string, ...values: unknown[]) => Promise<T>
 }
 
-const url = inject('appUrl')
+const hosts = inject('hosts')
+/** Of this file, and of no other that runs at the same time. */
+export const { url, browser: endpoint } = hosts[Number(process.env.VITEST_POOL_ID) % hosts.length]!
 let browser: Browser | undefined
 let contexts: BrowserContext[] = []
 let faults: string[] = []
 
 export async function openApp(path = '/pages/index/index', options: AppOptions = {}): Promise<App> {
-  browser ??= await chromium.connect(inject('browser'))
+  browser ??= await chromium.connect(endpoint)
   const world = options.world ?? `test-${crypto.randomUUID().slice(0, 8)}`
   const control = async <T>(command: Command): Promise<T> => {
     const reply = await fetch(`${url}service/${world}/~control`, { method: 'POST', body: JSON.stringify(command) })

@@ -7,8 +7,6 @@ const registry = 'virtual:modules'
  * that runs in the app. Only what a test asks for is loaded.
  */
 export function modulesByPath(): Plugin {
-  const names = new Map<string, string[]>()
-  let registryFile = ''
   let root = ''
   return {
     name: 'modules-by-path',
@@ -35,27 +33,22 @@ export function modulesByPath(): Plugin {
         const info = this.getModuleInfo(id)
         return info?.exports?.flatMap(name => (name === '*' ? info.importedIds.flatMap(exportsOf) : name)) ?? []
       }
-      for (const id of this.getModuleIds())
-        if (id.startsWith(root)) names.set(id.slice(root.length), [...new Set(exportsOf(id))])
-      for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && file.isEntry && file.name === 'modules') registryFile = file.fileName
-    },
-    configurePreviewServer({ middlewares }) {
-      middlewares.use((request, response, next) => {
-        const path = request.url!.split('?')[0]!
-        const exported = path.startsWith('/src/') && names.get(path)
-        if (!exported) return next()
-        response.setHeader('content-type', 'text/javascript')
-        response.end(
-          [
-            `import { modules } from '/${registryFile}'`,
-            `const found = await modules['${path}']()`,
-            ...exported.map(
-              (name, place) => `const value${place} = found['${name}']\nexport { value${place} as ${name} }`
-            )
-          ].join('\n')
-        )
-      })
+      const registryFile = Object.values(bundle).find(
+        file => file.type === 'chunk' && file.name === 'modules'
+      )!.fileName
+      for (const id of this.getModuleIds()) {
+        const path = id.slice(root.length)
+        if (!id.startsWith(`${root}/src/`) || path.includes('?')) continue
+        const exported = [...new Set(exportsOf(id))]
+        const source = [
+          `import { modules } from '/${registryFile}'`,
+          `const found = await modules['${path}']()`,
+          ...exported.map(
+            (name, place) => `const value${place} = found['${name}']\nexport { value${place} as ${name} }`
+          )
+        ]
+        this.emitFile({ type: 'asset', fileName: path.slice(1), source: source.join('\n') })
+      }
     }
   }
 }
