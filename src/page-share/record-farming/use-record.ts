@@ -16,10 +16,10 @@ import { newestOnly } from '../../composables/reading'
 import { useSubmission } from '../../composables/use-submission'
 import { now } from '../../platform/clock'
 import { askBeforeLeaving } from '../../platform/overlays'
-import { onLoad, thisPage } from '../../platform/page-life'
+import { onFresh, onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
-import { getStorage, setStorage } from '../../platform/storage'
+import { getStorage } from '../../platform/storage'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { copyOf, textOf } from '../../utils/forms'
@@ -211,6 +211,8 @@ export function useRecord() {
 
   const { upload, isUploading } = useUploads(record, isPost)
   const { submit } = useSubmission()
+  // A post whose reply was lost may be there: he looks for it in the list that he came from.
+  onFresh(() => tellBelow<EditorOpener | undefined>(opener => opener?.shareRefresh?.()))
   function send() {
     const [PostID, DiaryID] = [param!.PostID!, param!.DiaryID!]
     if (type === 'share') return submit('保存中', post(), addPost)
@@ -232,10 +234,9 @@ export function useRecord() {
     }
     // The list that he comes back to may not show it: a diary of one crop or day, or the posts that are approved.
     Toast('保存成功')
-    // The feeds still have it as it was: they load anew when he comes back to them, as after a block.
-    if (type === 'shareEdit') setStorage('IsBlockFun', true)
     tellBelow<EditorOpener | undefined>(opener => {
       if (type === 'share') opener?.shareRefresh?.()
+      else if (type === 'shareEdit') opener?.shareModify?.({ id: param!.PostID!, index: param!.index! })
       else if (type === 'note') opener?.noteRefresh?.()
     })
     page.back()
