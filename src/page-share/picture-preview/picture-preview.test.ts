@@ -78,6 +78,33 @@ test('a guest who signs in stands at the post that he had got to, also after a r
   await shown.getByText(text).waitFor()
 })
 
+test('the second film of a lesson goes on at its own place, and is counted as itself', async () => {
+  const film = { ContentTypeID: 4, MediaPath: 'video/field-1.webm', MediaWidth: 360, MediaHeight: 640 }
+  const PostContentList = [
+    { ...film, PostContentID: 1 },
+    { ...film, PostContentID: 2, MediaPlayPosition: 2 }
+  ]
+  const Detail = { PostID: 3015, PostTypeID: 3, MediaPlayPosition: 4, PostContentList }
+  const app = await openApp('/pages/my/my', {
+    as: 'farmer',
+    answers: { 'tarvex.post.detail.get': { reply: { Data: { Detail } } } }
+  })
+  await app.page.evaluate(
+    "begunAt = []; addEventListener('seeked', ({ target }) => begunAt.push(Math.floor(target.currentTime)), true)"
+  )
+  await app.open(player({ PostID: 3015 }))
+  await expect.poll(() => app.page.evaluate('begunAt')).toEqual([4])
+  await app.screen
+    .locator('.strip')
+    .first()
+    .evaluate(strip => strip.scrollBy({ left: strip.clientWidth }))
+  await expect.poll(() => app.page.evaluate('begunAt')).toEqual([4, 2])
+  expect(await app.sent('tarvex.post.media.init', 2)).toMatchObject({ PostContentID: 2 })
+  expect(await app.sent('tarvex.postrecord.update.query')).toMatchObject({ PostContentID: 1 })
+  await app.page.goBack()
+  expect(await app.sent('tarvex.postrecord.update.query', 2)).toMatchObject({ PostContentID: 2 })
+})
+
 test('a comment that arrives after its popup was closed is not there to be sent again', async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
   const add = 'tarvex.post.comment.query'
