@@ -36,6 +36,12 @@ export class Page extends PageLife {
     this.holds = undefined
     back(count)
   }
+
+  /** What the screen shows by now. Signing in and a reload lead back to it. */
+  keepAddress(query: QueryInput): void {
+    Object.assign(this.options, parseRoute(routeText(this.route, query)).query)
+    void mirrorStack()
+  }
 }
 
 export { preloadPages } from './screen-code'

@@ -64,14 +64,18 @@ test('the menu closes on a tap beside it, and a tab is shared with the name of t
   await app.page.mouse.click(60, 500)
   await app.screen.getByRole('navigation').waitFor({ state: 'detached' })
 
-  for (const tab of ['index', 'share', 'mall']) {
-    const friend = await openApp(`/pages/${tab}/${tab}`, {
+  for (const [route, query] of [
+    ['/pages/index/index', '?MemberID=1001'],
+    ['/pages/share/share', '?MemberID=1001'],
+    ['/pages/mall/mall', '']
+  ]) {
+    const friend = await openApp(route, {
       as: 'farmer',
       answers: { 'tarvex.promotion.topic.ongoing.list.get': { reply: { Data: { ActivityList: [] } } } }
     })
     await friend.screen.locator('.navbar').getByRole('button', { name: '分享', exact: true }).click()
-    await friend.see(`/pages/${tab}/${tab}?MemberID=1001`)
+    await friend.see(route! + query!)
   }
-  const invited = await openApp('/pages/mall/mall?MemberID=1001')
+  const invited = await openApp('/pages/index/index?MemberID=1001')
   expect(await invited.state()).toMatchObject({ InviterMemberID: 1001 })
 })

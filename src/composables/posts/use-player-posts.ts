@@ -99,9 +99,13 @@ export function usePlayerPosts(
 
 /**
  * Tells the service where the member stands in each lesson. Nobody waits for it, and a guest has no such place. Without
- * `countsPlays` a lesson that begins only loses its place.
+ * `countsPlays` a lesson that begins only loses its place. `placeOf` keeps the place of what `itemOf` gives.
  */
-export function usePositions(itemOf: (post: PostDetail) => PostContentItem | undefined, countsPlays = true) {
+export function usePositions(
+  itemOf: (post: PostDetail) => PostContentItem | undefined,
+  countsPlays = true,
+  placeOf = (post: PostDetail): { MediaPlayPosition: number } => post
+) {
   /** the lessons that have played since their position was told */
   const played = new Set<number>()
 
@@ -116,7 +120,7 @@ export function usePositions(itemOf: (post: PostDetail) => PostContentItem | und
     ).catch(() => {})
   }
   function reached(post: PostDetail, seconds: number): void {
-    post.MediaPlayPosition = Math.floor(seconds)
+    placeOf(post).MediaPlayPosition = Math.floor(seconds)
     played.add(post.PostID)
   }
   function report(post: PostDetail | undefined): void {
@@ -125,7 +129,7 @@ export function usePositions(itemOf: (post: PostDetail) => PostContentItem | und
     void reportPosition({
       PostContentID: item.PostContentID,
       PostID: post.PostID,
-      MediaPlayPosition: post.MediaPlayPosition
+      MediaPlayPosition: placeOf(post).MediaPlayPosition
     }).catch(() => {})
   }
   return { started, reached, report }

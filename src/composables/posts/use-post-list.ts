@@ -120,7 +120,7 @@ export function usePostList(
     if (state.followShare && items.value.length) setState('followShare', null)
     if (changed.size) void readChanged()
   })
-  // An author who is no longer blocked has his posts back; one that the member has corrected is under review.
+  // An author who is no longer blocked has his posts back.
   onReturn(() => {
     if (getStorage('IsBlockFun')) void list.refresh()
   })

@@ -65,20 +65,27 @@ test('who is told that his post may have been published finds it on his way back
   await app.see('看看我的瓜')
 })
 
-test('who corrects an approved post, which goes back to review and leaves the lists, reads that it is saved', async () => {
+test('after a post was corrected, it alone is read again', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
-  await app.screen.getByRole('button', { name: '精华' }).click()
-  await app.see('育了一棚番茄苗')
+  await app.see('寒潮要来了')
   await app.open('/page-share/mode-share/mode-share?pageType=publish-share')
   await app.screen.getByRole('tab', { name: '已通过' }).click()
-  await app.screen.locator('.feed-card', { hasText: '育了一棚番茄苗' }).getByText('修改').click()
+  const card = app.screen.locator('.feed-card', { hasText: '棚番茄苗' })
+  await card.getByText('修改').click()
   await app.screen.getByPlaceholder('标题（必填）').fill('育了两棚番茄苗')
+  const before = (await app.received()).length
   await app.tap('保存')
   await app.see('保存成功')
+  await card.getByText('待审核').waitFor()
+  await app.see('育了两棚番茄苗')
   await app.page.goBack()
   await app.at('pages/share/share')
-  // The feed would open it as one that has been deleted.
-  await app.gone('育了一棚番茄苗')
+  await app.see('寒潮要来了')
+  const asked = (await app.received()).slice(before).map(({ action }) => action)
+  expect(asked.filter(action => /post(?!.menulist)/.test(action))).toEqual([
+    'tarvex.my.post.update',
+    'tarvex.mypost.detail.get'
+  ])
 })
 
 test('favourites stand in two columns, each filter with its own', async () => {

@@ -63,7 +63,7 @@ test('a follow and a like tapped while the line is slow stay as the member left 
   })
   await app.screen.getByRole('tab', { name: '精华' }).click()
   await app.screen.locator('.buttons .follow-button').click()
-  await app.see('关注成功')
+  await app.sent('tarvex.member.follow.query')
   await app.release('tarvex.ownerpost.list.get')
   await app.see('暂无分享')
   expect(await app.screen.locator('.buttons .follow-button').innerText()).toContain('已关注')

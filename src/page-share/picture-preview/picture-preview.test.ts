@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { routeText } from '../../platform/route-text'
 import { openApp } from '../../../test/app'
+import { signIn } from '../../../test/sms'
 
 const player = (param: object, parentParams?: object) =>
   routeText('page-share/picture-preview/picture-preview', { param, parentParams })
@@ -59,6 +60,49 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
   expect(await app.sent('tarvex.post.replycomment.query')).toMatchObject({ CommentContent: '谢谢老师' })
   await app.tap('发表评论')
   await app.screen.getByPlaceholder('说点什么').waitFor()
+})
+
+test('a guest who signs in stands at the post that he had got to, also after a reload', async () => {
+  const app = await openApp(player({ PostID: 3015 }), { phone: 'web' })
+  await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+  await app.screen.locator('.slot-pager').evaluate(pager => pager.scrollBy({ top: pager.clientHeight }))
+  const shown = app.screen.locator('.slot-pager > section:not([inert])')
+  await shown.getByText('低温期浇水').waitFor({ state: 'hidden' })
+  const text = await shown.locator('.text span').innerText()
+  await shown.getByLabel('点赞').click()
+  await app.at('page-person/login/login-code/login-code')
+  await signIn(app, '13800000001')
+  await app.at('page-share/picture-preview/picture-preview')
+  await shown.getByText(text).waitFor()
+  await app.page.reload()
+  await shown.getByText(text).waitFor()
+})
+
+test('the second film of a lesson goes on at its own place, and is counted as itself', async () => {
+  const film = { ContentTypeID: 4, MediaPath: 'video/field-1.webm', MediaWidth: 360, MediaHeight: 640 }
+  const PostContentList = [
+    { ...film, PostContentID: 1 },
+    { ...film, PostContentID: 2, MediaPlayPosition: 2 }
+  ]
+  const Detail = { PostID: 3015, PostTypeID: 3, MediaPlayPosition: 4, PostContentList }
+  const app = await openApp('/pages/my/my', {
+    as: 'farmer',
+    answers: { 'tarvex.post.detail.get': { reply: { Data: { Detail } } } }
+  })
+  await app.page.evaluate(
+    "begunAt = []; addEventListener('seeked', ({ target }) => begunAt.push(Math.floor(target.currentTime)), true)"
+  )
+  await app.open(player({ PostID: 3015 }))
+  await expect.poll(() => app.page.evaluate('begunAt')).toEqual([4])
+  await app.screen
+    .locator('.strip')
+    .first()
+    .evaluate(strip => strip.scrollBy({ left: strip.clientWidth }))
+  await expect.poll(() => app.page.evaluate('begunAt')).toEqual([4, 2])
+  expect(await app.sent('tarvex.post.media.init', 2)).toMatchObject({ PostContentID: 2 })
+  expect(await app.sent('tarvex.postrecord.update.query')).toMatchObject({ PostContentID: 1 })
+  await app.page.goBack()
+  expect(await app.sent('tarvex.postrecord.update.query', 2)).toMatchObject({ PostContentID: 2 })
 })
 
 test('a comment that arrives after its popup was closed is not there to be sent again', async () => {

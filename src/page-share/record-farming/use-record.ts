@@ -19,7 +19,7 @@ import { askBeforeLeaving } from '../../platform/overlays'
 import { onFresh, onLoad, thisPage } from '../../platform/page-life'
 import { tellBelow } from '../../platform/pages'
 import { readRecord } from '../../platform/route-text'
-import { getStorage, setStorage } from '../../platform/storage'
+import { getStorage } from '../../platform/storage'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { copyOf, textOf } from '../../utils/forms'
@@ -232,16 +232,15 @@ export function useRecord() {
     }
     // The list that he comes back to may not show it: a diary of one crop or day, or the posts that are approved.
     Toast('保存成功')
-    // The feeds still have it as it was: they load anew when he comes back to them, as after a block.
-    if (type === 'shareEdit') setStorage('IsBlockFun', true)
     refreshOpener()
     page.back()
   }
   function refreshOpener(): void {
     tellBelow<EditorOpener | undefined>(opener => {
       if (type === 'share') opener?.shareRefresh?.()
+      else if (type === 'shareEdit') opener?.shareModify?.({ id: param!.PostID!, index: param!.index! })
       else if (type === 'note') opener?.noteRefresh?.()
-      else if (!isPost) opener?.noteModify?.({ DiaryID: param!.ParentID ?? param!.DiaryID! })
+      else opener?.noteModify?.({ DiaryID: param!.ParentID ?? param!.DiaryID! })
     })
   }
   // It may have been saved though no reply came: he goes back to see.

@@ -24,6 +24,8 @@ export interface EditorParam extends Partial<Pick<CropCategory, 'CategoryID' | '
 export interface EditorOpener {
   /** a new post */
   shareRefresh?: () => unknown
+  /** one of the member's own posts was changed */
+  shareModify?: (post: { id: number; index: number }) => unknown
   /** a new diary entry */
   noteRefresh?: () => unknown
   /** an entry that was changed, or added to */
