@@ -1,9 +1,9 @@
-import { computed, inject, provide, ref, type InjectionKey } from 'vue'
+import { computed, inject, provide, ref, watch, type InjectionKey } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
 import { isVideo, pickMedia } from '../../platform/files'
 import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { TransportError } from '../../platform/network'
-import { onFresh, onHide, onShow, onUnload, thisPage, usePresence } from '../../platform/page-life'
+import { onFresh, onShow, thisPage, usePresence } from '../../platform/page-life'
 import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
 import { failureOf, quietly } from '../../request'
@@ -11,7 +11,6 @@ import { state } from '../../store'
 import { cutText } from '../../utils/cut-text'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
-import { catchUp as renewTop } from '../../utils/talk/im-receiver'
 import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
 import { newestOnly } from '../reading'
@@ -47,22 +46,19 @@ export function useChat(
 
   /** Up to here the service knows that he has read. */
   let markedTo = 0
-  async function readMessage(): Promise<void> {
+  function readMessage(): void {
     const key = conversation.lastKey()
     if (isSearchRecord.value || !key) return
     markedTo = key
-    await side.markRead?.(key)
+    void side.markRead?.(key)
   }
   const page = thisPage()
-  /** What came in while he looked on is marked as he leaves. The list that he comes to has counted it. */
-  async function markHeard(): Promise<void> {
+  /** What came in while he looked on is marked as he leaves: at once, before the list that he comes to is read. */
+  function markHeard(): void {
     const hasHeard = conversation.messages.some(message => keyOf(message) > markedTo && !side.isOwn(message))
-    if (!hasHeard || isSearchRecord.value || !state.MemberID) return
-    await readMessage()
-    if (!page.isOnTop) await renewTop()
+    if (!page.isOnTop && hasHeard && state.MemberID) readMessage()
   }
-  onHide(markHeard)
-  onUnload(markHeard)
+  watch(() => page.isOnTop, markHeard, { flush: 'sync' })
 
   /** Over which messaging connection everything has been heard. */
   let heardOver = -1
@@ -84,7 +80,7 @@ export function useChat(
     heardOver = connection
     upMoreShow.value = conversation.unreadCount > 10
     isLoadOk.value = true
-    void readMessage()
+    readMessage()
     goTargetFun(isSearchRecord.value ? foundKey : 'end')
   }
 
