@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { ref, shallowReactive } from 'vue'
 import type { ChatMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from '../../api/talk/message'
 import type { PickedFile, PickedVideo } from '../../platform/files'
 import { TransportError } from '../../platform/network'
@@ -142,6 +142,8 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
 
   return {
     waiting,
+    /** What stands in the box: it waits for him when he looks at another chat. */
+    draft: ref(''),
     add,
     send,
     /** Until no text is on its way: each has arrived or failed. */

@@ -154,7 +154,6 @@ export function useChat(
   }
 
   // The input bar.
-  const speackContent = ref('')
   /** 1 keyboard, 2 press-to-talk */
   const curSpeackType = ref<1 | 2>(1)
   /** 0 no panel, 1 functions, 2 emojis */
@@ -194,8 +193,11 @@ export function useChat(
   const isHere = usePresence()
   /** He has been told to come back and look. */
   let isTold = false
+  /** What stood in the box when he came. */
+  const found = ref('')
   onShow(() => {
     isTold = false
+    found.value = speackContent.value
   })
   async function newest(): Promise<number> {
     await conversation.untilFree()
@@ -229,6 +231,9 @@ export function useChat(
       return true
     }
   })
+
+  const { draft: speackContent } = outbox
+  const isWriting = computed(() => !['', found.value].includes(speackContent.value))
 
   /** Puts a text into the box again, with what it quotes. */
   function takeBack({ message: { MessageBody, QuoteMessageDetail } }: OwnMessage): void {
@@ -349,7 +354,7 @@ export function useChat(
     () =>
       !isHere() ||
       Boolean(topOverlay.value) ||
-      speackContent.value !== '' ||
+      isWriting.value ||
       contentBottom.value > 0 ||
       curBtmStatus.value > 0 ||
       tools.isMultiple.value ||
@@ -402,6 +407,7 @@ export function useChat(
     sendCard,
     sendMedia,
     isRefused,
+    isWriting,
     isBusy,
     appTipstext,
     voice,

@@ -84,6 +84,7 @@ export function useOutbox(
 
   return {
     waiting: computed(() => outbox.missingIn(conversation.messages)),
+    draft: outbox.draft,
     add,
     resend: outbox.send,
     untilTextsSent: outbox.untilTextsSent,

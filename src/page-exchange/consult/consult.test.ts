@@ -418,6 +418,29 @@ test('an end reaches the farmer; who is writing is asked for his opinion afterwa
   expect((await bubbles(farmer)).at(-1)).toBe('叶子背面有白毛')
 })
 
+test('a half-written text waits for its return until the end, of which it keeps no evaluation away', async () => {
+  const { farmer, teacher } = await bothIn(101)
+  const box = farmer.screen.getByLabel('消息')
+  await box.fill('叶子背面有')
+  await farmer.page.goBack()
+  await farmer.open(screen(202))
+  expect(await box.inputValue()).toBe('')
+  await farmer.page.goBack()
+  await farmer.open(screen(101))
+  expect(await box.inputValue()).toBe('叶子背面有')
+  await farmer.see('番茄叶子发黄，是缺肥还是生病了？')
+  await teacher.screen.getByLabel('结束咨询').click()
+  await teacher.tap('确定')
+  await farmer.see('请对本次咨询进行评价')
+  await farmer.tap('取消')
+  await farmer.at('pages/message/userMessage/userMessage')
+
+  await farmer.open(screen(101))
+  await farmer.see('立即评价')
+  expect(await box.inputValue()).toBe('')
+  expect(await farmer.page.getByText('请对本次咨询进行评价').count()).toBe(0)
+})
+
 test('what was recalled and ended while the line was down is so here too; a late reply moves nobody', async () => {
   const { farmer, teacher } = await bothIn(101)
   const place = { CategoryID: 101, ConsultMemberID: 1001 }
