@@ -205,6 +205,15 @@ export function useChat(
     else if (!conversation.haveNewest) await getRecordInfo()
     return conversation.lastKey()
   }
+  /** The list shows that it did not arrive, but he no longer looks at it. */
+  function tellAway({ file, message }: OwnMessage): void {
+    if (isHere() || isTold) return
+    isTold = true
+    const other = conversation.messages.findLast(each => each.MessageBody.type === 'user' && !side.isOwn(each))
+    const name = side.name?.() ?? other?.MessageSender?.Nickname
+    const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
+    void Alert(`${name ? `发给${name}的` : ''}消息${words}可能没有发送成功，请回到聊天中查看`)
+  }
   const outbox = useOutbox(side, conversation, {
     newest,
     deliver(reply, isFound) {
@@ -212,14 +221,9 @@ export function useChat(
       // Only the lost reply has told of the notice that the service has stored with it.
       if (isFound) catchUp()
     },
-    // The list shows it, but he no longer looks at it. Without a line nobody knows whether it has arrived.
-    lose({ file, message }) {
-      if (isHere() || isTold) return
-      isTold = true
-      const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
-      void Alert(`消息${words}可能没有发送成功，请回到聊天中查看`)
-    },
+    lose: tellAway,
     refuse(own, error) {
+      tellAway(own)
       if (!isHere()) return false
       if (failureOf(error).Reason === 'Consult_Permission_Error') {
         relaunch('/pages/index/index')

@@ -54,6 +54,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     {
       keyName: 'ChatGroupMessageID',
       place: `group ${ChatGroupID}`,
+      name: () => group.value.GroupName,
       async load(range) {
         // Who may do what with a message depends on the group and the member's place in it.
         const known = group.value.ChatGroupID ? undefined : getGroupBasicInfo()
