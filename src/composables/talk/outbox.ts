@@ -159,7 +159,10 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     send,
     sendWaiting,
     /** Until no text is on its way: each has arrived or failed. */
-    untilTextsSent: () => Promise.resolve(lines.text),
+    untilTextsSent() {
+      sendWaiting()
+      return Promise.resolve(lines.text)
+    },
     /** The screen that shows the conversation now. */
     serve(by: Carrier) {
       carrier = by
