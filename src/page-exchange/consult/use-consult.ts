@@ -125,7 +125,7 @@ export function useConsult(
     })
   }
   async function loadMessages(): Promise<void> {
-    await chat.getRecordInfo()
+    await chat.list.getRecordInfo()
     showTip()
   }
 
@@ -137,7 +137,7 @@ export function useConsult(
     const records = [systemRecord(record, reply), record].filter(each => each !== undefined)
     void relay(records, reply.TeacherImUser)
     void quietly(loadDetail)
-    for (const each of records) chat.updataSelfInfo(each)
+    for (const each of records) chat.list.updataSelfInfo(each)
     watchFinishConsult(record)
   }
 
@@ -202,7 +202,7 @@ export function useConsult(
     if (end) finishSeek(end)
     if (end || later.length) {
       stopWatch()
-      return chat.catchUp()
+      return chat.list.catchUp()
     }
     watched.hasEnded = true
     try {
