@@ -48,7 +48,11 @@ export default async function setup(project: TestProject): Promise<() => Promise
     }
   }
   const hosts = Array.from({ length: project.globalConfig.maxWorkers }, () => fork('test/host.mjs', [outDir]))
-  const [started] = await Promise.all([Promise.all(hosts.map(whenStarted)), build(settings)])
+  const stop = () => hosts.forEach(host => host.disconnect())
+  const [started] = await Promise.all([Promise.all(hosts.map(whenStarted)), build(settings)]).catch(error => {
+    stop()
+    throw error
+  })
   project.onTestsRerun(async () => {
     await build(settings)
   })
@@ -56,7 +60,7 @@ export default async function setup(project: TestProject): Promise<() => Promise
   const { build: built } = await resolveConfig(settings, 'build')
   project.provide('newerFunctions', newerFunctions(built.target as string[]))
   return async () => {
-    for (const host of hosts) host.disconnect()
+    stop()
     await Promise.all(hosts.map(host => once(host, 'exit')))
     await rm(outDir, { recursive: true })
   }

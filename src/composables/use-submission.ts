@@ -8,7 +8,7 @@ import { quietly, RefusedError } from '../request'
 import { state } from '../store'
 import { askUntilKnown, type Known } from '../utils/ask-until-known'
 import { Alert } from '../utils/dialog-helpers'
-import { copyOf, textOf } from '../utils/forms'
+import { copyOf, hasFiles, textOf } from '../utils/forms'
 
 /** What can be said to have been done, by the mask's text. */
 const deeds = /生成订单|提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换|退出/
@@ -76,6 +76,9 @@ export function useSubmission({
     isSubmitting.value = true
     isDone.value = false
     const mask = showLoading(text, page)
+    // Who leaves now loses nothing of a text. Pictures that still go out he gives up.
+    const { holds } = page
+    if (!hasFiles(wanted)) page.holds = undefined
     const tellRefusal = (reply: Reply) => (isHere() ? refused(reply) : showToast(reply.ErrMsg))
 
     /** Asks for the open try. Gives `false` when the service has nothing of it, and nothing when the person has been told. */
@@ -142,6 +145,7 @@ export function useSubmission({
       } else if (!(error instanceof TransportError)) throw error
     } finally {
       isSubmitting.value = false
+      page.holds = holds
       mask.hide()
     }
     return undefined

@@ -38,6 +38,7 @@ test('every way out of a form asks before it loses what was written, from a scre
     await answer(app, 'cancel')
     await app.gone(question)
     await app.at(complaint)
+    expect(await app.screen.getByRole('navigation').count(), name).toBe(0)
     expect(await text.inputValue(), name).toBe('收到的种子发霉了')
   }
 
@@ -69,7 +70,9 @@ test.each([
     'an application',
     '/page-sales/apply-goods/apply-goods?WorkOrderTypeID=1&CoreOrderID=26120816&OrderGoodsID=261208161&fromPage=selectServiceType',
     '必填，请描述问题'
-  ]
+  ],
+  ['a notice', '/page-exchange/group-announcement/group-announcement?ChatGroupID=1', '请输入群公告'],
+  ['an introduction', '/page-person/user-info/user-info', '请输入个人介绍']
 ])('%s is asked about only once something has been written', async (_name, form, hint) => {
   const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
   await app.open(form)
@@ -106,7 +109,7 @@ test('after a reload, too, who agrees is asked once and comes to the screen belo
   await app.gone(question)
 })
 
-test('who leaves while his form is being sent can answer, and hears what has become of it', async () => {
+test('who leaves while his form is being sent is asked nothing, and hears what has become of it', async () => {
   const sending = 'tarvex.suggestion.submit'
   const app = await openApp('/page-person/about-platform/about-platform', {
     as: 'farmer',
@@ -117,8 +120,6 @@ test('who leaves while his form is being sent can answer, and hears what has bec
   await app.tap('提交')
   await app.sent(sending)
   await app.page.goBack()
-  await app.see(question)
-  await answer(app, 'confirm')
   await app.at('page-person/about-platform/about-platform')
   await app.release(sending)
   await app.see('提交成功')

@@ -14,3 +14,7 @@ export function copyOf<Value>(value: Value): Value {
 /** By which two forms are compared: a file is only the same as itself. */
 export const textOf = (form: unknown): string =>
   JSON.stringify(form, (_name, value: unknown) => (value instanceof Blob ? ownKey(value) : value)) ?? ''
+
+/** Whether pictures or films go out with a form. */
+export const hasFiles = (form: unknown): boolean =>
+  form instanceof Blob || (typeof form === 'object' && form !== null && Object.values(form).some(hasFiles))

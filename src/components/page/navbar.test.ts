@@ -21,6 +21,7 @@ test('the quick links lead to the tabs, and a guest to sign in first', async () 
   await guest.at('page-person/login/login-accredit/login-accredit')
   expect(await guest.page.goBack()).toBeNull()
   await guest.at('page-person/about-platform/about-platform')
+  await guest.screen.getByRole('button', { name: '菜单' }).click()
   await link('商城').click()
   await guest.at('pages/mall/mall')
 

@@ -12,6 +12,8 @@ export interface ChatSide {
   keyName: KeyName
   /** tells this conversation from all others of the member */
   place: string
+  /** Whom he writes to, where that is not one person. */
+  name?: () => string | undefined
   load: (range: MessageRange) => Promise<MessagePage>
   /** What else may have changed while the line was down. */
   loadDetail?: () => Promise<unknown>

@@ -1,7 +1,8 @@
-import { shallowReactive } from 'vue'
+import { ref, shallowReactive } from 'vue'
 import type { ChatMessage, MessageBody, MessagePage, MessageRange, MessageSendReply } from '../../api/talk/message'
 import type { PickedFile, PickedVideo } from '../../platform/files'
-import { TransportError } from '../../platform/network'
+import { offline, TransportError } from '../../platform/network'
+import { retrying } from '../../platform/retry'
 import { findStored } from './conversation'
 
 /**
@@ -13,7 +14,8 @@ export interface OwnMessage {
   /** the row, as long as the service has given it no key */
   readonly message: ChatMessage
   readonly file?: PickedFile | PickedVideo
-  state: 'sending' | 'failed' | 'refused'
+  /** waiting: it has not left the phone, and goes out by itself when the line is back */
+  state: 'sending' | 'waiting' | 'failed' | 'refused'
   /** It has gone out, and may have arrived. */
   isUnsure: boolean
   /** The newest message when it went out: it can only stand after this one. */
@@ -38,7 +40,7 @@ export interface Carrier {
   send: (own: OwnMessage) => Promise<MessageSendReply>
   /** It has arrived; `isFound` when only its copy in the conversation says so. */
   deliver: (reply: MessageSendReply, isFound: boolean) => void
-  /** The line has lost it. */
+  /** The line has lost it, and nobody knows whether it has arrived. */
   lose: (own: OwnMessage) => void
   /** The service does not take it. True when the person has its text back. */
   refuse: (own: OwnMessage, error: unknown) => boolean
@@ -75,25 +77,31 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
 
   function add(message: ChatMessage, file?: PickedFile): void {
     const own = make(message, { file })
+    sendWaiting()
     waiting.push(own)
     save()
     send(own)
   }
 
   function send(own: OwnMessage): void {
+    const hasWaited = own.state === 'waiting'
     own.state = 'sending'
     own.part = 0
     const { format } = own.message.MessageBody
-    lines[format] = Promise.resolve(lines[format]).then(() => attempt(own))
+    lines[format] = Promise.resolve(lines[format]).then(() => attempt(own, hasWaited))
   }
+  const sendWaiting = () => waiting.filter(({ state }) => state === 'waiting').forEach(send)
+  const again = retrying(sendWaiting, 4000)
 
   /** Who has given it up, or has signed out, sends nothing more and hears nothing more. */
   const isWanted = (own: OwnMessage) => waiting.includes(own)
 
-  async function attempt(own: OwnMessage): Promise<void> {
+  async function attempt(own: OwnMessage, hasWaited: boolean): Promise<void> {
     if (!isWanted(own)) return
     let hasLeft = false
     try {
+      // The line may only seem to be back. A reading that it loses leaves no doubt behind.
+      if (hasWaited) await carrier.load({})
       const found = own.isUnsure ? await find(own) : undefined
       if (found) return finish(own, found, true)
       own.isUnsure = false
@@ -108,8 +116,10 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
       if (hasLeft) own.isUnsure = isLost && error.mayHaveArrived
       const found = hasLeft && own.isUnsure ? await find(own).catch(() => undefined) : undefined
       if (found) return finish(own, found, true)
-      own.state = isLost ? 'failed' : 'refused'
-      if (isLost) carrier.lose(own)
+      const hasStayed = isLost && !own.isUnsure && (!hasLeft || error.errMsg === offline)
+      own.state = hasStayed ? 'waiting' : isLost ? 'failed' : 'refused'
+      if (hasStayed) again.later()
+      else if (isLost) carrier.lose(own)
       else if (carrier.refuse(own, error)) remove(own)
       save()
     }
@@ -135,6 +145,7 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
   function finish(own: OwnMessage, reply: MessageSendReply, isFound = false): void {
     if (!isWanted(own)) return
     remove(own)
+    again.reset()
     for (const other of waiting) other.taken = [...other.taken, carrier.keyOf(reply)]
     save()
     carrier.deliver(reply, isFound)
@@ -142,10 +153,16 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
 
   return {
     waiting,
+    /** What stands in the box: it waits for him when he looks at another chat. */
+    draft: ref(''),
     add,
     send,
+    sendWaiting,
     /** Until no text is on its way: each has arrived or failed. */
-    untilTextsSent: () => Promise.resolve(lines.text),
+    untilTextsSent() {
+      sendWaiting()
+      return Promise.resolve(lines.text)
+    },
     /** The screen that shows the conversation now. */
     serve(by: Carrier) {
       carrier = by

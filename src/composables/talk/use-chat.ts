@@ -1,192 +1,33 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
-import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import type { MessageSendReply } from '../../api/talk/message'
 import { isVideo, pickMedia } from '../../platform/files'
-import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
-import { TransportError } from '../../platform/network'
-import { onFresh, onHide, onShow, onUnload, thisPage, usePresence } from '../../platform/page-life'
+import { onShow, usePresence } from '../../platform/page-life'
 import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
-import { failureOf, quietly, tellRefusal } from '../../request'
-import { state } from '../../store'
+import { failureOf, tellRefusal } from '../../request'
 import { cutText } from '../../utils/cut-text'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
-import { catchUp as renewTop } from '../../utils/talk/im-receiver'
-import { connectionCount } from '../../utils/talk/xmpp'
 import { usePurposeNotice } from '../member/use-purpose-notice'
-import { newestOnly } from '../reading'
 import { useSubmission } from '../use-submission'
 import type { ChatSide, SendRecord, SentReply } from './chat-side'
 import { createConversation } from './conversation'
-import { isMedia } from './records'
 import type { OwnMessage } from './outbox'
+import { useInputBar } from './use-input-bar'
+import { useMediaViewer } from './use-media-viewer'
+import { useMessageList, type SearchHit } from './use-message-list'
 import { useMessageTools } from './use-message-tools'
 import { useOutbox } from './use-outbox'
 import { useTalk } from './use-talk'
 import { useVoice } from '../use-voice'
 
-export function useChat(
-  side: ChatSide,
-  {
-    AfterMessageID = 0,
-    isSearchRecord: searches = 0
-  }: { AfterMessageID?: number | string; isSearchRecord?: number | string } = {}
-) {
+/** A chat on the screen. Its pieces stand by themselves; what is here sends. */
+export function useChat(side: ChatSide, hit: SearchHit = {}) {
   const conversation = createConversation(side.keyName, side.load)
   const { keyOf } = conversation
-  /** 1: the list stands around a message that a search has found. */
-  const isSearchRecord = ref(Number(searches) ? 1 : 0)
-  const foundKey = isSearchRecord.value ? Number(AfterMessageID) + 1 : 0
-  const isLoadOk = ref(false)
-
-  /** Which row is to be brought into view; the list resets it. */
-  const curScrollID = ref<number | 'end'>()
-  const goTargetFun = (key: number | 'end' = 'end') => {
-    curScrollID.value = key
-  }
-
-  /** Up to here the service knows that he has read. */
-  let markedTo = 0
-  async function readMessage(): Promise<void> {
-    const key = conversation.lastKey()
-    if (isSearchRecord.value || !key) return
-    markedTo = key
-    await side.markRead?.(key)
-  }
-  const page = thisPage()
-  /** What came in while he looked on is marked as he leaves. The list that he comes to has counted it. */
-  async function markHeard(): Promise<void> {
-    const hasHeard = conversation.messages.some(message => keyOf(message) > markedTo && !side.isOwn(message))
-    if (!hasHeard || isSearchRecord.value || !state.MemberID) return
-    await readMessage()
-    if (!page.isOnTop) await renewTop()
-  }
-  onHide(markHeard)
-  onUnload(markHeard)
-
-  /** Over which messaging connection everything has been heard. */
-  let heardOver = -1
-
-  /** The newest messages, or those around the one that was found. */
-  async function getRecordInfo(): Promise<void> {
-    const connection = connectionCount
-    // A screen that was hidden has heard nothing.
-    heardOver = -1
-    const isAtHit = isSearchRecord.value > 0 && foundKey > 0
-    try {
-      if (!(await conversation.restart(isAtHit ? { AfterMessageID: Number(AfterMessageID) } : {}))) return
-    } catch (error) {
-      // The list that is there lives on, and grows when the line is back.
-      if (error instanceof TransportError) void quietly(hearMissed)
-      throw error
-    }
-    if (!isAtHit) isSearchRecord.value = 0
-    heardOver = connection
-    upMoreShow.value = conversation.unreadCount > 10
-    isLoadOk.value = true
-    void readMessage()
-    goTargetFun(isSearchRecord.value ? foundKey : 'end')
-  }
-
-  const loadOlder = newestOnly(conversation.loadOlder, () => {
-    if (conversation.haveOldest && side.saysNoMore) Toast('暂无更多消息')
-  })
-  async function scrolltoupperFun(): Promise<void> {
-    if (!conversation.fetching && !conversation.haveOldest && conversation.firstKey()) await loadOlder()
-  }
-
-  const loadNewer = newestOnly(
-    () => conversation.loadNewer(),
-    () => {
-      if (!conversation.haveNewest) return
-      isSearchRecord.value = 0
-      // What was said while the last page was on its way is not in it.
-      void quietly(hearMissed)
-    }
-  )
-  /** Only a list that does not reach to the newest message grows downwards. */
-  async function scrolltolowerFun(): Promise<void> {
-    if (isSearchRecord.value && !conversation.fetching) await loadNewer()
-  }
-
-  /** From a search hit back to the present. */
-  async function addScrollTop(): Promise<void> {
-    if (!isSearchRecord.value) return goTargetFun()
-    isSearchRecord.value = 0
-    try {
-      await getRecordInfo()
-    } catch (error) {
-      isSearchRecord.value = 1
-      throw error
-    }
-  }
-
-  /** What was written while nothing could be heard. Who reads older messages stays with them. */
-  const hearMissed = newestOnly(async () => {
-    if (isSearchRecord.value) return
-    const connection = connectionCount
-    heardOver = -1
-    await conversation.catchUp()
-    heardOver = connection
-  }, readMessage)
-
-  /** After a lost line. */
-  function catchUp(): void {
-    if (side.loadDetail) void quietly(side.loadDetail)
-    void quietly(hearMissed)
-  }
-  onFresh(catchUp)
-
-  /** One message, one's own or the other side's. A new one comes into view; a recall changes what is there. */
-  function updataSelfInfo(record: ChatMessage): void {
-    const isNew = keyOf(record) > conversation.lastKey()
-    conversation.put(record, heardOver === connectionCount && !side.isOwn(record))
-    // While he marks messages, none moves from under his finger.
-    if (isNew && !tools.isMultiple.value) goTargetFun()
-  }
-
-  // The bar that leads to the first unread message.
-  const upMoreShow = ref(false)
-  async function anchor(): Promise<void> {
-    const { firstUnread } = conversation
-    if (!conversation.messages.some(message => keyOf(message) === firstUnread)) {
-      await conversation.restart({ AfterMessageID: firstUnread - 1, IsViewMore: 1 })
-      if (!conversation.haveNewest) isSearchRecord.value = 1
-    }
-    upMoreShow.value = false
-    goTargetFun(firstUnread)
-  }
-
-  // The input bar.
-  const speackContent = ref('')
-  /** 1 keyboard, 2 press-to-talk */
-  const curSpeackType = ref<1 | 2>(1)
-  /** 0 no panel, 1 functions, 2 emojis */
-  const curBtmStatus = ref<0 | 1 | 2>(0)
-  const contentBottom = useKeyboardHeight()
-  const isFocus = ref(false)
-
-  function changeMenuConFun(kind: 1 | 2): void {
-    const silence = side.silence?.()
-    if (silence) return Toast(silence.reason)
-    curSpeackType.value = kind
-    curBtmStatus.value = 0
-    if (kind === 2) hideKeyboard()
-    else isFocus.value = true
-  }
-  function changeShowInfo(panel: 1 | 2): void {
-    hideKeyboard()
-    curSpeackType.value = 1
-    // A second tap on "+" leads back to the text.
-    isFocus.value = panel === 1 && curBtmStatus.value === 1
-    curBtmStatus.value = isFocus.value ? 0 : panel
-    goTargetFun()
-  }
-  function viewFun(): void {
-    curBtmStatus.value = 0
-    tools.toolKey.value = 0
-    hideKeyboard()
-  }
+  const list = useMessageList(side, conversation, hit, () => tools.isMultiple.value)
+  const { addScrollTop } = list
+  const input = useInputBar(side, list.goTargetFun)
 
   function isRefused(): boolean {
     const refusal = side.refusal?.() ?? ''
@@ -198,32 +39,41 @@ export function useChat(
   const isHere = usePresence()
   /** He has been told to come back and look. */
   let isTold = false
+  /** What stood in the box when he came. */
+  const found = ref('')
   onShow(() => {
     isTold = false
+    found.value = speackContent.value
   })
   async function newest(): Promise<number> {
     await conversation.untilFree()
-    if (isSearchRecord.value) await addScrollTop()
-    else if (!conversation.haveNewest) await getRecordInfo()
+    if (list.isSearchRecord.value) await addScrollTop()
+    else if (!conversation.haveNewest) await list.getRecordInfo()
     return conversation.lastKey()
+  }
+  /** The list shows that it did not arrive, but he no longer looks at it. */
+  function tellAway({ file, message }: OwnMessage): void {
+    if (isHere() || isTold) return
+    isTold = true
+    const other = conversation.messages.findLast(each => each.MessageBody.type === 'user' && !side.isOwn(each))
+    const name = side.name?.() ?? other?.MessageSender?.Nickname
+    const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
+    void Alert(`${name ? `发给${name}的` : ''}消息${words}可能没有发送成功，请回到聊天中查看`)
   }
   const outbox = useOutbox(side, conversation, {
     newest,
     deliver(reply, isFound) {
       side.toSendFun(reply, isFound ? reply.AddTime : undefined)
       // Only the lost reply has told of the notice that the service has stored with it.
-      if (isFound) catchUp()
+      if (isFound) list.catchUp()
     },
-    // The list shows it, but he no longer looks at it. Without a line nobody knows whether it has arrived.
-    lose({ file, message }) {
-      if (isHere() || isTold) return
-      isTold = true
-      const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
-      void Alert(`消息${words}可能没有发送成功，请回到聊天中查看`)
-    },
+    lose: tellAway,
     refuse(own, error) {
+      if (!isHere()) {
+        tellAway(own)
+        return false
+      }
       tellRefusal(error)
-      if (!isHere()) return false
       if (failureOf(error).Reason === 'Consult_Permission_Error') {
         relaunch('/pages/index/index')
         return false
@@ -234,6 +84,9 @@ export function useChat(
       return true
     }
   })
+
+  const { draft: speackContent } = outbox
+  const isWriting = computed(() => !['', found.value].includes(speackContent.value))
 
   /** Puts a text into the box again, with what it quotes. */
   function takeBack({ message: { MessageBody, QuoteMessageDetail } }: OwnMessage): void {
@@ -263,7 +116,7 @@ export function useChat(
     })
     if (given === undefined) {
       speackContent.value = ''
-      isFocus.value = true
+      input.isFocus.value = true
     }
     return true
   }
@@ -272,7 +125,7 @@ export function useChat(
   function edit(own: OwnMessage): void {
     outbox.giveUp(own)
     takeBack(own)
-    changeMenuConFun(1)
+    input.changeMenuConFun(1)
   }
 
   function settle(reply: MessageSendReply | undefined): void {
@@ -300,7 +153,7 @@ export function useChat(
     const sent = await sendRecord('发送中', form, send)
     if (!sent) return false
     settle(sent)
-    curBtmStatus.value = 0
+    input.curBtmStatus.value = 0
     void addScrollTop().catch(() => {})
     return true
   }
@@ -315,7 +168,7 @@ export function useChat(
     explain(mediaPurpose, source === 'camera' ? 'cameraPermission' : 'documentReadPermission')
     const files = await pickMedia({ source, count: source === 'camera' ? 1 : 9 })
     if (!files.length) return
-    curBtmStatus.value = 0
+    input.curBtmStatus.value = 0
     for (const file of files) {
       if (!isVideo(file)) sendOwn('picture', file.url, {}, file)
       else if (file.duration > longestVideo + 1) Toast(`视频不能超过${longestVideo}秒`)
@@ -345,7 +198,7 @@ export function useChat(
     sendRecord,
     settle,
     focus: () => {
-      isFocus.value = !side.quotesQuietly
+      input.isFocus.value = !side.quotesQuietly
     }
   })
 
@@ -354,67 +207,35 @@ export function useChat(
     () =>
       !isHere() ||
       Boolean(topOverlay.value) ||
-      speackContent.value !== '' ||
-      contentBottom.value > 0 ||
-      curBtmStatus.value > 0 ||
+      isWriting.value ||
+      input.contentBottom.value > 0 ||
+      input.curBtmStatus.value > 0 ||
       tools.isMultiple.value ||
       talk.isTouching.value ||
       talk.showChangeTextView.value
   )
 
-  // Pictures and videos over the whole screen.
-  const viewer = ref<{ urls: string[]; posterList: string[]; current: number }>()
-  function previewModeFun(message: ChatMessage): void {
-    if (tools.isMultiple.value) return
-    const all = conversation.messages.filter(isMedia)
-    const shown = all.includes(message) ? all : [message]
-    viewer.value = {
-      urls: shown.map(each => String(each.MessageContent)),
-      posterList: shown.map(({ ThumbImagePath, MessageBody }) => ThumbImagePath || MessageBody.ThumbImagePath || ''),
-      current: shown.indexOf(message)
-    }
-  }
-
   const chat = {
     side,
     conversation,
-    isSearchRecord,
-    foundKey,
-    isLoadOk,
-    curScrollID,
-    goTargetFun,
-    getRecordInfo,
-    scrolltoupperFun,
-    scrolltolowerFun,
-    addScrollTop,
-    catchUp,
-    updataSelfInfo,
-    settle,
-    upMoreShow,
-    anchor,
-    speackContent,
-    curSpeackType,
-    curBtmStatus,
-    contentBottom,
-    isFocus,
-    changeMenuConFun,
-    changeShowInfo,
-    viewFun,
+    list,
+    input,
     outbox,
-    edit,
+    speackContent,
+    isWriting,
+    isBusy,
+    isRefused,
     sendFun,
+    edit,
+    sendMedia,
     sendRecord,
     sendCard,
-    sendMedia,
-    isRefused,
-    isBusy,
+    settle,
     appTipstext,
     voice,
     talk,
     tools,
-    viewer,
-    previewModeFun,
-    unreadText: computed(() => (conversation.unreadCount > 99 ? '99+' : String(conversation.unreadCount)))
+    media: useMediaViewer(conversation)
   }
   provide(chatKey, chat)
   return chat

@@ -1,7 +1,7 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import type { Action, Reply } from '../../api/action'
 import type { ConsultEvaluation, EvaluateItem, NextDesire } from '../../api/talk/consult'
-import { onLoad } from '../../platform/page-life'
+import { onLoad, onShow } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -66,6 +66,10 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   const { conversation, isBusy } = side.chat
   /** An end that is to be judged as soon as his hands are free. */
   const due = shallowRef<{ key: number; ConsultID: number }>()
+  // Who comes back later reads first.
+  onShow(() => {
+    due.value = undefined
+  })
   /** Each end asks by itself only once. */
   const asked = new Set<number>()
   function askFor(key = 0, ConsultID = 0): void {

@@ -5,6 +5,7 @@ import { isVideo, type PickedFile } from '../../platform/files'
 import { TransportError } from '../../platform/network'
 import { onShow } from '../../platform/page-life'
 import { getStorage, removeStorage, setStorage } from '../../platform/storage'
+import { onNetworkReturn } from '../../platform/system'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import type { Conversation } from './conversation'
@@ -22,6 +23,10 @@ watch(
   },
   { flush: 'sync' }
 )
+
+onNetworkReturn(() => {
+  for (const outbox of outboxes.values()) outbox.sendWaiting()
+})
 
 const entry = 'unsentTexts'
 type Kept = Record<string, KeptMessage[]>
@@ -84,6 +89,7 @@ export function useOutbox(
 
   return {
     waiting: computed(() => outbox.missingIn(conversation.messages)),
+    draft: outbox.draft,
     add,
     resend: outbox.send,
     untilTextsSent: outbox.untilTextsSent,

@@ -187,10 +187,27 @@ test('what is gone stays gone, although the room repeats it to whoever enters ag
   await app.see('明早拉化肥')
 })
 
-test('who marks messages finds each where it was, however many come in', async () => {
+test('who marks messages finds each where it was, however many come in; no button that has just moved is tapped', async () => {
   const admin = await openApp(path, { as: 'farmer', ...read })
   const neighbour = await openApp(path, { as: 'neighbour', world: admin.world, ...read })
   await neighbour.sent('messaging.presence', 4)
+  const tapped = admin.page.evaluate(
+    () =>
+      new Promise<void>(resolve => {
+        const list = document.querySelector('.page.top .chat-list')!
+        new MutationObserver((_changes, observer) => {
+          if (!list.textContent!.includes('便宜化肥')) return
+          observer.disconnect()
+          const finger = new PointerEvent('click', { bubbles: true, pointerType: 'touch' })
+          list.querySelector('[aria-label="删除消息"]')!.dispatchEvent(finger)
+          resolve()
+        }).observe(list, { childList: true, subtree: true })
+      })
+  )
+  await write(neighbour, '便宜化肥')
+  await tapped
+  await admin.page.waitForTimeout(100)
+  expect(await admin.page.getByText('确定删除该条消息？').count()).toBe(0)
   await row(admin, '今年价钱').getByLabel('多选删除').click()
   const aimed = row(admin, '叶子背面有白毛')
   const { x, y } = (await aimed.locator('.bubble').boundingBox())!

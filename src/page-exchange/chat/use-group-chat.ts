@@ -54,6 +54,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     {
       keyName: 'ChatGroupMessageID',
       place: `group ${ChatGroupID}`,
+      name: () => group.value.GroupName,
       async load(range) {
         // Who may do what with a message depends on the group and the member's place in it.
         const known = group.value.ChatGroupID ? undefined : getGroupBasicInfo()
@@ -83,7 +84,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
         ),
       toSendFun(reply, AddTime) {
         if (reply.MessageBody) relay(applyOwn(reply, AddTime))
-        else chat.catchUp()
+        else chat.list.catchUp()
       },
       revoke: key => revokeGroupMessages({ ChatGroupID, ChatGroupMessageIDList: [key] }),
       recognize: async ChatGroupMessageID =>
@@ -109,7 +110,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     if (chat.tools.isMultiple.value || chat.side.isOwn(message) || chat.isRefused()) return
     // The blank ends the name: "@李" is not in "@李春梅".
     if (!`${chat.speackContent.value} `.includes(name)) chat.speackContent.value += name
-    chat.changeMenuConFun(1)
+    chat.input.changeMenuConFun(1)
   }
 
   const isJoinedBy = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
@@ -124,7 +125,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     if (['remove', 'revoke', 'block'].includes(action) || !isJoined || (type !== 'user' && !isNew)) return
     if (action !== 'kick' && !isSame(record.ChatGroupMemberStatusID, 2)) return
     // What is listed already changes only by the service's word.
-    if (!conversation.messages.some(message => keyOf(message) === keyOf(record))) chat.updataSelfInfo(record)
+    if (!conversation.messages.some(message => keyOf(message) === keyOf(record))) chat.list.updataSelfInfo(record)
   }
 
   /** What the service has answered to this phone: it goes into the list as it is. */
@@ -183,13 +184,13 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   async function updataSelfInfo(record: ChatMessage): Promise<void> {
     const { action } = record.MessageBody
     const seen = { isJoined: isJoinedBy(record.AddTime), isNew: isFresh(record) }
-    if (action && !(await isKnown(() => conversation.refresh(touchedBy(record))))) chat.catchUp()
+    if (action && !(await isKnown(() => conversation.refresh(touchedBy(record))))) chat.list.catchUp()
     if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) removeStorage(`chat_${ChatGroupID}`)
     if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
       await leaveWhenBlocked()
     // While it is not known whether the member belongs here, the service says what to list.
     if (own.value.VerifyTime) list(record, seen)
-    else chat.catchUp()
+    else chat.list.catchUp()
   }
   /** Whether the service could be asked. */
   const isKnown = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))

@@ -35,6 +35,19 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     !side.isOwn(message) &&
     !isSame(message.GroupRoleID, 1)
 
+  let movedAt = -Infinity
+  watch(
+    () => conversation.messages.length,
+    () => {
+      movedAt = performance.now()
+    }
+  )
+  /** What comes in moves the buttons: a finger right after it was meant for another message. A mouse is clicked by intent. */
+  function aim(event: MouseEvent): void {
+    const isFinger = (event as Partial<PointerEvent>).pointerType !== 'mouse'
+    if (isFinger && performance.now() - movedAt < 500) event.stopPropagation()
+  }
+
   /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
   async function operate<Form extends object>(
     question: string,
@@ -55,6 +68,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     curforbidInfo,
     isAdminSelected,
     canModerate,
+    aim,
     changeForbid(message: ChatMessage) {
       const CancelMemberID = message.MemberID
       if (!isSame(message.MessageSender?.IsForbid, 1)) {

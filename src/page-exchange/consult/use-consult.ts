@@ -34,6 +34,9 @@ import { sendMsg } from '../../utils/talk/xmpp'
 const template = { MessageTypeID: '2', MessageActionID: '0', ConsultMessageStatusID: '1', EvaluateStatusID: '1' }
 const isEnd = ({ MessageActionID }: ChatMessage) => isSame(MessageActionID, 8)
 
+/** The consultations of whose end this phone knows: what had been written before is no longer wanted. */
+const ended = new Set<number>()
+
 /** One consultation: a farmer's about one crop, with whichever teacher serves it. */
 export function useConsult(
   query: Record<string, string>,
@@ -102,6 +105,9 @@ export function useConsult(
       // It knows best whether the consultation is open.
       isShowConsult.value = false
       showTip()
+      if (!isSame(Data.ConsultStatusID, 3) || ended.has(Data.ConsultID)) return
+      ended.add(Data.ConsultID)
+      if (!chat.isWriting.value) chat.speackContent.value = ''
     }
   )
 
@@ -119,7 +125,7 @@ export function useConsult(
     })
   }
   async function loadMessages(): Promise<void> {
-    await chat.getRecordInfo()
+    await chat.list.getRecordInfo()
     showTip()
   }
 
@@ -131,7 +137,7 @@ export function useConsult(
     const records = [systemRecord(record, reply), record].filter(each => each !== undefined)
     void relay(records, reply.TeacherImUser)
     void quietly(loadDetail)
-    for (const each of records) chat.updataSelfInfo(each)
+    for (const each of records) chat.list.updataSelfInfo(each)
     watchFinishConsult(record)
   }
 
@@ -196,7 +202,7 @@ export function useConsult(
     if (end) finishSeek(end)
     if (end || later.length) {
       stopWatch()
-      return chat.catchUp()
+      return chat.list.catchUp()
     }
     watched.hasEnded = true
     try {
@@ -215,8 +221,10 @@ export function useConsult(
   }
   async function endconsultFun(): Promise<void> {
     if (!(await ask('确定结束咨询?'))) return
-    const ended = await chat.sendRecord('正在结束咨询...', { ...place, EndTypeID: 1 as const }, endConsult)
-    if (ended) onEnded(finishSeek(ended))
+    const end = await chat.sendRecord('正在结束咨询...', { ...place, EndTypeID: 1 as const }, endConsult)
+    if (!end) return
+    chat.speackContent.value = ''
+    onEnded(finishSeek(end))
   }
 
   return {

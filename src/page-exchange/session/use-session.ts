@@ -104,7 +104,7 @@ export function useSession() {
 
   function loadAll(): Promise<void> {
     ready = askUntilKnown(getConsultDetail)
-    return chat.getRecordInfo()
+    return chat.list.getRecordInfo()
   }
 
   function relay(record: ChatMessage & CustomerServiceDetail): void {
@@ -126,7 +126,7 @@ export function useSession() {
     for (const each of [notice && { ...notice, MessageTypeID: record.MessageTypeID }, record]) {
       if (!each) continue
       relay(each)
-      chat.updataSelfInfo(each)
+      chat.list.updataSelfInfo(each)
     }
   }
 
@@ -152,9 +152,9 @@ export function useSession() {
   }
 
   function updataSelfInfo(record: ChatMessage): void {
-    chat.curBtmStatus.value = 0
+    chat.input.curBtmStatus.value = 0
     chat.tools.toolKey.value = 0
-    chat.updataSelfInfo(listed(record))
+    chat.list.updataSelfInfo(listed(record))
   }
 
   /** A record is believed when it comes from the staff's account, which may have changed. */

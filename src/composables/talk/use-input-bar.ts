@@ -1,0 +1,37 @@
+import { ref } from 'vue'
+import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
+import { Toast } from '../../utils/dialog-helpers'
+import type { ChatSide } from './chat-side'
+
+/** What is open at the foot of a chat: the keyboard, press-to-talk, or a panel. */
+export function useInputBar(side: ChatSide, scrollToEnd: () => void) {
+  /** 1 keyboard, 2 press-to-talk */
+  const curSpeackType = ref<1 | 2>(1)
+  /** 0 no panel, 1 functions, 2 emojis */
+  const curBtmStatus = ref<0 | 1 | 2>(0)
+  const contentBottom = useKeyboardHeight()
+  const isFocus = ref(false)
+
+  function changeMenuConFun(kind: 1 | 2): void {
+    const silence = side.silence?.()
+    if (silence) return Toast(silence.reason)
+    curSpeackType.value = kind
+    curBtmStatus.value = 0
+    if (kind === 2) hideKeyboard()
+    else isFocus.value = true
+  }
+  function changeShowInfo(panel: 1 | 2): void {
+    hideKeyboard()
+    curSpeackType.value = 1
+    // A second tap on "+" leads back to the text.
+    isFocus.value = panel === 1 && curBtmStatus.value === 1
+    curBtmStatus.value = isFocus.value ? 0 : panel
+    scrollToEnd()
+  }
+  function close(): void {
+    curBtmStatus.value = 0
+    hideKeyboard()
+  }
+
+  return { curSpeackType, curBtmStatus, contentBottom, isFocus, changeMenuConFun, changeShowInfo, close }
+}
