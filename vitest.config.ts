@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
@@ -13,7 +14,6 @@ export default defineConfig({
     retry: 2,
     // as long as the browser waits for an element
     expect: { poll: { timeout: 15000 } },
-    // More phones at once are no faster on eight cores, and their waits run out.
-    maxWorkers: 4
+    maxWorkers: Math.max(availableParallelism() - 1, 1)
   }
 })
