@@ -344,14 +344,9 @@ answer(getTaskPoints, ({ CollectTaskID, Keyword = '' }, { world, member }) => {
 })
 const repeatedOf = (known: StoredPhoto[], digests: string[]) =>
   digests.filter(digest => known.some(({ OriginalImageHash }) => OriginalImageHash === digest))
-answer(findRepeated, ({ OriginalImageHashList }, { world, member }) => {
-  const RepeatedImageHashList = repeatedOf(photosOf(world, member.MemberID), OriginalImageHashList)
-  return {
-    RepeatedImageHashList,
-    RepeatedCount: RepeatedImageHashList.length,
-    NotrepeatedCount: OriginalImageHashList.length - RepeatedImageHashList.length
-  }
-})
+answer(findRepeated, ({ OriginalImageHashList }, { world, member }) => ({
+  RepeatedImageHashList: repeatedOf(photosOf(world, member.MemberID), OriginalImageHashList)
+}))
 answer(addTaskPhotos, ({ CollectTaskID, ImageList }, { world, member: { MemberID } }) => {
   const task = taskOf(CollectTaskID)
   if (statusOf(world, task, MemberID) !== 'InProgress') throw refuse('任务已结束，不能再上传照片')

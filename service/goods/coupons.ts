@@ -145,7 +145,6 @@ answer(getOfferedCoupons, ({ PageID, PageSize }, { world, visitor }) => ({
     CouponID: coupon.CouponID,
     CouponScopeID: scopeID(coupon),
     CouponScope: coupon.scope,
-    CouponTypeID: coupon.discount ? '2' : '1',
     FaceValue: money(coupon.off ?? 0),
     Discount: String(coupon.discount ?? 0),
     ConsumeAmount: money(coupon.from),

@@ -257,7 +257,6 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       RoundTypeID: group.sentAtOnce ? 1 : 2,
       RuleList: group.rules.map(({ GroupBuyRuleID, size, off: share, joined }) => ({
         GroupBuyRuleID,
-        GroupBuyGoodsID: goods.GoodsID,
         GoodsPrice: off(goods, share),
         PurchaserCount: size,
         GroupDetail: { LeftPurchaserCount: size - joined, PurchaserCount: joined, PurchaserList: faces(joined) }

@@ -19,7 +19,6 @@ answer(getBasicParams, (_params, { world }) => ({
   SourceDomainName: world.base,
   AttachmentDomainName: `${world.base}/`,
   OssDomainName: `${world.base}/lessons/`,
-  IsShowSaleCount: 1,
   MiniLogo,
   IsOpenfireCustomerService: 1,
   WXCustomerServiceUrl: '',

@@ -197,10 +197,7 @@ answer(getCart, ({ ProvinceID, CityID, CountyID }, { world, visitor }) => {
     ...lists,
     totalAmount: money((goods - promotion) / 100),
     promotionAmount: yuan(promotion),
-    totalGoods: count,
-    CheckedCartGoodsIDList: entries
-      .filter(({ IsChecked }) => IsChecked)
-      .map(({ PackageID, CartGoodsID }) => PackageID ?? CartGoodsID)
+    totalGoods: count
   }
 })
 

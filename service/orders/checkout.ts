@@ -215,7 +215,7 @@ answer(addGoodsOrder, (order, { world, member }) => {
     }
   })
   removeEntries(world, ({ CartGoodsID }) => entries.some(entry => entry.CartGoodsID === CartGoodsID))
-  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment), IsCustom: 0, PaymentTypeID: 0 }
+  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment) }
 })
 
 // Payment, of orders of every kind
@@ -238,8 +238,7 @@ answer(getCoreOrderPaying, ({ CoreOrderID }, { world, member }) => {
   const { amounts } = unpaidOrder(world, member.MemberID, CoreOrderID)
   return {
     CoreOrderDetail: { CoreOrderID: Number(CoreOrderID), PaymentAmount: yuan(amounts.payment) },
-    PaymentModesList: payModes,
-    PaymentRecordList: []
+    PaymentModesList: payModes
   }
 })
 answer(queryPayModesChange, ({ CoreOrderID, TypeID, PayAmount }, { world, member }) => {

@@ -166,7 +166,7 @@ answer(addTrialOrder, (order, { world, member }) => {
     invoice: { IsApplyInvoice: Number(IsApplyInvoice), ShowInvoiceTypeID, InvoiceFrom, InvoiceID, InvoiceDetail },
     amounts: { goods: amount, score: byPoints, balance, payment }
   })
-  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment), IsCustom: 0, PaymentTypeID: 0 }
+  return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment) }
 })
 
 // The trial orders, with what members said of the goods

@@ -120,7 +120,6 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
     ParentCategoryName: familyOf(post)?.CategoryName ?? '',
     ShowTime: showTime(post.time),
     PublishShowTime: showTime(post.time),
-    FavoriteShowTime: '',
     Location: '',
     ProvinceID: 370000,
     CityID: 370700,

@@ -25,7 +25,6 @@ interface Mask {
   /** gives up what is waited for */ cancel?: () => void
 }
 interface Sheet {
-  title?: string
   items: string[]
   close: (index: number) => void
 }
@@ -109,12 +108,11 @@ export function showModal(options: ModalOptions): Promise<boolean> {
 }
 
 /** Completes with the place of the chosen entry, or -1. */
-export function showActionSheet(items: string[], title?: string): Promise<number> {
+export function showActionSheet(items: string[]): Promise<number> {
   return new Promise(resolve => {
     dialogs.sheet?.close(-1)
     const release = coverPage(() => dialogs.sheet?.close(-1))
     dialogs.sheet = {
-      title,
       items,
       close: index => {
         release()

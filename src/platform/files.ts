@@ -34,8 +34,7 @@ interface PickOptions {
 
 /** Call these from a tap: browsers open no picker otherwise. A cancel gives an empty list. */
 export const pickPictures = (options: PickOptions = {}): Promise<PickedFile[]> => unlessLeft(pick('image/*', options))
-export const pickVideo = (options: Pick<PickOptions, 'source'> = {}): Promise<PickedVideo[]> =>
-  unlessLeft(pick('video/*', { ...options, count: 1 }) as Promise<PickedVideo[]>)
+export const pickVideo = (): Promise<PickedVideo[]> => unlessLeft(pick('video/*', {}) as Promise<PickedVideo[]>)
 /** Pictures and videos mixed; `isVideo` tells them apart. They are a message: who leaves has sent them. */
 export const pickMedia = (options: PickOptions = {}): Promise<(PickedFile | PickedVideo)[]> =>
   pick('image/*,video/*', options)

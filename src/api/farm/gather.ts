@@ -94,10 +94,10 @@ export const getTaskPoints = repeatable<AsCollector & TaskRef & { Keyword?: stri
 )
 
 /** Digests are MD5, as hex text. The service lists those that it has already. */
-export const findRepeated = repeatable<
-  { OriginalImageHashList: string[] },
-  { RepeatedImageHashList?: string[]; NotrepeatedCount: number; RepeatedCount: number }
->(collectors, 'tarvex.collect.taskimages.verify')
+export const findRepeated = repeatable<{ OriginalImageHashList: string[] }, { RepeatedImageHashList?: string[] }>(
+  collectors,
+  'tarvex.collect.taskimages.verify'
+)
 export interface StoredPhoto {
   ThumbImagePath: string
   OriginalImagePath: string

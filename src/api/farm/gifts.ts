@@ -79,7 +79,7 @@ export interface CampaignClaimDetail extends GiftClaimDetail {
   ConsigneeDetail?: Partial<Consignee>
   OrderGoodsList?: ClaimedGoods[]
 }
-export interface PublicReward extends CampaignClaimDetail {
+interface PublicReward extends CampaignClaimDetail {
   PublicRewardApplyID: number
   /** of the proof: 1 under review, 2 approved, 3 rejected */
   ApplyStatusID: number
@@ -89,7 +89,7 @@ export interface PublicReward extends CampaignClaimDetail {
   PlatformNickname?: string
   PlatformAccount?: string
 }
-export interface PrivateReward extends CampaignClaimDetail {
+interface PrivateReward extends CampaignClaimDetail {
   PrivateRewardID: number
 }
 export const getPublicReward = repeatable<{ CampaignID: string }, PublicReward>(

@@ -44,7 +44,6 @@ export const exchangeCoupon = action<{ CouponCode: string }>('sharemall/v1/mycou
 
 /** One that the shop hands out. `IsCanReceive` 0: the member has it. */
 export interface OfferedCoupon extends CouponFacts, CouponKind {
-  CouponTypeID: string
   IsCanReceive: number
 }
 export const getOfferedCoupons = repeatable<{ PageID: number; PageSize: number }, { CouponList: OfferedCoupon[] }>(

@@ -79,7 +79,6 @@ export interface GoodsPackage {
 }
 export interface GroupBuyRule {
   GroupBuyRuleID: number
-  GroupBuyGoodsID: number
   GoodsPrice: string
   /** how many make a group */
   PurchaserCount: number

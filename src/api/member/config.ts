@@ -9,7 +9,6 @@ export interface BasicParams {
   SourceDomainName: string
   AttachmentDomainName: string
   OssDomainName: string
-  IsShowSaleCount: number
   MiniLogo: string
   IsOpenfireCustomerService: number
   WXCustomerServiceUrl: string

@@ -184,7 +184,6 @@ export interface CartContents extends CartLists {
   totalAmount?: string
   promotionAmount?: string
   totalGoods?: number
-  CheckedCartGoodsIDList?: number[]
 }
 /** An empty list stands for an empty cart. */
 export const getCart = repeatable<CartRegion, Partial<CartContents>>('sharemall/v1/cart', 'tarvex.cart.list.get')

@@ -86,8 +86,6 @@ interface OrderSubmission extends CartRegion, InvoiceChoice, UsualDelivery {
 export interface CreatedOrder {
   CoreOrderID: number
   PaymentAmount: string
-  IsCustom?: number
-  PaymentTypeID?: number
 }
 export const addGoodsOrder = action<OrderSubmission, CreatedOrder>('sharemall/v1/order', 'tarvex.ordercreate.goods.add')
 
@@ -100,7 +98,6 @@ export interface PayMode {
 interface OrderPaying {
   CoreOrderDetail: { CoreOrderID: number; PaymentAmount: string }
   PaymentModesList: PayMode[]
-  PaymentRecordList?: unknown[]
 }
 export const getCoreOrderPaying = repeatable<{ CoreOrderID: number | string }, OrderPaying>(
   'sharemall/v1/paymodes',

@@ -120,7 +120,7 @@ interface DeliveryTerms {
   DeliveryModeID?: number | string
   DeliveryDays?: number | string
 }
-export interface BulkQuote
+interface BulkQuote
   extends
     Pick<
       SettlementQuote,

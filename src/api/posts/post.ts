@@ -77,7 +77,6 @@ export interface PostDetail {
   ShowTime: string
   /** the same in lists */
   PublishShowTime: string
-  FavoriteShowTime: string
   ProvinceName: string
   Location: string
   ProvinceID: number

@@ -6,7 +6,7 @@ import { quietly } from '../../request'
 import { newestOnly } from '../../composables/reading'
 
 /** A teacher's figures: his consultations, anew every minute while he looks, and his groups. */
-export interface Figures<Row> {
+interface Figures<Row> {
   numbers: number[]
   /** null until they have come */ rows: Row[] | null
 }

@@ -93,7 +93,7 @@ function ask(stanza: string): void {
 }
 
 /** Ends the connection for good: what is still on its way does not arrive. */
-export function closeWs(): void {
+function closeWs(): void {
   reconnecting.stop()
   clearTimeout(patience)
   socket?.close()
