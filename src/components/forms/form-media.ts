@@ -18,7 +18,7 @@ interface StoredMedia {
 }
 /** What a record holds: its pictures, and its first film. */
 export function mediaOf(list: StoredMedia[] | null | undefined) {
-  const isFilm = ({ ImageTypeID }: StoredMedia) => Number(ImageTypeID) === 2
+  const isFilm = ({ ImageTypeID }: StoredMedia) => ImageTypeID === 2
   const film = list?.find(isFilm)
   return {
     pictures: (list ?? []).filter(entry => !isFilm(entry)).map(({ ImagePath }) => storedFile(ImagePath)),

@@ -17,5 +17,5 @@ export const pointsOf = <Point>(group?: DiseaseGroup<Point>): Point[] =>
   (group?.CollectPointList ?? []).flatMap(entry => entry?.CollectPointInfo ?? [])
 
 /** The same of a collector's record, where numbers stand for the states. */
-export const isInProgress = (CollectTaskStatusID?: number | string) => Number(CollectTaskStatusID) === 2
+export const isInProgress = (CollectTaskStatusID?: number | string) => CollectTaskStatusID === 2
 export const isCompleted = (CollectTaskStatusID?: number | string) => [4, 5].includes(Number(CollectTaskStatusID))

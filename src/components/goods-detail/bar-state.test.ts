@@ -13,7 +13,7 @@ test.each<[Partial<DrawLotsOffer>, string, string?]>([
   [{ FlowNode: 'DrawBook', BookStartTime: before }, '立即预约', 'book'],
   [{ FlowNode: 'DrawBook', BookStartTime: before, ...booked }, '已预约'],
   [{ ...drawing, IsBook: 1 }, '未预约，无抽签资格'],
-  [{ ...drawing, IsBook: '1', ...booked }, '立即抽签', 'draw'],
+  [{ ...drawing, IsBook: 1, ...booked }, '立即抽签', 'draw'],
   [{ ...drawing, IsBook: 0 }, '立即抽签', 'draw'],
   [{ ...drawing, ...drawn(0) }, '未中签，无购买资格'],
   [{ ...drawing, ...drawn(1, 9) }, '已购买'],

@@ -20,7 +20,7 @@ export function drawButton(offer: Partial<DrawLotsOffer>): DrawButton {
   const isSelling = FlowNode === 'DrawSell'
   // Lots are drawn before the sale, or all through it.
   if (FlowNode === 'DrawDoing' || (isSelling && offer.ShowDrawLotsStatus === '抽签中')) {
-    if (Number(offer.IsBook) === 1 && !isBooked) return notBooked
+    if (offer.IsBook === 1 && !isBooked) return notBooked
     if (!isDrawn) return { text: '立即抽签', act: 'draw' }
     if (!isSelling) return { text: '已中签', more: `${offer.SellStartTime}可购买` }
   }
@@ -31,7 +31,7 @@ export function drawButton(offer: Partial<DrawLotsOffer>): DrawButton {
 
 /** Why goods cannot be bought, whatever their stock; empty when they can. */
 export function whyNotSold({ GoodsDetail, Goods_Can_Buy }: GoodsInfoReply, OpenSaleTime?: string): string {
-  if (Number(GoodsDetail.GoodsStatusID) !== 1) return '已下架'
+  if (GoodsDetail.GoodsStatusID !== 1) return '已下架'
   if (Number(Goods_Can_Buy) === 0) return '暂不支持单独购买'
   const opening = opensAt(OpenSaleTime)
   return opening && `${opening}开售`

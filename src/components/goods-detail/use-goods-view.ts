@@ -38,7 +38,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   const TopicMasterColor = ref('')
   const info = shallowRef<GoodsInfoReply>()
   const isPoints = computed(
-    () => !isPlaced && (pageType.value === 'points' || Number(info.value?.GoodsDetail?.TradeTypeID) === 2)
+    () => !isPlaced && (pageType.value === 'points' || info.value?.GoodsDetail?.TradeTypeID === 2)
   )
 
   // What stands beside the goods
@@ -138,7 +138,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
       DeliveryAmount === undefined ||
       DeliveryAmount === null ||
       DeliveryAmount === '' ||
-      !(isPlaced || Number(IsSupportDelivery) === 1)
+      !(isPlaced || IsSupportDelivery === 1)
     )
       return ''
     return Number(DeliveryAmount) > 0 ? `运费￥${DeliveryAmount}` : '包邮'
@@ -183,7 +183,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   const offers = useOffers(() => (isPoints.value ? 0 : Number(GoodsID.value)), reloadPageData)
   const lastPrice = computed(() =>
-    Number(info.value?.LastPriceInfo?.IsShowLastPrice) === 1 ? info.value!.LastPriceInfo : undefined
+    info.value?.LastPriceInfo?.IsShowLastPrice === 1 ? info.value!.LastPriceInfo : undefined
   )
   const promotionTime = useTerm(() => lastPrice.value && { EndTime: lastPrice.value.PromotionEndTime }, reloadPageData)
 

@@ -46,7 +46,7 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
     spellTime,
     getSpellDetail,
     inviteFriendGroupEvent,
-    isForming: computed(() => Number(groupBuyDetail.value?.GroupBuyStatusID) === 1),
+    isForming: computed(() => groupBuyDetail.value?.GroupBuyStatusID === 1),
     missing: computed(() => Number(groupBuyDetail.value?.LeftPurchaserCount) || 0),
     /** The web build has no chat app to ask them in. */
     canInvite: computed(() => state.DeviceType !== 'h5')

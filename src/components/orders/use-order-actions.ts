@@ -69,7 +69,7 @@ export function useOrderActions() {
   }
 
   function applyForInvoice({ CoreOrderDetail: { CoreOrderID }, ShowInvoice }: ActedOrder): void {
-    if (Number(ShowInvoice?.CanApplyInvoice) === 1)
+    if (ShowInvoice?.CanApplyInvoice === 1)
       page.open('/page-invoice/invoice-create/invoice-create', {
         CoreOrderStr: CoreOrderID,
         totalCost: ShowInvoice!.InvoiceAmount
@@ -81,7 +81,7 @@ export function useOrderActions() {
     Number(order.ShowInvoice?.ShowApplyInvoiceBtn) === 1 && [
       '申请开票',
       () => applyForInvoice(order),
-      Number(order.ShowInvoice!.CanApplyInvoice) === 1 ? undefined : 'faint'
+      order.ShowInvoice!.CanApplyInvoice === 1 ? undefined : 'faint'
     ]
   ]
 

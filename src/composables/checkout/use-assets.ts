@@ -42,9 +42,9 @@ export function useAssets(
   const amount = computed(() => yuan(quoted.value + topUp.value))
 
   const spendsPoints = computed(() =>
-    Boolean(Number(terms.value.IsEnableScorePay) === 1 && isUseScore.value && UseScoreAmount.value > 0)
+    Boolean(terms.value.IsEnableScorePay === 1 && isUseScore.value && UseScoreAmount.value > 0)
   )
-  const spendsBalance = computed(() => Number(terms.value.IsEnableBalancePay) === 1 && Number(amount.value) > 0)
+  const spendsBalance = computed(() => terms.value.IsEnableBalancePay === 1 && Number(amount.value) > 0)
 
   async function commit(choice: AssetChoice): Promise<void> {
     await Loading(Promise.resolve(keep(choice)))
@@ -121,12 +121,10 @@ export function useAssets(
   /** A member whose account takes no money in or out sees it only while something is left there. */
   const isOpenAccount = ref(false)
   const getRecharge = newestOnly(getBalanceAccount, ({ Data }) => {
-    isOpenAccount.value = Number(Data.IsSupportMemberCharge) === 1 || Number(Data.IsSupportMemberWithdraw) === 1
+    isOpenAccount.value = Data.IsSupportMemberCharge === 1 || Data.IsSupportMemberWithdraw === 1
   })
   void getRecharge()
-  const hasBalance = computed(
-    () => Number(terms.value.IsEnableBalancePay) === 1 && (isOpenAccount.value || usable.value > 0)
-  )
+  const hasBalance = computed(() => terms.value.IsEnableBalancePay === 1 && (isOpenAccount.value || usable.value > 0))
 
   return {
     terms,

@@ -170,7 +170,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     }
     if (side.refuse?.(priced)) return
     if (side.popup && (await asksForTitle())) return
-    if (Number(priced.IsUseVirtualAssetsVerify) === 1 && (assets.spendsPoints.value || assets.spendsBalance.value))
+    if (priced.IsUseVirtualAssetsVerify === 1 && (assets.spendsPoints.value || assets.spendsBalance.value))
       return code.ask()
     await submitOrder('')
   })

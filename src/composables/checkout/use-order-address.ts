@@ -31,7 +31,7 @@ export function useOrderAddress(
     addressInfo.value =
       known(addressInfo.value.AddressID) ??
       (isOwn ? undefined : known(state.adressRecordInfo.AddressID)) ??
-      book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address) ??
+      book.find(({ IsDefault, Address }) => IsDefault === 1 && Address) ??
       book[0] ??
       {}
   })

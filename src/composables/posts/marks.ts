@@ -89,9 +89,9 @@ export const marksOfPost = (post: PostDetail): Mark[] => [
 
 export const cropFollowOf = (crop: { CategoryID: number; CategoryIsFollowed: 0 | 1 }): Mark => ({
   name: `crop ${crop.CategoryID}`,
-  isOn: () => Number(crop.CategoryIsFollowed) === 1,
+  isOn: () => crop.CategoryIsFollowed === 1,
   flip: () => {
-    crop.CategoryIsFollowed = Number(crop.CategoryIsFollowed) === 1 ? 0 : 1
+    crop.CategoryIsFollowed = crop.CategoryIsFollowed === 1 ? 0 : 1
   },
   send: () => toggleCrop({ CategoryID: crop.CategoryID }),
   read: async () => (await getCropHome({ SharePostCategoryID: crop.CategoryID })).Data.CategoryInfo?.CategoryIsFollowed

@@ -25,7 +25,7 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
   const getTabsList = newestOnly(
     () => getPostMenus({ ShareType: filter.ShareType, RecommendType: filter.RecommendType }),
     ({ Data }) => {
-      if (Data?.MenuList) MenuList.value = Data.MenuList.filter(({ IsShow }) => Number(IsShow) === 1)
+      if (Data?.MenuList) MenuList.value = Data.MenuList.filter(({ IsShow }) => IsShow === 1)
     }
   )
 
@@ -51,7 +51,7 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
     if (Menu === filter.ShareType) return
     restart({ ShareType: Menu, RecommendType: 'all' })
     // The service takes the dot away from a menu that has been opened.
-    if (MenuList.value.some(({ IsNotice }) => Number(IsNotice) === 1)) void getTabsList()
+    if (MenuList.value.some(({ IsNotice }) => IsNotice === 1)) void getTabsList()
   }
 
   onLoad(getTabsList)

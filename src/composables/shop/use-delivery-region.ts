@@ -57,7 +57,7 @@ export function useDeliveryRegion(
           : last.Address
             ? last
             : undefined
-    const standard = book.find(({ IsDefault, Address }) => Number(IsDefault) === 1 && Address)
+    const standard = book.find(({ IsDefault, Address }) => IsDefault === 1 && Address)
     const first = prefersDefault ? (isChosen && asItIsNow(region.currentAddressInfo)) || standard : undefined
     const last = keepsLast || !state.MemberID ? asItIsNow(state.adressRecordInfo) : undefined
     use(first ?? last ?? position[0] ?? standard ?? {})

@@ -5,7 +5,7 @@ import { Loading } from '../../utils/dialog-helpers'
 
 /** Opens the list of the goods that a coupon is for. */
 export async function showCouponGoods(page: Page, { CouponID, CouponScopeID }: CouponKind): Promise<void> {
-  if (Number(CouponScopeID) !== 1) {
+  if (CouponScopeID !== 1) {
     const { Data } = await Loading(getCouponGoods({ CouponID }))
     if (!page.isOnTop) return
     setStorage('searchGoodsID', Data.GoodsID ?? [])

@@ -43,7 +43,7 @@ export function useOrderDetail() {
   if (CoreOrderID && pageType !== 'experience' && pageType !== 'points') keepFresh(group.getSpellDetail)
 
   const isLocked = () => {
-    const locked = Number(order.value?.DeliveryOrder?.IsLock) === 1
+    const locked = order.value?.DeliveryOrder?.IsLock === 1
     if (locked) Toast('订单正在发货中，请联系客服')
     return locked
   }

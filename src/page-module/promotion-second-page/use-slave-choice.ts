@@ -25,8 +25,8 @@ export function useSlaveChoice() {
   const info = computed(() => detail.value?.BasicInfo ?? {})
   /** Gifts that come by themselves are goods, also where the promotion speaks of products. */
   const isFixed = computed(() => type.value === 3)
-  const isByProduct = computed(() => !isFixed.value && Number(detail.value?.PromotionDetail?.SlaveSelectTypeID) === 1)
-  const countsPieces = computed(() => Number(info.value.CalculateTypeID) === 2)
+  const isByProduct = computed(() => !isFixed.value && detail.value?.PromotionDetail?.SlaveSelectTypeID === 1)
+  const countsPieces = computed(() => info.value.CalculateTypeID === 2)
   /** how many are to be chosen, and of how many kinds at most */
   const cap = computed(() => Number(info.value.SlaveCanSelectiveCount) || 0)
   const kinds = computed(() => Number(info.value.SlaveCanSelectiveSkuCount) || 0)

@@ -6,7 +6,7 @@ export function stepInto({
   ChatGroupMemberDetail
 }: CropHome): { apply: boolean; opens?: 'chat' | 'list' } | undefined {
   const status = Number(ChatGroupMemberDetail?.ChatGroupMemberStatusID)
-  const afterApplying = Number(ChatGroupDetail?.IsNeedVerify) === 1 ? 'list' : 'chat'
+  const afterApplying = ChatGroupDetail?.IsNeedVerify === 1 ? 'list' : 'chat'
   if (status === 3) return undefined
   if (!ChatGroupMemberDetail?.ChatGroupMemberID || status === 4) return { apply: true, opens: afterApplying }
   if (status === 1) return { apply: false, opens: 'list' }

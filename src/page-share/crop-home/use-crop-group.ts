@@ -17,7 +17,7 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
     const ChatGroupID = ChatGroupDetail?.ChatGroupID ?? ''
     const step = stepInto(getHome())
     if (!step) return Toast('您的申请已驳回,请勿重复操作')
-    const isVerified = Number(ChatGroupDetail?.IsNeedVerify) === 1
+    const isVerified = ChatGroupDetail?.IsNeedVerify === 1
     if (step.apply) {
       if (!(await join({ ChatGroupID }))) return
       void refresh()

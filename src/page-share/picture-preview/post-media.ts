@@ -3,15 +3,15 @@ import { state } from '../../store'
 import { attachment } from '../../utils/pictures'
 import { slidesOf } from '../../utils/posts/open-post'
 
-export const isFilm = ({ ContentTypeID }: PostContentItem) => Number(ContentTypeID) === 4
-export const isLesson = ({ PostTypeID }: PostDetail) => Number(PostTypeID) === 3
+export const isFilm = ({ ContentTypeID }: PostContentItem) => ContentTypeID === 4
+export const isLesson = ({ PostTypeID }: PostDetail) => PostTypeID === 3
 
 /** What knows where he has left this slide of a lesson: the lesson itself for its first film, as for its sound. */
 export const placeOf = (post: PostDetail, index: number): { MediaPlayPosition: number } =>
   slidesOf(post).slice(0, index).some(isFilm) ? slidesOf(post)[index]! : post
 
 export const textOf = ({ PostContentList }: PostDetail) =>
-  PostContentList?.find(({ ContentTypeID }) => Number(ContentTypeID) === 1)?.PostContent ?? ''
+  PostContentList?.find(({ ContentTypeID }) => ContentTypeID === 1)?.PostContent ?? ''
 
 export const filmUrl = (post: PostDetail, { MediaPath }: PostContentItem) =>
   isLesson(post) && MediaPath ? state.OssDomainName + MediaPath : attachment(MediaPath)

@@ -22,7 +22,7 @@ export function useAnnouncements() {
   function isShowTips(list: ActivityEntry[]): void {
     if (isShowActivitySign.value || getStorage('isHasShowTipsSign')) return
     clearTimeout(next)
-    const entry = list.find(({ PromotionTypeID }) => Number(PromotionTypeID) === 4)
+    const entry = list.find(({ PromotionTypeID }) => PromotionTypeID === 4)
     topics.value = (entry?.PromotionList ?? [])
       .filter(({ IsPopup }) => IsPopup === 1)
       .map(topic => ({ ...entry, ...topic }))

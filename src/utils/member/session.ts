@@ -158,8 +158,7 @@ export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
   void unbindPhone()
   interrupt()
   // A dialog goes with its screen: this one belongs to the sign-in.
-  if (Number(IsOutLogin) === 1)
-    void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
+  if (IsOutLogin === 1) void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
 }
 
 /** Makes this phone known to the service, which gives it the ClientID of every later request. */

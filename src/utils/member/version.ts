@@ -37,5 +37,5 @@ export async function $getVersionInfo(): Promise<void> {
   // Where there is none, the record is empty.
   setStorage('AppVersionInfo', Data?.AppVersion?.Version ? Data.AppVersion : undefined)
   const latest = await findUpdate()
-  if (latest && (await offerVersion(Number(latest.IsForceUpdate) === 1))) await install(latest)
+  if (latest && (await offerVersion(latest.IsForceUpdate === 1))) await install(latest)
 }

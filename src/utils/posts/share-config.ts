@@ -6,6 +6,6 @@ import { setState } from '../../store'
 export async function loadShareConfig(): Promise<Partial<ShareSystemConfig>> {
   const { Data } = await getShareSystemConfig()
   setStorage('SystemConfigData', Data)
-  setState('IsSharePrice', Number(Data?.PostIsShowSharePostGoodsPrice) === 1)
+  setState('IsSharePrice', Data?.PostIsShowSharePostGoodsPrice === 1)
   return Data ?? {}
 }

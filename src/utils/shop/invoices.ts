@@ -33,10 +33,9 @@ type Terms = Partial<Pick<InvoiceOptions, 'SpecialCanApply' | 'IsNeedVerifyProof
 export const isFilled = (record?: object) => Object.keys(record ?? {}).length > 0
 /** The member's company is approved. */
 export const mayHaveSpecial = ({ SpecialCanApply, ProofData }: Terms) =>
-  SpecialCanApply !== 0 && Number(ProofData?.ProofStatusID) === 3
+  SpecialCanApply !== 0 && ProofData?.ProofStatusID === 3
 /** An electronic special invoice names the company that was proved, and no other. */
-export const needsProof = ({ IsNeedVerifyProof, ProofData }: Terms) =>
-  Number(IsNeedVerifyProof) === 1 && isFilled(ProofData)
+export const needsProof = ({ IsNeedVerifyProof, ProofData }: Terms) => IsNeedVerifyProof === 1 && isFilled(ProofData)
 export function provedTitle(
   title: Partial<InvoiceHead>,
   { CompanyName, PhoneNumber, TaxpayerCode, RegisterAddress, BankName, AccountNumber }: Partial<CompanyRegistration>
