@@ -152,6 +152,9 @@ test('what was once said is found again, and leads to its place; newer messages 
   // Whether the first page fills the screen depends on the time of day.
   await expect
     .poll(async () => {
+      // as a finger does, by way of places further up
+      await app.screen.evaluate(page => page.scrollTo(0, 1))
+      await app.page.waitForTimeout(50)
       await app.screen.evaluate(page => page.scrollTo(0, page.scrollHeight))
       return pictures.count()
     })
