@@ -4,7 +4,7 @@ import { openApp } from '../../../test/app'
 const orderInfo = { prepayid: 'pay-1', amount: '128.00' }
 const routes = [
   '/page-mall/payment-success/payment-success?CoreOrderID=7',
-  '/page-mall/order-detail/order-detail?CoreOrderID=7'
+  '/page-mall/order-detail/order-detail?CoreOrderID=26120900'
 ]
 
 test.each([
