@@ -143,8 +143,12 @@ export default defineConfig(({ mode }) => {
       chunkSizeWarningLimit: 700,
       // It would only speed up browsers of years ago.
       modulePreload: { polyfill: false },
-      // What the first view needs arrives in one piece: on a slow line each further file costs more than its bytes.
-      rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } } }
+      rolldownOptions: {
+        // Fields of classes are plain assignments for older browsers: no class here has a setter of the same name.
+        transform: { assumptions: { setPublicClassFields: true } },
+        // What the first view needs arrives in one piece: on a slow line each further file costs more than its bytes.
+        output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } }
+      }
     },
     optimizeDeps: {
       noDiscovery: true,
