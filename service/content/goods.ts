@@ -317,7 +317,7 @@ export function goodsBase(product: Product, goods: Goods): GoodsBase {
   return {
     GoodsID: goods.GoodsID,
     ProductID: product.ProductID,
-    IsCombine: product.parts ? '1' : '0',
+    IsCombine: product.parts ? 1 : 0,
     GoodsAliasName: product.name,
     ThumbImagePath: goods.ThumbImagePath,
     GoodsAttributeList: goods.values.map(AttributeValue => ({ AttributeValue })),

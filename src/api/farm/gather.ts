@@ -117,7 +117,7 @@ export interface TaskImage {
 /** `CollectTaskStatusID` 2: in progress, 4 and 5: completed */
 export interface CollectRecord {
   CollectTaskID: number
-  CollectTaskStatusID: number | string
+  CollectTaskStatusID: number
   CollectTaskStatus: string
   StartDate: string
   IconPath: string

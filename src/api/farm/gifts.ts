@@ -35,8 +35,8 @@ export interface PublicPlatform {
 }
 export interface ProofRequirements {
   PlatformList?: PublicPlatform[]
-  IsNeedPlatformAccount: number | string
-  IsNeedPlatformNickname: number | string
+  IsNeedPlatformAccount: number
+  IsNeedPlatformNickname: number
 }
 export const getProofRequirements = repeatable<{ CampaignID: string }, ProofRequirements>(
   endpoint,

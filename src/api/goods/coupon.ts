@@ -25,7 +25,7 @@ export interface MemberCoupon extends CouponFacts {
 /** `CouponScopeID` 1: for every goods of the shop. */
 export interface CouponKind {
   CouponID: number
-  CouponScopeID: number | string
+  CouponScopeID: number
 }
 /** `CouponCodeStatusID` 3 to be used, 4 used, 5 expired */
 export interface OwnCoupon extends MemberCoupon, CouponKind {

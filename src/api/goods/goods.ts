@@ -5,7 +5,7 @@ export interface GoodsBase {
   GoodsID: number
   ProductID: number
   /** "1": sold as a group of other goods */
-  IsCombine: '0' | '1'
+  IsCombine: 0 | 1
   GoodsAliasName: string
   ThumbImagePath: string
   /** one entry per attribute of the product, in its order */
@@ -49,7 +49,7 @@ export interface ShowCategoryNode extends ShowCategory {
   BannerPath: string
   IconPath: string
   /** where the banner leads: 0 nowhere, 1 to the goods `LinkParameter`, 2 to the category's goods, 3 to the coupon centre */
-  LinkPageID: number | string
+  LinkPageID: number
   LinkParameter: string
   /** a screen that opens in place of the category */
   IndividualLink: string
@@ -85,7 +85,7 @@ export interface GoodsQuery {
   GoodsID?: (number | string)[]
   GoodsAttribute?: GoodsAttributeFilter[]
   /** goods for this crop; each kind of screen names it in its own way */
-  ShareCategoryID?: number | string
+  ShareCategoryID?: number
   SharePostCategoryID?: number | string
   /** only goods with a film; those that follow this one */
   IsVideoGoods?: 1

@@ -25,7 +25,7 @@ export interface PromotionTopic {
 
 /** The running campaigns of one kind: 4 gifts, 14 bulk purchase, 15 trial purchase, -2 points shop, -1 none. */
 export interface ActivityEntry {
-  PromotionTypeID: number | string
+  PromotionTypeID: number
   PromotionTypeName: string
   PromotionList: PromotionTopic[]
   /** set when the entry stands for a show category */
@@ -92,7 +92,7 @@ interface GroupBuyOffer {
   EndTime: string
   RoundType: string
   /** 1: sent as soon as the group is full; else when the campaign ends */
-  RoundTypeID: number | string
+  RoundTypeID: number
   RuleList: GroupBuyRule[]
 }
 interface FlashSaleOffer {
@@ -110,7 +110,7 @@ export interface DrawLotsOffer {
   FlowNode: 'DrawBook' | 'DrawDoing' | 'DrawSell' | ''
   ShowDrawLotsStatus: string
   /** 1: only who has booked may draw */
-  IsBook: number | string
+  IsBook: number
   BookStartTime: string
   StartTime: string
   SellStartTime: string
@@ -274,7 +274,7 @@ export const getSlaveGoods = repeatable<
 export interface MallBanner {
   ImageID: number
   ImagePath: string
-  LinkPageID: number | string
+  LinkPageID: number
   LinkParameter: string
   PageName: string
 }

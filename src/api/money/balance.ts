@@ -185,7 +185,7 @@ export const recogniseBankCard = repeatable<{ PictureUrl: string }, { BankName?:
 
 // Money put in
 export interface ChargeOrder {
-  ChargeOrderID: number | string
+  ChargeOrderID: number
   /** 1 to be paid, 3 paid, 4 cancelled */
   ChargeOrderStatusID: number
   ChargeOrderStatus: string

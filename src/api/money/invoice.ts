@@ -18,7 +18,7 @@ export interface InvoiceHead {
   InvoiceID: number
   InvoiceTitle: string
   /** 1 a person, 2 a company */
-  TitleTypeID: number | string
+  TitleTypeID: number
   TaxpayerCode?: string
   RegisterAddress?: string
   RegisterPhoneNumber?: string

@@ -58,7 +58,7 @@ export interface InvoiceRequest {
   /** 1 on paper, 2 electronic */
   InvoiceStyleID: number
   InvoiceItemTypeID: number | ''
-  TitleTypeID?: number | string
+  TitleTypeID?: number
   InvoiceTitle?: string
   TaxpayerCode?: string
   MobileNumber?: string

@@ -7,7 +7,7 @@ const endpoint = 'sharemall/v1/service'
 
 /** The way of a choice in a form. */
 interface RefundMode {
-  RefundID: number | string
+  RefundID: number
   RefundName: string
   IsDefault?: number | boolean
 }
@@ -17,7 +17,7 @@ interface ServiceReason {
 }
 /** `returnModeID` 2: the goods are fetched at the door. */
 interface ReturnMode {
-  returnModeID: number | string
+  returnModeID: number
   returnModeName: string
   IsDefault?: number | boolean
 }
@@ -27,7 +27,7 @@ export interface PickupDay {
   customeStyle?: string
 }
 export interface PickupHours {
-  PickTimeID: number | string
+  PickTimeID: number
   Show: string
 }
 

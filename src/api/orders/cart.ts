@@ -105,7 +105,7 @@ export interface CartLine {
   IsEnough: number
   IsNoStock: number
   /** 0: off the shelves */
-  IsShelves: number | string
+  IsShelves: number
   IsInvalid: number
   IsShowLastPrice: number
   LastPrice: string
@@ -125,7 +125,7 @@ export interface CartSlaveGoods {
   CanDelivery?: number
   IsEnough: number
   IsNoStock?: number
-  IsShelves?: number | string
+  IsShelves?: number
   /** how many may be chosen, and for how much */
   ExtraBuyCount?: number
   ExtraBuyPrice?: string

@@ -114,10 +114,10 @@ export const uncheckMassCart = repeatable<BulkTick, BulkStanding & { PromotionMe
 
 /** How the goods are delivered; the order repeats it. */
 interface DeliveryTerms {
-  SpreadID?: number | string
-  PerformID?: number | string
-  CarrierID?: number | string
-  DeliveryModeID?: number | string
+  SpreadID?: number
+  PerformID?: number
+  CarrierID?: number
+  DeliveryModeID?: number
   DeliveryDays?: number | string
 }
 interface BulkQuote

@@ -25,7 +25,7 @@ export interface CoreOrder {
   CoreOrderStatusID: number
   CoreOrderStatus: string
   /** 6 and 27 cannot be cancelled by the member */
-  OrderTypeID: number | string
+  OrderTypeID: number
   ExpireTime?: string
   GoodsAmount: string
   DeliveryAmount: string
@@ -162,7 +162,7 @@ export interface GroupBuyDetail {
   EndTime: string
   /** 1 waits for more buyers, 2 complete */
   GroupBuyStatusID: number
-  LeftPurchaserCount: number | string
+  LeftPurchaserCount: number
 }
 export const getOrderPromotionDetail = repeatable<
   { CoreOrderID: number | string },

@@ -11,7 +11,7 @@ export type PostsAfter = Partial<FeedFilter> & {
 /** `LastPostID` of an empty page: from there the list goes on; 0 at its end. */
 export interface FollowingPosts {
   List?: PostDetail[]
-  LastPostID: number | string
+  LastPostID: number
 }
 export const getPostsAfter = repeatable<PostsAfter, FollowingPosts>('share/v2/share', 'tarvex.post.prelist.get')
 export const getLessonsAfter = repeatable<PostsAfter, FollowingPosts>('share/v2/share', 'tarvex.postaudio.prelist.get')

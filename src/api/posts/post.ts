@@ -69,7 +69,7 @@ export interface PostDetail {
   ThumbImagePath: string
   IsVideoPost: 0 | 1
   /** 11: featured; 21 to 23: pinned */
-  RecommendRankID: number | string
+  RecommendRankID: number
   CategoryID: number
   CategoryName: string
   IconPath: string

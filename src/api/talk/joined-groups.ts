@@ -15,7 +15,7 @@ export interface JoinedChatGroup {
   /** 1 applied, 2 belongs to it, 3 refused */
   ChatGroupMemberStatusID?: number
   MemberCount?: number
-  UnreadCount?: number | string
+  UnreadCount?: number
   TimeStr?: string
   ApplyTime?: string
   VerifyTime?: string

@@ -67,7 +67,7 @@ export interface MessageSender {
   TeacherInfo?: { TeacherID?: number; ServiceRoleID?: number | string; IsInWork?: number }
   /** 1: muted in the group */
   IsForbid?: number
-  CustomerID?: number | string
+  CustomerID?: number
 }
 
 /**
@@ -93,7 +93,7 @@ export interface ChatMessage {
   /** what a voice says */
   AudioContent?: string
   ThumbImagePath?: string
-  IsRead?: number | string
+  IsRead?: number
   /** "0": a voice that its receiver has not listened to */
   IsHear?: number | string
   /** The words of a voice are shown under it; only this phone knows. */
@@ -136,7 +136,7 @@ export interface ChatMessage {
   SystemID?: number
   CustomerSystemID?: number
   /** who sent it: the member, or 0 for the staff */
-  CustomerID?: number | string
+  CustomerID?: number
   /** tells that the other side has read the message */
   actionType?: 'read'
 }
@@ -201,9 +201,9 @@ export interface MessageSendReply extends ChatMessage {
 /** One page of a conversation. */
 export interface MessagePage {
   List?: ChatMessage[]
-  ViewFirstMessageID?: number | string
+  ViewFirstMessageID?: number
   UnreadCount?: number | string
-  HasNextPage?: number | string
+  HasNextPage?: number
 }
 export interface MessageRange {
   BeforeMessageID?: number

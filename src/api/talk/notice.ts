@@ -29,16 +29,16 @@ export const getNotices = repeatable<{ PageID: number }, { NoticeList: SiteNotic
 /** What others did with the member's posts, or announcements to all: a kind of notices, with its newest one. */
 export interface NoticeCategoryEntry {
   /** 5 likes, 6 favourites, 7 comments, 8 fans, 9 announcements */
-  NoticeCategoryID: number | string
+  NoticeCategoryID: number
   CategoryName: string
   IconPath: string
   Summary: string
   ShowTime: string
-  UnreadCount: number | string
+  UnreadCount: number
 }
 /** What the shop writes to the member: a kind of notices, with its newest one. */
 export interface TemplateCategoryEntry {
-  TemplateCategoryID: number | string
+  TemplateCategoryID: number
   CategoryName: string
   /** follows `staticMessageCenterImgeUrl` */
   IconPath: string
@@ -81,12 +81,12 @@ export interface CommentNotice {
   TeacherInfo?: { IconPath?: string }
   Nickname: string
   /** 0: a comment on the post; otherwise a reply. 2: with the comment that it answers */
-  ReplyLevelID: number | string
+  ReplyLevelID: number
   CommentContent: string
   ShowTime: string
   PostID: number
   /** 2: the post can no longer be viewed */
-  PostStatusID: number | string
+  PostStatusID: number
   ReplyMemberID?: number
   ReplyImagePath?: string
   ReplyNickname?: string

@@ -13,7 +13,7 @@ export const getReportTotals = repeatable<object, ReportTotal[]>(reportEndpoint,
 // The service knows these two by names that end in a tab.
 export interface ConsultCrop {
   CropsName: string
-  CropsConsultCount: number | string
+  CropsConsultCount: number
 }
 export const getConsultCrops = repeatable<object, { ConsultCropsList: ConsultCrop[] }>(
   reportEndpoint,

@@ -20,7 +20,7 @@ export interface CustomerServiceDetail {
   /** the period that is open, or the last one */
   ConsultID?: number
   /** 1: the member may not write */
-  IsProhibitedCustomer?: number | string
+  IsProhibitedCustomer?: number
   CustomerImUser?: string
   AdminImUser?: string
 }
@@ -122,7 +122,7 @@ export interface InvoiceCard {
   CardType: 'Invoice' | 'InvoiceExtension'
   InvoiceID: number
   /** 1 on paper, 2 and 3 electronic */
-  InvoiceStyleID: number | string
+  InvoiceStyleID: number
   InvoiceTitle: string
   InvoiceAmount: string
   IssueDate?: string
@@ -133,7 +133,7 @@ interface WorkOrderCard {
   CardType: 'WorkOrder'
   WorkOrderID: number
   /** 1 goods go back, 3 are exchanged */
-  WorkOrderTypeID: number | string
+  WorkOrderTypeID: number
   WorkOrderGoodsList?: { GoodsImagePath: string }[]
   /** how far it is */
   Summary: string
@@ -144,7 +144,7 @@ interface SessionCouponCard extends CouponFacts {
 }
 interface PromotionTopicCard {
   CardType: 'PromotionTopic'
-  PromotionTypeID: number | string
+  PromotionTypeID: number
   PromotionID: number
   MasterImagePath: string
   TopicTitle: string

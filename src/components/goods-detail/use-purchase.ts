@@ -137,7 +137,7 @@ export function usePurchase({
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
     }
     // For points a group is had as a whole.
-    if (Number(info.value?.GoodsDetail?.IsCombine) === 1 && what !== 2 && !isPoints.value) {
+    if (info.value?.GoodsDetail?.IsCombine === 1 && what !== 2 && !isPoints.value) {
       multi.value = group
       return
     }

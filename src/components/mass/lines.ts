@@ -2,8 +2,7 @@ import type { BulkCartLine, BulkChange, BulkLeaf } from '../../api/orders/mass'
 import { cents, yuan } from '../../utils/money'
 
 /** What holds for lines of a bulk cart. A combined line counts what its parts count. */
-export const leavesOf = (line: BulkCartLine): BulkLeaf[] =>
-  Number(line.IsCombine) ? (line.CombineGoodsList ?? []) : [line]
+export const leavesOf = (line: BulkCartLine): BulkLeaf[] => (line.IsCombine ? (line.CombineGoodsList ?? []) : [line])
 export const countOf = (line: BulkCartLine) =>
   leavesOf(line).reduce((sum, { GoodsCount }) => sum + (Number(GoodsCount) || 0), 0)
 export const isBelowMinimum = (line: BulkCartLine) => countOf(line) < Number(line.MinBuyCount)

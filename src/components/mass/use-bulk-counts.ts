@@ -13,7 +13,7 @@ export function useBulkCounts(
   isAdding: () => boolean = () => false
 ) {
   function recount(line: BulkCartLine): void {
-    if (Number(line.IsCombine)) line.GoodsCount = countOf(line)
+    if (line.IsCombine) line.GoodsCount = countOf(line)
     line.Selected = selectedOf(line, CalculateTypeID())
   }
 
@@ -28,7 +28,7 @@ export function useBulkCounts(
 
   /** A single goods is sold from its minimum on. */
   const raised = (line: BulkCartLine, count: number) =>
-    count > 0 && !Number(line.IsCombine) && count < line.MinBuyCount ? line.MinBuyCount : Math.max(0, count)
+    count > 0 && !line.IsCombine && count < line.MinBuyCount ? line.MinBuyCount : Math.max(0, count)
 
   return {
     step(line: BulkCartLine, leaf: BulkLeaf, direction: 1 | -1): void {
@@ -51,8 +51,7 @@ export function useBulkCounts(
     },
     /** Takes a line out, after asking. */
     async remove(line: BulkCartLine, place: '商品明细' | '购物车'): Promise<void> {
-      if (!(await ask(`确定将该${Number(line.IsCombine) ? '拼购' : ''}商品从${place}中删除吗？`, '删除', colour)))
-        return
+      if (!(await ask(`确定将该${line.IsCombine ? '拼购' : ''}商品从${place}中删除吗？`, '删除', colour))) return
       emptyLine(line)
       recount(line)
       await send(line)

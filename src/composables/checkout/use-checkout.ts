@@ -148,7 +148,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   )
 
   const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
-  const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (Number(quote.value?.IdentificationRankID) || 0))
+  const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (quote.value?.IdentificationRankID || 0))
 
   /** True when there is no order yet, and its price is known. */
   const mayOrder = async () => isCanPay.value && (await hasNone()) && isSettled()

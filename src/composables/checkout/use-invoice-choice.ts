@@ -96,8 +96,8 @@ export function useInvoiceChoice(needsTitle = false) {
 
   /** Takes the terms of a quote. */
   function applyTerms(quote: { InvoiceApplyNode?: number; IsInvoiceRequired?: number }): void {
-    InvoiceApplyNode.value = Number(quote.InvoiceApplyNode) || 0
-    IsInvoiceRequired.value = Number(quote.IsInvoiceRequired) || 0
+    InvoiceApplyNode.value = quote.InvoiceApplyNode || 0
+    IsInvoiceRequired.value = quote.IsInvoiceRequired || 0
   }
 
   /** Begins with the invoice of the member's last order, if its title is still there. */

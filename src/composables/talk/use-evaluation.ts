@@ -52,7 +52,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
     ({ Data }) => {
       config = Data?.EvaluateItemList ?? []
       form.NextDesireList = Data?.NextDesireList ?? []
-      isWishEnabled = Number(Data?.IsEnableNextDesire) === 1
+      isWishEnabled = Data?.IsEnableNextDesire === 1
       // He may have been quicker.
       if (form.curCommentStatus === 1 && !form.EvaluateItemList.length) showItems()
     }

@@ -56,7 +56,7 @@ export function usePopups(hasTasks: () => boolean) {
     if (!isDue || !hasNews || !state.MemberID) return
     isDue = false
     if (!areCampaignsDone()) return
-    const NoticeID = Number(notice.value.NoticeID) || 0
+    const NoticeID = notice.value.NoticeID || 0
     const isNew = NoticeID > Number(state.globalNoticeID)
     const wanted = {
       collect: state.CollectorRolePrivilege.IsShowCollectorPopup && !getStorage('indexCollectFlag'),
