@@ -214,18 +214,15 @@ async function bindPushClient(): Promise<void> {
 }
 
 async function getlocation(): Promise<void> {
-  // Where the phone has found the member is closer than where its network is, and follows him by itself.
   const permission = state.IsPositioning && state.longitude ? await getPermission('geolocation') : 'denied'
+  // The stored position is the phone's own, which is more exact than that of its network address.
   if (permission === 'authorized') {
-    // He may be elsewhere than last time: what is asked of that place could come last, and stay.
+    // Weather and place name wait for the new fix: a late reply for the old position would replace the new one.
     const locate = async () => (await import('./utils/farm/device-position')).$getLocation()
     return unwaited(() => locate().finally(describePlace))
   }
-  if (permission === 'denied') {
-    setState('IsPositioning', false)
-    if (!(await locateByNetwork())) return
-  }
-  describePlace()
+  if (permission === 'denied') setState('IsPositioning', false)
+  if (await locateByNetwork()) describePlace()
 }
 
 function describePlace(): void {

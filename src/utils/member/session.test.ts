@@ -8,8 +8,13 @@ const submission = 'tarvex.suggestion.submit'
 const signedOut = { reply: { Reason: 'MemberID_Is_Null' }, times: 1 }
 const text = (app: App) => app.screen.getByPlaceholder('请留下您的宝贵意见~')
 
-test('whom the service signs out comes back to where he was; what he had typed there is for nobody else', async () => {
-  const app = await openApp(`/${complaint}`, { as: 'farmer', phone: 'web', answers: { [submission]: signedOut } })
+test('expired session: signing in leads back to the screen without its typed text, and stored data is kept', async () => {
+  const app = await openApp(`/${complaint}`, {
+    as: 'farmer',
+    phone: 'web',
+    storage: { OriginElementList: ['尿素'] },
+    answers: { [submission]: signedOut }
+  })
   await text(app).fill('收到的种子发霉了')
   await app.tap('提交')
   await app.at(code)
@@ -17,6 +22,7 @@ test('whom the service signs out comes back to where he was; what he had typed t
   await signIn(app, '13800000002')
   await app.at(complaint)
   expect(await text(app).inputValue()).toBe('')
+  expect(await app.storage('OriginElementList')).toEqual(['尿素'])
 })
 
 test('a message that met the end of the session waits for its writer, and for nobody else', async () => {

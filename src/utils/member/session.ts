@@ -70,7 +70,6 @@ const nobody = (): Partial<GlobalState> => ({
   ImService: null,
   curNickName: '',
   curImagePath: '',
-  JumpUrl: '',
   CollectorRolePrivilege: {},
   PopupCampaignTopicList: [],
   TeacherID: null,
@@ -104,10 +103,9 @@ export function followOtherTab(): void {
   }, 1000)
 }
 
-/** Forgets the member; his messaging ends by itself. Every sign-out passes here. */
-function resetSignIn(): void {
-  setStates(nobody())
-  // The next member has not seen the announcements of these groups.
+/** Removes what is stored for the member. An expired session keeps it, because the same member signs in again. */
+function removeMemberStorage(): void {
+  // The "chat_" entries mark the group announcements that he has read.
   for (const key of [...signOutStorageKeys, ...storageKeys().filter(each => each.startsWith('chat_'))])
     removeStorage(key)
 }
@@ -134,7 +132,7 @@ export function gotoLogin(since: number): void {
 
 /** Signing in leads back to where he is now. */
 function interrupt(): void {
-  resetSignIn()
+  setStates(nobody())
   if (isSigningIn()) return
   rememberPage()
   replaceAll(loginRoute())
@@ -146,7 +144,8 @@ const unbindPhone = () =>
 /** The full local sign-out: this phone gets no more of the member's push messages either. */
 export function signOut(): void {
   void unbindPhone()
-  resetSignIn()
+  setStates(nobody())
+  removeMemberStorage()
   // Whom the service has signed out finds them again.
   removeStorage('unsentTexts')
   renewPages()
@@ -156,6 +155,7 @@ export function signOut(): void {
 export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
   if (isOutdated()) return followOtherTab()
   void unbindPhone()
+  removeMemberStorage()
   interrupt()
   // A dialog goes with its screen: this one belongs to the sign-in.
   if (IsOutLogin === 1) void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
