@@ -1,4 +1,4 @@
-import { onUnmounted, watch } from 'vue'
+import { onUnmounted, watch, type Ref } from 'vue'
 import { thisPage } from './page-life'
 import { back } from './pages'
 import { addOverlay } from './stack'
@@ -24,8 +24,15 @@ export function askBeforeLeaving(holds: () => boolean): void {
   })
 }
 
-/** For a popup in a screen, which stays with it: the back button calls `close` while it is open. */
-export function useOverlay(isOpen: () => boolean, close: () => void): void {
+/** Lets the phone's back button close a popup: it sets the ref to false, or calls `close`, while the popup is open. */
+export function useOverlay(show: Ref<boolean>): void
+export function useOverlay(isOpen: () => boolean, close: () => void): void
+export function useOverlay(
+  isOpen: Ref<boolean> | (() => boolean),
+  close = () => {
+    ;(isOpen as Ref<boolean>).value = false
+  }
+): void {
   const page = thisPage()
   let release: (() => void) | undefined
   watch(

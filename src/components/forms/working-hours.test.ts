@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('hours and months come back as they were picked', async () => {
+test('span of time: "确定" returns what the wheels show, also after an earlier "取消"', async () => {
   const app = await openFixture('/src/components/forms/working-hours.fixture.vue')
   const wheel = (place: number) => app.page.locator('.van-popup:visible .van-picker-column').nth(place)
   await app.tap('09:00到18:00')
@@ -12,6 +12,15 @@ test('hours and months come back as they were picked', async () => {
   await wheel(0).getByText('08时').click()
   // the last wheel is still turning when the button is tapped
   await wheel(4).getByText('15分').click()
+  await app.tap('确定')
+  await app.see('08:00到18:15')
+
+  await app.tap('08:00到18:15')
+  await wheel(0).getByText('10时').click()
+  await app.tap('取消')
+  await app.gone('设置咨询服务时段')
+  await app.tap('08:00到18:15')
+  await wheel(0).locator('.van-picker-column__item--selected').getByText('08时').waitFor()
   await app.tap('确定')
   await app.see('08:00到18:15')
 
