@@ -170,11 +170,13 @@ function shot(kind: Kind, n: number): string {
   )}`
 }
 
-export const goodsPicture = (kind: Kind, n: number): string =>
+/** Up to 640 wide and always 640 high; the product stands in the middle. */
+export const goodsPicture = (kind: Kind, n: number, width: number): string =>
   svg(
+    width,
     640,
-    640,
-    `${fade('wall', 'down', '#FFFFFF', '#EEF3F0')}<rect width="640" height="640" fill="url(#wall)"/>${shot(kind, n)}`
+    `${fade('wall', 'down', '#FFFFFF', '#EEF3F0')}<rect width="640" height="640" fill="url(#wall)"/><g transform="translate(${(width - 640) / 2})">${shot(kind, n)}</g>`,
+    'none'
   )
 
 /** The tall sheet of a product's page. */
@@ -196,6 +198,7 @@ ${kind.points
         white
       )}${text(point, 168, 746 + index * 128, 34, ink, 'start')}`
   )
-  .join('')}`
+  .join('')}`,
+    'none'
   )
 }
