@@ -54,6 +54,8 @@ interface Details {
   /** not sold on its own */
   onlyWithOthers?: boolean
   sizeChart?: string
+  /** width of its pictures, which are 640 high; the others are square */
+  pictureWidth?: number
   /** more sheets in its description than others have */
   sheets?: number
 }
@@ -169,7 +171,7 @@ const supplies: Row[] = [
     { 规格: { '0.5kg': 9.9, '1kg': 18.5, '5kg': 82 } },
     { tags: ['促花', '膨果', '抗倒伏', '增甜'] }
   ],
-  ['钙镁硼锌叶面肥 防裂果脐腐', 'foliar', { 规格: { '0.5L': 32, '1L': 59 } }, { off: 0.88 }],
+  ['钙镁硼锌叶面肥 防裂果脐腐', 'foliar', { 规格: { '0.5L': 32, '1L': 59 } }, { off: 0.88, pictureWidth: 320 }],
   ['海藻酸叶面肥 抗寒抗旱', 'foliar', { 规格: { '0.5L': 25.8, '1L': 46, '5L': 205 } }],
   ['氨基酸水溶肥 弱苗提神', 'foliar', { 规格: { '1L': 28, '5L': 118 } }],
   ['液体硼肥 保花保果', 'foliar', { 规格: { '0.1L': 8.8, '0.5L': 36 } }, { stock: 8 }],
@@ -275,7 +277,7 @@ export const products: Product[] = categories
         values,
         price: prices[values[0]!]!,
         stock: values.some(value => details.soldOut?.includes(value)) ? 0 : (details.stock ?? 500),
-        ThumbImagePath: `goods/${kind}-${label + labels.length * (index + looks.indexOf(values[seen]))}.jpg`
+        ThumbImagePath: `goods/${kind}-${label + labels.length * (index + looks.indexOf(values[seen]))}${details.pictureWidth ? `-${details.pictureWidth}x640` : ''}.jpg`
       }))
     }
   })

@@ -77,7 +77,7 @@ export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
     SubGoodsList: subGoodsOf(product),
     GoodsImageList: {
       1: numbers(3).map(n => `goods/${product.kind}-${n}.jpg`),
-      3: numbers(product.sheets ?? 3).map(n => `goodsdetail/${product.kind}-${n}.jpg`)
+      3: ['banner/detail-750x60.jpg', ...numbers(product.sheets ?? 3).map(n => `goodsdetail/${product.kind}-${n}.jpg`)]
     },
     GoodsVideoPath: videoOf(product),
     GoodsVideoWeight: 640,

@@ -66,6 +66,7 @@ export const topics: Record<4 | 14 | 15, PromotionTopic[]> = {
       ]
     }),
     topic(1402, 14, '春耕备货节', 'season', '#1E9E4A', {
+      MasterImagePath: 'banner/season-750x200.jpg',
       CategoryList: [
         { MassCategoryID: 3, CategoryName: '种子种苗' },
         { MassCategoryID: 4, CategoryName: '肥料农具' }

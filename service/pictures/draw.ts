@@ -99,7 +99,7 @@ export const fade = (id: string, way: 'down' | 'across', ...colours: string[]): 
     )
     .join('')}</linearGradient>`
 
-/** `fit` is the SVG's preserveAspectRatio: "none" for grounds that stretch with their box. */
+/** `fit` is the SVG's preserveAspectRatio. With "none" the picture stretches with its box, as a JPEG or PNG does. */
 export const svg = (width: number, height: number, content: string, fit = 'xMidYMid'): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" preserveAspectRatio="${fit}" font-family="PingFang SC,Noto Sans SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif">${fade(
     'shine',
@@ -115,14 +115,19 @@ export interface Look {
   colour: string
 }
 
-/** A campaign's picture in any proportion: its words stand beside the emoji, or above it where there is little width. */
+/** A campaign's picture in any proportion, without its frame: the words stand beside the emoji, or above it if the picture is narrow. */
 export function poster(width: number, height: number, { title, line = '', emoji: art, colour }: Look): string {
   const shape = height / width > 0.8 ? 'tall' : height / width > 0.45 ? 'squat' : 'wide'
   // the words' highest size, the width they may take, their base line; the emoji's size
   const [most, room, base, artSize] = {
     tall: [height * 0.12, width * 0.84, height * 0.19, Math.min(width * 0.62, height * 0.5)],
     squat: [height * 0.19, width * 0.62, height * 0.29, Math.min(height * 0.62, width * 0.46)],
-    wide: [height * 0.27, width * 0.54, height * (line ? 0.47 : 0.6), Math.min(height * 0.78, width * 0.32)]
+    wide: [
+      height * (line ? 0.27 : 0.5),
+      width * 0.54,
+      height * (line ? 0.47 : 0.68),
+      Math.min(height * 0.78, width * 0.32)
+    ]
   }[shape] as [number, number, number, number]
   const size = Math.min(most, room / title.length),
     small = Math.min(size * 0.55, (shape === 'squat' ? width * 0.44 : room) / Math.max(line.length, 1))
@@ -133,12 +138,7 @@ export function poster(width: number, height: number, { title, line = '', emoji:
       : [width * 0.96 - artSize, shape === 'wide' ? (height - artSize) / 2 : height * 0.95 - artSize]
   const halo = (r: number) =>
     `<circle cx="${artX + artSize / 2}" cy="${artY + artSize / 2}" r="${artSize * r}" fill="#fff" opacity=".12"/>`
-  return svg(
-    width,
-    height,
-    `<rect width="${width}" height="${height}" fill="${colour}"/><rect width="${width}" height="${height}" fill="url(#shine)"/>${halo(0.68)}${halo(0.9)}
+  return `<rect width="${width}" height="${height}" fill="${colour}"/><rect width="${width}" height="${height}" fill="url(#shine)"/>${halo(0.68)}${halo(0.9)}
 <path opacity=".07" d="M0 ${height}V${height * 0.86}Q${width * 0.3} ${height * 0.68} ${width * 0.62} ${height * 0.88}T${width} ${height * 0.84}V${height}z"/>
-${emoji(art, artX, artY, artSize)}${text(title, x, base, size, white, anchor, 800)}${line && text(line, x, base + small * 1.7, small, '#ffffffdd', anchor, 500)}`,
-    'xMidYMid slice'
-  )
+${emoji(art, artX, artY, artSize)}${text(title, x, base, size, white, anchor, 800)}${line && text(line, x, base + small * 1.7, small, '#ffffffdd', anchor, 500)}`
 }

@@ -121,12 +121,12 @@ function packed(pack: Kind['pack'], name: string, sign: string, colour: string):
         shine(
           '<path fill="{fill}" d="M170 110q150-22 300 0q-12 40 0 90q24 160 0 340q-150 26-300 0q-24-180 0-340q12-50 0-90"/>'
         ) +
-        `<path fill="none" stroke="#fff" stroke-width="5" stroke-dasharray="12 9" opacity=".8" d="M178 146q142-18 284 0"/>${text('净含量 40kg', 320, 520, 26)}${label(320, 210, 236, 240, name, sign, colour)}`
+        `<path fill="none" stroke="#fff" stroke-width="5" stroke-dasharray="12 9" opacity=".8" d="M178 146q142-18 284 0"/>${label(320, 210, 236, 240, name, sign, colour)}`
       )
     case 'bottle':
       return `<rect x="268" y="92" width="104" height="76" rx="14" fill="#E9ECEF"/><path stroke="#C9CFD5" stroke-width="4" d="M290 98v64M312 98v64M334 98v64M354 98v64"/>${shine(
         '<path fill="{fill}" d="M276 168h88c0 40 76 44 76 116v240a30 30 0 0 1-30 30H230a30 30 0 0 1-30-30V284c0-72 76-76 76-116"/>'
-      )}${label(320, 300, 220, 196, name, sign, colour)}${text('500ml', 320, 534, 24)}`
+      )}${label(320, 300, 220, 196, name, sign, colour)}`
     case 'sachet':
       return `${shine('<path fill="{fill}" d="M190 110h260l8 10v420l-8 10H190l-8-10V120z"/>')}<path stroke="#fff" stroke-width="3" opacity=".6" d="M182 142h276M182 520h276"/>${label(320, 190, 216, 250, name, sign, colour)}${text('优选 · 精装', 320, 490, 24)}`
     case 'roll':
@@ -170,11 +170,13 @@ function shot(kind: Kind, n: number): string {
   )}`
 }
 
-export const goodsPicture = (kind: Kind, n: number): string =>
+/** Up to 640 wide and always 640 high; the product stands in the middle. */
+export const goodsPicture = (kind: Kind, n: number, width: number): string =>
   svg(
+    width,
     640,
-    640,
-    `${fade('wall', 'down', '#FFFFFF', '#EEF3F0')}<rect width="640" height="640" fill="url(#wall)"/>${shot(kind, n)}`
+    `${fade('wall', 'down', '#FFFFFF', '#EEF3F0')}<rect width="640" height="640" fill="url(#wall)"/><g transform="translate(${(width - 640) / 2})">${shot(kind, n)}</g>`,
+    'none'
   )
 
 /** The tall sheet of a product's page. */
@@ -196,6 +198,7 @@ ${kind.points
         white
       )}${text(point, 168, 746 + index * 128, 34, ink, 'start')}`
   )
-  .join('')}`
+  .join('')}`,
+    'none'
   )
 }

@@ -21,6 +21,7 @@ const banners: Record<string, Look> = {
   book: { title: '免费领好书', line: '种植技术，随手翻看', emoji: 'green-book', colour: '#5B8C2A' },
   collect: { title: '病虫害照片采集', line: '拍照片，助科研，领礼品', emoji: 'camera-with-flash', colour: teal },
   coupon: { title: '领券中心', line: '先领券，再下单', emoji: 'admission-tickets', colour: red },
+  detail: { title: '商品详情', emoji: 'package', colour: green },
   weather: { title: '田间天气', line: '精确到5公里的预报', emoji: 'sun-behind-rain-cloud', colour: sky }
 }
 
@@ -54,7 +55,8 @@ function avatar(n: number): string {
   return svg(
     200,
     200,
-    `<rect width="200" height="200" fill="${discs[n % discs.length]}"/>${emoji(`${face}-light`, 22, 26, 156)}`
+    `<rect width="200" height="200" fill="${discs[n % discs.length]}"/>${emoji(`${face}-light`, 22, 26, 156)}`,
+    'none'
   )
 }
 
@@ -72,16 +74,16 @@ export function contentPicture(path: string): string | undefined {
   const size = [Number(width) || 690, Number(height) || 460] as const
   switch (family) {
     case 'photo':
-      return Object.hasOwn(subjects, name) ? svg(...size, photo(name, n, ...size), 'xMidYMid slice') : undefined
+      return Object.hasOwn(subjects, name) ? svg(...size, photo(name, n, ...size), 'none') : undefined
     case 'goods':
-      return Object.hasOwn(kinds, name) ? goodsPicture(kinds[name]!, n) : undefined
+      return Object.hasOwn(kinds, name) ? goodsPicture(kinds[name]!, n, Number(width) || 640) : undefined
     case 'goodsdetail':
       return Object.hasOwn(kinds, name) ? goodsSheet(kinds[name]!, n) : undefined
     case 'avatar':
       return number ? avatar(n) : undefined
     case 'crop':
-      return Object.hasOwn(subjects, name) ? svg(96, 96, emoji(subjects[name]![0]!, 6, 6, 84)) : undefined
+      return Object.hasOwn(subjects, name) ? svg(96, 96, emoji(subjects[name]![0]!, 6, 6, 84), 'none') : undefined
     case 'banner':
-      return Object.hasOwn(banners, name) ? poster(...size, banners[name]!) : undefined
+      return Object.hasOwn(banners, name) ? svg(...size, poster(...size, banners[name]!), 'none') : undefined
   }
 }

@@ -100,7 +100,7 @@ export const empty =
 export const wide =
   (width: number, height: number, title: string, line: string, art: string, colour = green): Drawing =>
   () =>
-    poster(width, height, { title, line, emoji: art, colour })
+    svg(width, height, poster(width, height, { title, line, emoji: art, colour }), 'xMidYMid slice')
 /** A ground that stretches with its box. */
 export const ground =
   (width: number, height: number, colours: string[], more = '', way: 'down' | 'across' = 'down'): Drawing =>

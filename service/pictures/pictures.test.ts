@@ -103,7 +103,7 @@ test('content is drawn by its path, in the size that the path names, and always 
   ]
   expect(faults(paths, contentPicture)).toEqual([])
   expect(new Set(paths.map(contentPicture)).size).toBeGreaterThan(paths.length * 0.9)
-  for (const path of ['photo/tomato-12-360x640.jpg', 'banner/gift-360x640.jpg'])
+  for (const path of ['photo/tomato-12-360x640.jpg', 'banner/gift-360x640.jpg', 'goods/foliar-2-360x640.jpg'])
     expect(contentPicture(path)).toContain('width="360" height="640"')
   expect(contentPicture('photo/pest-3-690x460.jpg')).toBe(contentPicture('photo/pest-3-690x460.jpg'))
 })
