@@ -18,3 +18,16 @@ test('a voice begins where it was left, says where it is, and stops at its end',
   await app.see('共5秒，播到3')
   await app.see('共5秒，停了')
 })
+
+test('a sound resumes at its start time in a browser that ignores it before the metadata is loaded', async () => {
+  const app = await openFixture('/src/platform/media.fixture.vue')
+  await app.page.evaluate(`{
+    const { get, set } = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, 'currentTime')
+    Object.defineProperty(HTMLMediaElement.prototype, 'currentTime', {
+      get,
+      set(seconds) { if (this.readyState) set.call(this, seconds) }
+    })
+  }`)
+  await app.tap('听语音')
+  await app.see('共5秒，播到3')
+})

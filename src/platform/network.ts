@@ -75,12 +75,8 @@ async function send<T>(
   return content
 }
 
-interface Connection {
-  type?: string
-}
-
-/** Whether a film may cost the person money. A phone that does not name its network counts; a computer does not. */
+/** True if the browser reports a mobile network. Some browsers, such as those of iPhones, never name the network. */
 export function isOnMobileData(): boolean {
-  const type = (navigator as Navigator & { connection?: Connection }).connection?.type
-  return type ? type !== 'wifi' && type !== 'ethernet' : /Mobi/.test(navigator.userAgent)
+  const { connection } = navigator as Navigator & { connection?: { type?: string } }
+  return connection?.type === 'cellular'
 }

@@ -49,7 +49,7 @@ export function createSound(
       follow()
     },
     seek: (seconds: number) => {
-      player.currentTime = seconds
+      sound.time = player.currentTime = seconds
     },
     setSpeed: (rate: number) => {
       player.playbackRate = player.defaultPlaybackRate = rate
@@ -85,6 +85,10 @@ export function createSound(
   player.addEventListener('playing', () => onHeard?.(), { once: true })
   player.ontimeupdate = () => {
     sound.time = player.currentTime
+  }
+  // Some browsers ignore `currentTime` until they know the sound's length.
+  player.onloadedmetadata = () => {
+    if (player.currentTime !== sound.time) player.currentTime = sound.time
   }
   player.ondurationchange = () => {
     sound.duration = Number.isFinite(player.duration) ? player.duration : 0

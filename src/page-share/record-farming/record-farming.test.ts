@@ -198,8 +198,10 @@ test("a new post ends among the member's own, and wants a title and a picture", 
   await app.see('请上传图片或视频')
   await addPictures(app, [5])
   await app.screen.locator('.tile').waitFor()
-  // The diary's last address is no business of his readers.
   await app.screen.getByPlaceholder('请输入详细地址').fill('')
+  await app.tap('立即发布')
+  await app.see('请输入详细地址')
+  await app.screen.getByPlaceholder('请输入详细地址').fill('村东')
   await app.tap('立即发布')
   expect(await app.at('page-share/mode-share/mode-share')).toEqual({ pageType: 'publish-share' })
   expect(await app.sent('tarvex.member.share.query')).toMatchObject({ PostTitle: '看看我的苗', CategoryID: 101 })
@@ -211,8 +213,6 @@ test('what the form does not show comes back unchanged, and several texts become
     MediaPath: 'video/field-1.webm',
     ThumbImagePath: 'photo/field-1-360x640.jpg',
     MediaDuration: 8,
-    MediaWidth: 360,
-    MediaHeight: 640,
     PostContent: ''
   }
   const lesson = [

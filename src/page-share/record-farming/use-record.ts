@@ -97,7 +97,7 @@ export function useRecord() {
     record.AudioList = []
     others = []
     for (const item of items) {
-      const { ContentTypeID, MediaPath = '', ThumbImagePath = '', MediaDuration = 0, MediaWidth, MediaHeight } = item
+      const { ContentTypeID, MediaPath = '', ThumbImagePath = '', MediaDuration = 0 } = item
       const text = (isPost ? item.PostContent : item.DiaryContent) ?? ''
       const kind = Number(ContentTypeID)
       if (kind === 1) {
@@ -109,8 +109,7 @@ export function useRecord() {
           url: attachment(ThumbImagePath),
           ThumbImagePath,
           MediaPath,
-          ...(kind === 4 && { MediaDuration }),
-          ...(MediaWidth && MediaHeight && { MediaWidth, MediaHeight })
+          ...(kind === 4 && { MediaDuration })
         })
       } else if (kind === 3 && !isPost)
         record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
@@ -164,8 +163,7 @@ export function useRecord() {
     const { content, fileList, AudioList, addressStr, address, PostTitle } = record
     if (!crop.value.CategoryID) return '请选择作物'
     if (!content && !fileList.length && !AudioList.length && !others.length) return '请添加内容'
-    // A post does not show the region that its address began with.
-    if (!isPost && addressStr && !address) return '请输入详细地址'
+    if (addressStr && !address) return '请输入详细地址'
     if (isPost && !PostTitle) return '请添加标题'
     if (isPost && !fileList.length && !others.length) return '请上传图片或视频'
     return ''

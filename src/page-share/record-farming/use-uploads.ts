@@ -15,9 +15,6 @@ export interface EditorMediaItem {
   /** empty until it has arrived */
   MediaPath: string
   MediaDuration?: number
-  /** of a stored one: the service measures those that are new */
-  MediaWidth?: number
-  MediaHeight?: number
   /** what was picked, of one that is new */
   file?: PickedFile
 }
