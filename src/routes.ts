@@ -68,6 +68,8 @@ export const routes = Object.entries(packages).flatMap(([root, names]) =>
 
 const settings: Record<string, RouteSettings> = {
   'page-module/mass-topic/mass-topic': { pullsDown: true },
+  'page-module/gift-topic/gift-topic': { pullsDown: true },
+  'page-module/plan-topic/plan-topic': { pullsDown: true },
   'page-module/experience/experience-list': { pullsDown: true },
   'page-gather/gather-list/gather-list': { pullsDown: true },
   'page-person/redeem/redeem': { pullsDown: true }

@@ -50,7 +50,7 @@ test('a farmer makes up his order, chooses his gifts, and finds them in his orde
   ])
 })
 
-test('of a product the farmer chooses the size, as many as he may have', async () => {
+test('promotion gifts: sizes of a product can be chosen up to the cap; a count above it keeps the dialog open', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   const { Data } = await app.call<{ Data: { GoodsList: { GoodsID: number }[] } }>(
     '/src/api/goods/goods.ts',
@@ -74,7 +74,14 @@ test('of a product the farmer chooses the size, as many as he may have', async (
   await app.tap('确定')
   await app.see('请选择足量赠品')
   await dialogButton(app)
-  await row(app, 'XL').getByLabel('增加').click()
+  await row(app, 'XL').getByLabel('数量 1').click()
+  const count = app.page.getByLabel('修改赠品数量')
+  await count.fill('3')
+  await dialogButton(app)
+  await app.see('可设置赠品数量（2个），请修改')
+  await count.fill('2')
+  await dialogButton(app)
+  await app.gone('修改赠品数量')
   await app.screen.getByText('请选择规格').first().click()
   await popup.getByText('确定').click()
   await app.see('选择赠品数量已上限')

@@ -117,8 +117,8 @@ export function useSlaveChoice() {
     if (!count && isByProduct.value) items.value = items.value.filter(other => other !== item)
     else item.GiftCount = Math.max(1, count)
   }
-  /** Takes a typed count, or says why it cannot be. */
-  function verifyValue(item: SlaveItem, text: string): void {
+  /** Sets a typed count and returns true, or returns false and shows why the count is not possible. */
+  function verifyValue(item: SlaveItem, text: string): boolean {
     const count = parseInt(text) || 0
     const room = cap.value - selectNum.value + (item.IsChecked ? piecesOf(item) : 0)
     const told = !count
@@ -132,6 +132,7 @@ export function useSlaveChoice() {
             : undefined
     if (told) Toast(told)
     else item.GiftCount = count
+    return !told
   }
 
   return {
