@@ -23,7 +23,7 @@ export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
     await load()
     isStale = false
   }
-  function change(send: () => Promise<unknown>, then = load): Promise<void> {
+  function change(send: () => Promise<unknown>, then: () => unknown = load): Promise<void> {
     unsent++
     const owner = state.MemberID
     const done = turn.then(async () => {

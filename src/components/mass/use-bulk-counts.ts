@@ -40,6 +40,13 @@ export function useBulkCounts(
       if (direction === 1) leaf.GoodsCount = Math.min(leaf.GoodsCount, Number(leaf.StockCount) || before)
       if (leaf.GoodsCount !== before) void change(line, leaf, before, direction === 1)
     },
+    /** Shows in `Selected` what the line reaches with a count that is still being typed. */
+    typing(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
+      const before = leaf.GoodsCount
+      leaf.GoodsCount = parseInt(text) || 0
+      line.Selected = selectedOf(line, CalculateTypeID())
+      leaf.GoodsCount = before
+    },
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
       const before = Number(leaf.GoodsCount) || 0
       leaf.GoodsCount = raised(line, parseInt(text) || 0)
@@ -47,7 +54,9 @@ export function useBulkCounts(
       if (told) {
         Toast(told)
         leaf.GoodsCount = before
-      } else if (leaf.GoodsCount !== before) void change(line, leaf, before)
+      }
+      if (leaf.GoodsCount === before) recount(line)
+      else void change(line, leaf, before)
     },
     /** Takes a line out, after asking. */
     async remove(line: BulkCartLine, place: '商品明细' | '购物车'): Promise<void> {

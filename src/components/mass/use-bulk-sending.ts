@@ -6,9 +6,10 @@ import { changesOf } from './lines'
 export function useBulkSending(
   post: (changes: BulkChange[]) => Promise<unknown>,
   load: () => Promise<unknown>,
-  afterwards: (line: BulkCartLine) => Promise<unknown> = () => Promise.resolve()
+  afterwards: (line: BulkCartLine) => Promise<unknown>,
+  putBack?: () => void
 ) {
-  const turns = useTurns(load)
+  const turns = useTurns(load, putBack)
   const waiting = new Set<BulkCartLine>()
   return {
     ...turns,

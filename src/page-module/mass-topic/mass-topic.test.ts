@@ -80,7 +80,13 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await count.click()
   await app.page.keyboard.type('12')
   expect(await count.inputValue()).toBe('12')
+  await popup(app).getByText('已选 12 / 20').waitFor()
   await count.fill('24')
+  // A refused count stays in the popup, to be sent again.
+  await app.answer(change, { reply: { ErrMsg: '服务繁忙' }, times: 1 })
+  await done(app)
+  await app.see('服务繁忙')
+  expect(await count.inputValue()).toBe('24')
   await done(app)
   await app.see('24 / 20')
 
@@ -93,7 +99,7 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await popup(app).getByText('去购物车').click()
   await app.at('page-module/mass-cart/mass-cart')
   await app.screen.getByLabel('增加').click()
-  await app.sent(change, 3)
+  await app.sent(change, 4)
   await app.page.goBack()
   await expect.poll(() => count.inputValue()).toBe('25')
 
@@ -188,7 +194,7 @@ test('what is on its way into the cart is listed there', async () => {
   await app.tap('薄皮甜瓜')
   await popup(app).getByLabel('增加').click()
   await app.answer(change, { delay: 'held', times: 1 })
-  await done(app)
+  await popup(app).getByLabel('关闭').click()
   await app.tap('商品明细')
   await app.release(change)
   await popup(app).getByText('薄皮甜瓜').waitFor()
@@ -293,7 +299,7 @@ test('what he changes in the bulk cart stays, though it is being read anew', asy
   await app.see('购物车空空如也')
 })
 
-test('a count that never went out goes back to what will be ordered', async () => {
+test('bulk cart: a count and a tick that cannot be sent go back at once to what will be ordered', async () => {
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
   })
@@ -302,6 +308,11 @@ test('a count that never went out goes back to what will be ordered', async () =
   await app.page.context().setOffline(true)
   await app.screen.getByLabel('增加').first().click()
   await app.see('未连接到服务器')
+  await expect.poll(count).toBe('5')
+  const tick = app.screen.locator('.bulk-line').getByRole('checkbox').first()
+  await tick.click()
+  await app.page.waitForTimeout(300)
+  expect(await tick.getAttribute('aria-checked')).toBe('true')
   // Nor does he come to an order for another count than he sees.
   await app.tap('去结算')
   await app.page.waitForTimeout(300)
