@@ -34,9 +34,9 @@ import { $getVersionInfo } from './utils/member/version'
 import { loadShareConfig } from './utils/posts/share-config'
 import { connectLine, keepLine } from './utils/talk/line'
 
-/** The start of the app. The first screen loads beside it and does not wait for it. */
+/** Starts the app. The first screen loads at the same time and does not wait for these steps. */
 
-/** These prompts are shown once in each run. */
+/** Reset at each start, so that every prompt can be shown once per run. */
 const promptFlags = {
   isHasShowTipsSign: 0,
   FestivalShowTipsSign: 0,
@@ -49,7 +49,7 @@ const promptFlags = {
   documentWritePermission: true
 }
 
-/** What the home tab takes from the start: its weather card. */
+/** What the home tab exposes: the data of its weather card. */
 interface WeatherScreen {
   TodayWeather: unknown
 }
@@ -63,10 +63,10 @@ export function onLaunch(): void {
   recordDevice()
   void restoreCredential(() => clearInfo(1, '登录已失效，请重新登录')).then(connectLine)
   void runSteps()
-  // A tab that slept hears of the others' writing late, or never.
+  // Another browser tab may have signed in or out. A suspended tab gets no storage events, so check on return too.
   onOtherTab(followOtherTab)
   onForegroundReturn(followOtherTab)
-  // The settings went with the member, and the next one needs them.
+  // Signing out clears the share settings: load them again.
   watch(
     () => state.MemberID,
     MemberID => {
@@ -84,25 +84,25 @@ export function onLaunch(): void {
 type Step = () => Promise<unknown>
 
 /**
- * What the start has still to do, in this order. None needs the success of another: what a refused one would have
- * written stays as the phone knows it.
+ * The remaining steps of the start, in order. A step that the service refuses is skipped: its values stay as they were
+ * stored by an earlier run.
  */
 let steps: Step[] = [getClientInfo, beginPush, getlocation, configure, loadMallSwitches, askTopics, finish]
-/** The pictures of the first view wait for the last of these, so the service is asked for all at once. */
-const besideEachOther = new Set<Step>([getClientInfo, getlocation, configure])
+/** These steps run in parallel, because the pictures of the first view need all of their results. */
+const parallelSteps = new Set<Step>([getClientInfo, getlocation, configure])
 let isRunning = false
 const retry = retrying(() => void runSteps())
 
-/** Goes on with the start. What fails is tried again: by itself when the line was bad, and whenever the network or the app comes back. */
+/** Runs the remaining steps. After a network error they run again after a pause, and whenever the network or the app returns. */
 async function runSteps(): Promise<void> {
   if (isRunning) return retry.later()
   isRunning = true
   retry.stop()
   const waiting = steps
-  await Promise.all(waiting.filter(step => besideEachOther.has(step)).map(runStep))
-  for (const step of waiting) if (!besideEachOther.has(step)) await runStep(step)
+  await Promise.all(waiting.filter(step => parallelSteps.has(step)).map(runStep))
+  for (const step of waiting) if (!parallelSteps.has(step)) await runStep(step)
   isRunning = false
-  // The service may have said only now that it offers messaging.
+  // The messaging server's address is only known after these steps.
   connectLine()
   if (!steps.length) retry.reset()
 }
@@ -116,16 +116,16 @@ async function runStep(step: Step): Promise<void> {
   }
 }
 
-/** After a refusal, what the step would have written stays as it was. */
+/** Logs and shows a failure. Returns true if it was a network error and will be tried again. */
 function tellFailure(error: unknown): boolean {
   console.info('start', String(error))
   tellRefusal(error)
-  const isLineBad = error instanceof TransportError && !error.statusCode
-  if (isLineBad) retry.later()
-  return isLineBad
+  const isNetworkError = error instanceof TransportError && !error.statusCode
+  if (isNetworkError) retry.later()
+  return isNetworkError
 }
 
-/** Runs beside the steps. What a bad line has cost becomes one of them. */
+/** Runs something without waiting for it. After a network error it is added to the steps, which are tried again. */
 function unwaited(run: Step): void {
   quietly(run).catch(error => {
     if (tellFailure(error) && !steps.includes(run)) steps = [...steps, run]
@@ -152,7 +152,7 @@ async function finish(): Promise<void> {
   unwaited(getMemberInfo)
 }
 
-/** It holds against the theme's, which may come later. */
+/** Kept because `keepTheme` may run later and must not overwrite it with the theme's logo. */
 let logo: { MiniLogo?: string; WhiteMiniLogo?: string } = {}
 async function loadLogo(): Promise<void> {
   const { MiniLogo, WhiteMiniLogo } = (await getLogo()).Data
@@ -172,8 +172,8 @@ export function onForeground(query: Record<string, string> = {}): void {
 function recordDevice(): void {
   const system = getSystemInfo()
   if (system.osName === 'ios') {
-    // The first grant of network access on such a phone comes after the start: begin anew, once. A phone that the
-    // service knows had its start, and its person may be writing.
+    // iOS asks for network access after the first start, whose requests have failed by then: restart once. Not on a
+    // phone that has been registered before, where the user may be typing.
     onNetworkReturn(() => {
       const hadStart = getStorage('NetworkConnected') || getStorage('ClientID')
       setStorage('NetworkConnected', true)
@@ -217,7 +217,7 @@ async function getlocation(): Promise<void> {
   const permission = state.IsPositioning && state.longitude ? await getPermission('geolocation') : 'denied'
   // The stored position is the phone's own, which is more exact than that of its network address.
   if (permission === 'authorized') {
-    // Weather and place name wait for the new fix: a late reply for the old position would replace the new one.
+    // Wait for the new position: a slow reply for the old one could arrive last and stay.
     const locate = async () => (await import('./utils/farm/device-position')).$getLocation()
     return unwaited(() => locate().finally(describePlace))
   }
@@ -266,14 +266,14 @@ async function loadBasicParams(): Promise<BasicParams> {
   return Data
 }
 
-/** The region list, from which areas are chosen. An empty answer leaves the list that the phone has. */
+/** Loads the region list for the area pickers. An empty reply keeps the stored list. */
 async function getCityInfo(): Promise<void> {
   const { text } = await request(`${state.SourceDomainName}/system/logistics/citys.json`)
   let regions: unknown
   try {
     regions = JSON.parse(text)
   } catch {
-    // A page of the network's provider, or a file that was cut off.
+    // Not JSON: a provider's login page, or a truncated file.
     throw new TransportError('request:fail not the regions')
   }
   if (Array.isArray(regions) && regions.length) setStorage('cityData', regions)
@@ -305,7 +305,7 @@ function keepTheme(Data: SystemTheme, basicParams: BasicParams): void {
   })
 }
 
-/** Each screen that shows the campaigns asks for them itself: the start does without them. */
+/** A failure is ignored: every screen that shows campaigns loads them itself. */
 async function askTopics(): Promise<void> {
   await getTopicActivityFun().catch(() => {})
 }
@@ -336,7 +336,7 @@ async function loadMallSwitches(): Promise<void> {
 async function getUserInfo(): Promise<void> {
   const { MemberID } = state
   const { Data } = await getMemberBasicInfo()
-  // What was asked for one member is not written to the next, nor after he has signed out.
+  // The member has changed since the request: drop the reply.
   if (!Data || state.MemberID !== MemberID) return
   keepBasicInfo(Data)
   if (!MemberID) setState('Membership', 0)

@@ -16,11 +16,11 @@ import { settings } from './settings'
 import { state } from './store'
 import { gotoLogin } from './utils/member/session'
 
-/** The one road to the service: completes and signs a request, and applies the rules that hold for every reply. */
+/** Sends all requests to the service: adds the common fields, signs, and applies the rules that hold for every reply. */
 
-/** The service refused. `data` is its reply; the person has been told unless the screen tells him itself. */
+/** The service refused the request. `data` is its reply. With `isTold` a toast has shown the reason. */
 export class RefusedError extends Error {
-  /** It was asked a second time, and may refuse what it has done the first time. */
+  /** The request was sent twice: the first one may have succeeded, and the second been refused for that reason. */
   mayHaveArrived = false
 
   constructor(
@@ -34,13 +34,13 @@ export class RefusedError extends Error {
   }
 }
 
-/** What a rejected call says, whatever its cause. */
+/** Returns the reason of a failed call in the form of a reply, for network errors too. */
 export function failureOf(error: unknown): Pick<Reply, 'ErrMsg' | 'Reason' | 'ErrCode'> {
   if (error instanceof RefusedError) return error.data
   return { ErrMsg: '', Reason: error instanceof TransportError ? 'No_Connection' : '', ErrCode: -1 }
 }
 
-/** For what was asked `quietly`, but the person wants to know. */
+/** Shows the refusal of a request that was sent `quietly`. */
 export function tellRefusal(error: unknown): void {
   if (error instanceof RefusedError && !error.isTold) showToast(error.data.ErrMsg)
 }
@@ -51,7 +51,7 @@ const loadingTexts: Record<string, string> = {
   'tarvex.mass.order.add': '正在生成订单...'
 }
 
-/** Error 20001 of these goes to their screens untouched. */
+/** For these actions error 20001 is returned to the caller like a normal reply. */
 const errCodeExemptActions = new Set([
   'tarvex.formula.calculator',
   'tarvex.profile.detail.edit',
@@ -69,7 +69,7 @@ const errCodeExemptActions = new Set([
   'tarvex.identification.modify',
   'quelmora.member.identity.submit'
 ])
-/** A refusal of these completes the call instead of rejecting it. */
+/** For these actions a refusal is returned to the caller instead of being thrown. */
 const failedExemptActions = new Set([
   'tarvex.invoice.next.query',
   'tarvex.formula.calculator',
@@ -79,7 +79,7 @@ const failedExemptActions = new Set([
   'tarvex.luckdraw.drawwinrecord.verification',
   'tarvex.luckydraw.end'
 ])
-/** The screens of these show their own messages. */
+/** For these actions no toast is shown: their screens show the message. */
 const quietActions = new Set([
   'tarvex.balance.charge.submit',
   'tarvex.trial.settlement.get',
@@ -93,9 +93,9 @@ const signInReasons = new Set([
   'Rank_Is_Failed',
   'GetMemberDetail_Is_Failed（MemberID_Is_Error）'
 ])
-/** What he has asked for may be asked for again once he has signed in, as after a lost line. */
+/** The session has ended. Callers treat this like a network error, so that the request is repeated after signing in. */
 const signedOut = 'request:fail signed out'
-/** He has ended it himself, and need not be told. */
+/** The user has cancelled the upload: no message is needed. */
 const givenUp = 'request:fail given up'
 
 const standingHeaders = {
@@ -106,24 +106,24 @@ const standingHeaders = {
   'x-ajax': 'json'
 }
 
-let isPoll = false
+let inBackground = false
 /**
- * What `begin` requests is asked for by nobody's finger: whatever the person does meanwhile, he hears neither of the
- * network nor of a refusal, and is not moved anywhere.
+ * Runs `begin` so that the requests it sends are background requests: they show no toasts about errors and never
+ * navigate. For reloads, polling and everything else that the user has not asked for.
  */
 export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
-  const wasPoll = isPoll
-  isPoll = true
+  const wasInBackground = inBackground
+  inBackground = true
   try {
     return begin()
   } finally {
-    isPoll = wasPoll
+    inBackground = wasInBackground
   }
 }
 
 /**
- * Completes with the reply. One that says nothing counts as a lost network: nobody knows whether the action was carried
- * out. What `isRepeatable` is then asked once more, unless it has taken too long: it would again, and he waits.
+ * Returns the reply. An empty or unreadable reply is treated as a network error: the action may have been carried out.
+ * An `isRepeatable` request is then sent once more, except after a timeout, which would double the waiting time.
  */
 export async function post(
   endpoint: string,
@@ -146,12 +146,12 @@ export async function post(
   const { MemberID } = state
   const url = `${settings.baseUrl}/${endpoint.replace(/^\//, '')}`
   const timeout = Number(data.timeout) || 10000
-  const isAlone = isPoll
+  const isBackground = inBackground
   const files = Object.entries(fields).filter(
     (entry): entry is [string, Blob | Blob[]] => [entry[1]].flat()[0] instanceof Blob
   )
-  // He waits behind a mask even when the tap is forgotten: a step before took long, or he looked for the picture.
-  const isWanted = !isAlone && (isWaitedFor() || files.length > 0 || Boolean(maskInSight.value))
+  // The browser forgets a tap after a few seconds. A visible mask or an upload shows that the user is still waiting.
+  const isWanted = !isBackground && (isWaitedFor() || files.length > 0 || Boolean(maskInSight.value))
   const since = performance.now()
   let isAgain = false
   try {
@@ -165,27 +165,27 @@ export async function post(
       const { statusCode, text } = await send(watch)
       return [statusCode, readBody(text)]
     }
-    // What has been done for him he hears of, also when the service has signed him out since.
-    const isHis = () => !MemberID || state.MemberID === MemberID || (!isRepeatable && !state.MemberID)
+    // False if another member has signed in since. After a sign-out the result of an action is still reported.
+    const isSameMember = () => !MemberID || state.MemberID === MemberID || (!isRepeatable && !state.MemberID)
     const getReply = (watch?: UploadWatch) =>
       ask(watch).catch((error: TransportError) => {
-        if (!isRepeatable || !error.mayHaveArrived || error.errMsg === timedOut || !isHis()) throw error
+        if (!isRepeatable || !error.mayHaveArrived || error.errMsg === timedOut || !isSameMember()) throw error
         isAgain = true
         return ask(watch)
       })
-    // One mask for both tries: it stays with the screen on which he began.
-    const [statusCode, reply] = await (files.length && !isAlone ? maskUpload(getReply) : getReply())
+    // One progress mask for both attempts.
+    const [statusCode, reply] = await (files.length && !isBackground ? maskUpload(getReply) : getReply())
     const isUnknown = reply.ErrCode !== 0 && signInReasons.has(reply.Reason)
     if (isUnknown) setTimeout(() => gotoLogin(since), 300)
     if (isUnknown && !MemberID) throw new RefusedError(reply, statusCode, { url, action })
-    // Neither his data nor a refusal is for who comes next.
-    if (isUnknown || !isHis()) throw new TransportError(signedOut, 401)
-    return applyReplyPolicy(statusCode, reply, { url, action }, isAlone)
+    // Do not pass one member's data or errors on to the next.
+    if (isUnknown || !isSameMember()) throw new TransportError(signedOut, 401)
+    return applyReplyPolicy(statusCode, reply, { url, action }, isBackground)
   } catch (error) {
     if (error instanceof RefusedError) error.mayHaveArrived = isAgain
     if (error instanceof TransportError) {
       error.isHarmless = isRepeatable
-      // What runs by itself does not nag about the network; a button that does nothing must say why.
+      // Only report network errors for what the user is waiting for.
       if (isWanted && ![signedOut, givenUp].includes(error.errMsg)) showToast('未连接到服务器')
     }
     throw error
@@ -195,7 +195,7 @@ export async function post(
 }
 sendActionsWith((endpoint, data, isRepeatable) => post(endpoint, data, {}, isRepeatable))
 
-/** Pictures take their time: the screen stays free of the work. */
+/** Uploads run in a worker, because signing large files would block the screen. */
 async function sendFiles(
   asked: FileRequest,
   { onProgress = () => {}, signal }: Partial<UploadWatch> = {}
@@ -205,7 +205,7 @@ async function sendFiles(
     signal?.addEventListener('abort', () => reject(new TransportError(givenUp, 499)))
   })
   try {
-    // Its script may be gone with an earlier version of the app: nothing has been sent then.
+    // If the worker's script cannot be loaded (a new version has replaced it), upload from this thread.
     const sending = askWorker<HttpReply | { errMsg: string; statusCode: number }>(worker, asked, onProgress).catch(() =>
       sendFileRequest(asked, onProgress)
     )
@@ -222,10 +222,10 @@ function readBody(text: string): Reply {
   try {
     reply = readNumbers(JSON.parse(text) as Reply | null)
   } catch {
-    /* a page of the network's provider, a reply that was cut off, or none */
+    /* not JSON: a provider's login page, or a truncated reply */
   }
   if (typeof reply !== 'object' || !reply) throw new TransportError('request:fail not a reply')
-  // An empty list is also a record without fields: whichever the screen expects, it finds nothing in it.
+  // The service sends null for empty data. An empty array works as an empty list and as a record without fields.
   reply.Data = withoutBlanks(reply.Data) ?? []
   return reply
 }
@@ -234,15 +234,15 @@ function applyReplyPolicy(
   statusCode: number,
   reply: Reply,
   config: { url: string; action: string },
-  isAlone: boolean
+  isBackground: boolean
 ): Reply {
   const { action } = config
   if (reply.ErrCode !== 0 && reply.Reason === 'Consult_Permission_Error') {
-    // Whose consultation a message names is up to its sender: what looks it up by itself moves nobody.
-    if (!isAlone) relaunch('/pages/index/index')
+    // A background request must not navigate: the consultation's id may come from a message that somebody else wrote.
+    if (!isBackground) relaunch('/pages/index/index')
     throw new RefusedError(reply, statusCode, config)
   }
-  const isQuiet = isAlone || quietActions.has(action)
+  const isQuiet = isBackground || quietActions.has(action)
   if (reply.ErrCode === 20001) {
     if (errCodeExemptActions.has(action)) return reply
     if (!isQuiet) showToast(reply.ErrMsg)

@@ -4,32 +4,34 @@ import { thisPage } from '../platform/page-life'
 import { quietly } from '../request'
 
 export interface ListPage<Item> {
-  /** a missing list counts as empty */
+  /** `null` and `undefined` count as an empty page */
   items: Item[] | null | undefined
-  /** how many there are in all, when the service says; a number that may tell of this page alone is no such count */
+  /** length of the whole list; leave it out if the service may mean this page alone */
   count?: number | string | null
-  /** where the service gives no count: nothing follows this page */
+  /** this is the last page; for services that send no count */
   isLast?: boolean
 }
 
-/** A page of a list that ends with a short one. */
+/** For lists without a count: a page with fewer than `size` entries is the last one. */
 export const pageOf = <Item>(items: Item[] | null | undefined, size = 10): ListPage<Item> => ({
   items,
   isLast: (items?.length ?? 0) < size
 })
 
 interface Habits<Item> {
-  /** the text of a search box: all pages are asked for with the one that the first was */
+  /** Text of the search box. Further pages are loaded with the text that the first page was searched with. */
   typed?: Ref<string>
-  /** Whether the service still lists an entry that stays on the screen, such as somebody who is no longer followed. */
+  /** Returns false for an entry that is still shown but no longer in the server's list, such as an unfollowed teacher. */
   isListed?: (item: Item) => unknown
 }
 
 /**
- * A list that grows by pages. One page is asked for at a time, and a reload replaces whatever was under way: its
- * late reply is dropped. A page that the line has lost comes again by itself. With `keyOf` each entry is shown once, also
- * when the service's list has moved under its pages, and one without a key is left out. `foot` is what `ListFoot` shows
- * under the list.
+ * A list that is loaded page by page.
+ *
+ * - One load runs at a time. A reload replaces it, and its late result is dropped.
+ * - A page that fails for lack of network is loaded again automatically.
+ * - With `keyOf`, duplicates and entries without a key are left out: pages overlap when the server's list has changed.
+ * - `foot` holds the props of `ListFoot`, the line below the list.
  */
 export function usePagedList<Item>(
   loadPage: (PageID: number, searched: string) => Promise<ListPage<Item>>,
@@ -39,35 +41,35 @@ export function usePagedList<Item>(
   const screen = thisPage()
   const items = ref([]) as Ref<Item[]>
   const count = ref(0)
-  /** The first page has arrived. */
+  /** True once the first page has been loaded. */
   const isLoadOk = ref(false)
   const isLoading = ref(false)
-  /** What could not be had: the list itself, or the page that follows. */
+  /** What failed to load: the whole list or the next page. */
   const lost = ref<'list' | 'next'>()
-  /** The end is reached. */
+  /** True when all pages are loaded. */
   const noMoreData = ref(false)
   let pageSize = 1
   const countListed = (entries: Item[]) => entries.filter(isListed).length
-  /** Places in the pages read whose entries are not shown. */
+  /** How many loaded entries are not shown: duplicates, and entries without a key. */
   let unseen = 0
-  /** So many entries of the service's list have been read. Where one leaves it, those that follow move up. */
+  /** How many entries of the server's list have been loaded. Removing an entry moves the following ones up by one. */
   const reached = () => Math.max(0, countListed(items.value) + unseen)
-  /** What was taken out while a page is under way, which may still have it. */
+  /** Entries removed while a page is loading: that page may still contain them. */
   let gone: ((item: Item) => boolean)[] = []
-  /** The search whose entries are shown. */
+  /** The search text that the shown entries belong to. */
   let searched = typed.value
   let run = 0
-  /** What has failed since a page came last. */
+  /** Errors since the last successful load. */
   const failures: unknown[] = []
 
-  /** Reads again what the line has lost. */
+  /** Loads a failed page again, without messages. */
   const again = () => quietly(loadNext)
   onScopeDispose(() => {
     run = -1
     screen.forget(again)
   })
 
-  /** Reads the pages from `first` to `last`, in the place of those shown or below them. */
+  /** Loads the pages `first` to `last`. `isAnew` replaces the list, otherwise they are appended. */
   async function load(first: number, last: number, isAnew: boolean): Promise<void> {
     if (run < 0) return
     const current = ++run
@@ -97,7 +99,7 @@ export function usePagedList<Item>(
       isLoadOk.value = true
       for (const failure of failures.splice(0)) screen.recover(failure)
     } catch (error) {
-      // What has taken its place is the list now.
+      // A newer load has replaced this one.
       if (current !== run) return
       failures.push(error)
       lost.value = isAnew ? 'list' : 'next'
@@ -109,7 +111,7 @@ export function usePagedList<Item>(
     if (gone.length) void refill()
   }
 
-  /** A record that lacks what its key is made of has none. */
+  /** Returns nothing if `keyOf` throws because a nested record is missing. */
   function keyOrNone(item: Item): unknown {
     try {
       return keyOf!(item)
@@ -127,10 +129,10 @@ export function usePagedList<Item>(
     })
   }
 
-  /** The next page, unless one is under way or the end is reached. */
+  /** Loads the next page. Does nothing while a page is loading or when all are loaded. */
   async function loadNext(): Promise<void> {
     if (isLoading.value) return
-    // A list that was lost comes before more of the one that it was to replace.
+    // The reload failed: load the list anew before adding pages to the old one.
     if (!isLoadOk.value || lost.value === 'list') return refresh()
     if (count.value && countListed(items.value) >= count.value) noMoreData.value = true
     if (noMoreData.value) return
@@ -138,20 +140,20 @@ export function usePagedList<Item>(
     await load(page, page, false)
   }
 
-  /** Begins again with the first page; the entries shown stay until it arrives. */
+  /** Loads the first page anew. The old entries stay until it arrives. */
   const reload = () => load(1, 1, true)
 
-  /** Reads anew as much as is shown, for who comes back to it: he stays where he was. */
+  /** Loads all shown pages anew, so that the scroll position stays valid. */
   const refresh = () => load(1, Math.ceil(reached() / pageSize) || 1, true)
 
-  /** Begins with another list: until it arrives there are no entries. */
+  /** Clears the list and loads the first page: for another tab or filter. */
   function restart(): Promise<void> {
     items.value = []
     isLoadOk.value = noMoreData.value = false
     return reload()
   }
 
-  /** Takes entries out that the service no longer lists. */
+  /** Removes entries that are no longer in the server's list. */
   function remove(match: (item: Item) => boolean): void {
     const kept = items.value.filter(item => !match(item))
     const fewer = items.value.length - kept.length
@@ -161,7 +163,7 @@ export function usePagedList<Item>(
     if (fewer) void refill()
   }
 
-  /** Those that remain may leave the end of the list in sight, where nobody can scroll to it. */
+  /** Loads the next page if the remaining entries no longer fill the screen: there would be nothing to scroll. */
   async function refill(): Promise<void> {
     if (items.value.length >= pageSize) return
     await nextTick()
