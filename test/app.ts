@@ -4,6 +4,7 @@ import type { Person } from '../service/content/members'
 import type { Command, Started } from '../service/host/control'
 import type { Override, Received } from '../service/host/world'
 import type { PhoneKind } from '../src/platform/system'
+import type { Host } from './global'
 
 /**
  * Opens the app as a person has it: in a phone-sized browser, against a service world of its own. A test that leaves
@@ -58,15 +59,17 @@ export interface App {
   call: <T>(file: string, name: string, ...values: unknown[]) => Promise<T>
 }
 
-const hosts = inject('hosts')
-/** Of this file, and of no other that runs at the same time. */
-export const { url, browser: endpoint } = hosts[Number(process.env.VITEST_POOL_ID) % hosts.length]!
+const reply = await fetch(`${inject('hosts')}/${process.env.VITEST_POOL_ID}`)
+if (!reply.ok) throw new Error(await reply.text())
+/** The server and the browser of this worker. */
+const host = (await reply.json()) as Host
+export const { url } = host
 let browser: Browser | undefined
 let contexts: BrowserContext[] = []
 let faults: string[] = []
 
 export async function openApp(path = '/pages/index/index', options: AppOptions = {}): Promise<App> {
-  browser ??= await chromium.connect(endpoint)
+  browser ??= await chromium.connect(host.browser)
   const world = options.world ?? `test-${crypto.randomUUID().slice(0, 8)}`
   const control = async <T>(command: Command): Promise<T> => {
     const reply = await fetch(`${url}service/${world}/~control`, { method: 'POST', body: JSON.stringify(command) })
@@ -96,7 +99,10 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     if (text.startsWith('[Vue warn]') || isForbidden) faults.push(`${at()} ${text}`)
   })
 
-  if (options.isOldest) await context.addInitScript(takeOut, inject('newerFunctions'))
+  if (options.isOldest) {
+    const { newerFunctions } = await import('./newer-functions')
+    await context.addInitScript(takeOut, newerFunctions(host.target))
+  }
   await context.addInitScript(
     entries => {
       if (self !== top || localStorage.length) return

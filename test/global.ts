@@ -1,37 +1,32 @@
 import { fork, type ChildProcess } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtemp, rm } from 'node:fs/promises'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { build, resolveConfig, type InlineConfig } from 'vite'
+import { build, type InlineConfig } from 'vite'
 import type { TestProject } from 'vitest/node'
 import { modulesByPath } from './bundle'
-import { newerFunctions } from './newer-functions'
 
 /** Where a test finds the app, and the browser to open it in. */
-interface Host {
+export interface Host {
   url: string
   browser: string
+  /** the oldest browsers that the app is built for, such as "chrome88" */
+  target: string[]
 }
 
 declare module 'vitest' {
   export interface ProvidedContext {
-    /** one for each file that runs at the same time */
-    hosts: Host[]
-    /** what the oldest browsers that the app is built for do not have */
-    newerFunctions: string[]
+    /** This address answers a request for "/1" with the `Host` of worker 1, and starts it if necessary. */
+    hosts: string
   }
 }
 
-const whenStarted = (host: ChildProcess) =>
-  new Promise<Host>((resolve, reject) => {
-    host.once('message', message => resolve(message as Host))
-    host.once('exit', () => reject(new Error('the app cannot be served')))
-  })
-
 /**
- * One bundle of the app for the whole run, which a phone fetches several times as fast as single sources. Files that run
- * side by side have a server and a browser each, and each test opens a context and a world of its own.
+ * Builds the app and starts servers and browsers when `test/app.ts` asks for them: tests of pure functions need none.
+ * All files of a run share one bundle. Each worker has a server and a browser of its own.
  */
 export default async function setup(project: TestProject): Promise<() => Promise<void>> {
   const outDir = await mkdtemp(join(tmpdir(), 'app-under-test-'))
@@ -47,21 +42,37 @@ export default async function setup(project: TestProject): Promise<() => Promise
       rolldownOptions: { output: { minify: { compress: true, mangle: false, codegen: { removeWhitespace: true } } } }
     }
   }
-  const hosts = Array.from({ length: project.globalConfig.maxWorkers }, () => fork('test/host.mjs', [outDir]))
-  const stop = () => hosts.forEach(host => host.disconnect())
-  const [started] = await Promise.all([Promise.all(hosts.map(whenStarted)), build(settings)]).catch(error => {
-    stop()
-    throw error
+  let bundle: Promise<unknown> | undefined
+  project.onTestsRerun(() => {
+    bundle = undefined
   })
-  project.onTestsRerun(async () => {
-    await build(settings)
+
+  const running = new Set<ChildProcess>()
+  const startHost = () =>
+    new Promise<Host>((resolve, reject) => {
+      const host = fork('test/host.mjs', [outDir])
+      running.add(host)
+      host.once('message', message => resolve(message as Host))
+      host.once('exit', () => {
+        running.delete(host)
+        reject(new Error('the app cannot be served'))
+      })
+    })
+  const hosts: Record<string, Promise<Host>> = {}
+  const server = createServer(({ url: worker }, response) => {
+    bundle ??= build(settings)
+    Promise.all([(hosts[worker!] ??= startHost()), bundle]).then(
+      ([host]) => response.end(JSON.stringify(host)),
+      error => response.writeHead(500).end(error.message)
+    )
   })
-  project.provide('hosts', started)
-  const { build: built } = await resolveConfig(settings, 'build')
-  project.provide('newerFunctions', newerFunctions(built.target as string[]))
+  await once(server.listen(0, 'localhost'), 'listening')
+  project.provide('hosts', `http://localhost:${(server.address() as AddressInfo).port}`)
+
   return async () => {
-    stop()
-    await Promise.all(hosts.map(host => once(host, 'exit')))
+    server.close()
+    for (const host of running) host.disconnect()
+    await Promise.all([...running].map(host => once(host, 'exit')))
     await rm(outDir, { recursive: true })
   }
 }

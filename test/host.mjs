@@ -6,8 +6,8 @@ import { preview } from 'vite'
 import { findChromium } from '../scripts/chromium.mjs'
 
 /**
- * Serves the app under test with a stand-in service, and a browser to open it in. `test/global.ts` starts several: all
- * phones would have to wait for a single one.
+ * Serves the app under test with a stand-in service, and starts a browser to open it in. `test/global.ts` runs this once
+ * for each worker, because a single process would be too slow for all of them.
  */
 const outDir = argv[2]
 /** Sources can be asked for by their path; see `test/bundle.ts`. */
@@ -50,4 +50,8 @@ process.on('disconnect', async () => {
   await browser.close()
   process.exit()
 })
-process.send({ url: server.resolvedUrls.local[0], browser: browser.wsEndpoint() })
+process.send({
+  url: server.resolvedUrls.local[0],
+  browser: browser.wsEndpoint(),
+  target: server.config.build.target
+})

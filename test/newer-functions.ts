@@ -1,4 +1,8 @@
-import data, { type CompatStatement, type Identifier } from '@mdn/browser-compat-data' with { type: 'json' }
+import { createRequire } from 'node:module'
+import type { CompatData, CompatStatement, Identifier } from '@mdn/browser-compat-data'
+
+/** Not imported, because the test runner takes seconds to turn such a large JSON file into a module. */
+const data = createRequire(import.meta.url)('@mdn/browser-compat-data') as CompatData
 
 /** The browsers of the build's target, as they are named in public compatibility data. Phones show the app in a web view. */
 const browsers = { chrome: 'webview_android', safari: 'safari_ios' } as const
