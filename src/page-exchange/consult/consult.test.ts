@@ -575,7 +575,7 @@ test('who hurries on to another farmer hears once that his answers did not get t
   await expect.poll(() => app.screen.getByText('重新发送').count()).toBe(2)
 })
 
-test('what was written without signal goes out when the line is back, in its order, wherever its writer is', async () => {
+test('texts written offline are sent in order after the writer has left the chat, and the queue on top shows them', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.tap('李春梅')
   await app.see('先停几天水，看看根。')
@@ -584,10 +584,13 @@ test('what was written without signal goes out when the line is back, in its ord
   await app.see('网络恢复后自动发送')
   await write(app, '先别浇水')
   await app.page.goBack()
+  // The queue is loaded as soon as the connection is back, and must be loaded again after the texts.
+  await app.answer('tarvex.consult.send.text', { delay: 1000 })
   await app.at('pages/message/teacherMessage/teacherMessage')
   await app.page.context().setOffline(false)
   await app.sent('tarvex.consult.send.text', 2)
   const sent = await app.received('tarvex.consult.send.text')
+  await app.see('先别浇水')
   expect(sent.map(({ params }) => params.Content)).toEqual(['再看看新根', '先别浇水'])
   expect(await app.page.getByText('可能没有发送成功').count()).toBe(0)
 })
