@@ -28,7 +28,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   const { keyOf } = conversation
   const list = useMessageList(side, conversation, hit, () => tools.isMultiple.value)
   const { addScrollTop } = list
-  const input = useInputBar(side, list.goTargetFun)
+  const input = useInputBar(side)
 
   function isRefused(): boolean {
     const refusal = side.refusal?.() ?? ''
