@@ -7,6 +7,7 @@ import {
   getSessionEvaluateConfig,
   getSessionEvaluation,
   getSessionMessages,
+  getSessionUnread,
   readSessionMessages,
   recognizeSessionAudio,
   revokeSessionMessages,
@@ -347,6 +348,7 @@ answer(getSessionDetail, ({ CustomerSystemID }, { world, member }) => {
   const { ConsultID, mutedUntil } = Object.assign(chatOf(world, member), { SystemID: Number(CustomerSystemID) })
   return { ConsultID, IsProhibitedCustomer: mutedUntil > Date.now() ? 1 : 0, ...addresses(member) }
 })
+answer(getSessionUnread, (_query, { world, member }) => ({ UnreadCount: newestOf(world, member)?.UnreadCount ?? 0 }))
 answer(getSessionMessages, ({ BeforeMessageID }, { world, member }) => ({
   List: nextTo(chatOf(world, member).log, { BeforeMessageID, AfterMessageID: '' })
 }))

@@ -25,6 +25,11 @@ export interface CustomerServiceDetail {
   AdminImUser?: string
 }
 export const getSessionDetail = repeatable<SessionPlace, CustomerServiceDetail>(endpoint, 'tarvex.consult.detail.get')
+/** How many messages of the staff the member has not read. */
+export const getSessionUnread = repeatable<
+  Pick<SessionPlace, 'CustomerID' | 'CustomerSystemID'>,
+  { UnreadCount?: number }
+>(endpoint, 'tarvex.consult.session.get')
 /** The newest messages, or those before a key. */
 export const getSessionMessages = repeatable<
   SessionPlace & { BeforeMessageID: number | ''; AfterMessageID: '' },

@@ -61,6 +61,8 @@ export interface ChatSide {
   saysNoMore?: boolean
   /** quoting a message leaves the keyboard as it is */
   quotesQuietly?: boolean
+  /** closing the panel with "+" opens the keyboard */
+  typesAfterPanel?: boolean
   /** what stands above messages that lie apart; otherwise a short text such as "昨天 08:30" */
   timeText?: (AddTime: string) => string
 }

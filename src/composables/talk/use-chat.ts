@@ -6,6 +6,7 @@ import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
 import { failureOf, tellRefusal } from '../../request'
 import { cutText } from '../../utils/cut-text'
+import { catchUp } from '../../utils/talk/im-receiver'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { topOverlay } from '../../platform/stack'
 import { usePurposeNotice } from '../member/use-purpose-notice'
@@ -27,7 +28,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   const { keyOf } = conversation
   const list = useMessageList(side, conversation, hit, () => tools.isMultiple.value)
   const { addScrollTop } = list
-  const input = useInputBar(side, list.goTargetFun)
+  const input = useInputBar(side)
 
   function isRefused(): boolean {
     const refusal = side.refusal?.() ?? ''
@@ -66,6 +67,8 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
       side.toSendFun(reply, isFound ? reply.AddTime : undefined)
       // Only the lost reply has told of the notice that the service has stored with it.
       if (isFound) list.catchUp()
+      // The screen on top may list this conversation, as the teacher's queue does.
+      if (!isHere()) void catchUp()
     },
     lose: tellAway,
     refuse(own, error) {

@@ -4,7 +4,7 @@ import { Toast } from '../../utils/dialog-helpers'
 import type { ChatSide } from './chat-side'
 
 /** What is open at the foot of a chat: the keyboard, press-to-talk, or a panel. */
-export function useInputBar(side: ChatSide, scrollToEnd: () => void) {
+export function useInputBar(side: ChatSide) {
   /** 1 keyboard, 2 press-to-talk */
   const curSpeackType = ref<1 | 2>(1)
   /** 0 no panel, 1 functions, 2 emojis */
@@ -23,10 +23,9 @@ export function useInputBar(side: ChatSide, scrollToEnd: () => void) {
   function changeShowInfo(panel: 1 | 2): void {
     hideKeyboard()
     curSpeackType.value = 1
-    // A second tap on "+" leads back to the text.
-    isFocus.value = panel === 1 && curBtmStatus.value === 1
-    curBtmStatus.value = isFocus.value ? 0 : panel
-    scrollToEnd()
+    const isClosing = panel === 1 && curBtmStatus.value === 1
+    curBtmStatus.value = isClosing ? 0 : panel
+    isFocus.value = isClosing && side.typesAfterPanel === true
   }
   function close(): void {
     curBtmStatus.value = 0

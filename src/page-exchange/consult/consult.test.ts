@@ -85,7 +85,7 @@ test('a refused text comes back with its quote; who may no longer write here is 
   await app.at('pages/index/index')
 })
 
-test('a film that does not get through keeps nobody from talking, and can be given up; the next member finds nothing of it', async () => {
+test('consultation opened at an old message: "+" loads the newest page; a video that does not get through holds up no text', async () => {
   const app = await openApp(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`, { as: 'farmer', messaging: true })
   expect(await app.sent('tarvex.consult.messagelist.get')).toMatchObject({
     BeforeMessageID: 0,
@@ -94,12 +94,11 @@ test('a film that does not get through keeps nobody from talking, and can be giv
   })
   await app.answer('tarvex.consult.send.video', { delay: 'held', times: 1 })
   await app.screen.getByLabel('更多').click()
+  await app.see('这几天夜里降温，棚膜要盖严。')
   const chooser = app.page.waitForEvent('filechooser')
   await app.screen.getByRole('button', { name: '照片' }).click()
   await (await chooser).setFiles(['service/pictures/media/field-1.webm'])
   await app.see('上传中 100%')
-  // It stands in the present, not below the old message from which it was sent.
-  await app.see('这几天夜里降温，棚膜要盖严。')
   await write(app, '请看这段视频')
   await app.sent('messaging.message')
   await app.tap('取消')
@@ -575,7 +574,7 @@ test('who hurries on to another farmer hears once that his answers did not get t
   await expect.poll(() => app.screen.getByText('重新发送').count()).toBe(2)
 })
 
-test('what was written without signal goes out when the line is back, in its order, wherever its writer is', async () => {
+test('texts written offline are sent in order after the writer has left the chat, and the queue on top shows them', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.tap('李春梅')
   await app.see('先停几天水，看看根。')
@@ -585,9 +584,12 @@ test('what was written without signal goes out when the line is back, in its ord
   await write(app, '先别浇水')
   await app.page.goBack()
   await app.at('pages/message/teacherMessage/teacherMessage')
+  // The queue is loaded as soon as the connection is back, and must be loaded again after the texts.
+  await app.answer('tarvex.consult.send.text', { delay: 1000 })
   await app.page.context().setOffline(false)
   await app.sent('tarvex.consult.send.text', 2)
   const sent = await app.received('tarvex.consult.send.text')
   expect(sent.map(({ params }) => params.Content)).toEqual(['再看看新根', '先别浇水'])
+  await app.see('先别浇水')
   expect(await app.page.getByText('可能没有发送成功').count()).toBe(0)
 })

@@ -97,6 +97,7 @@ export function useSession() {
     releaseDelay: 300,
     saysNoMore: true,
     quotesQuietly: true,
+    typesAfterPanel: true,
     timeText: AddTime => AddTime
   })
   const { conversation } = chat

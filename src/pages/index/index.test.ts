@@ -217,9 +217,13 @@ test('what there is to announce comes one after the other', async () => {
   expect(await app.page.getByText('明天降温').count()).toBe(0)
 })
 
-test('a gift campaign pops up once, and then the invitation that waited behind it', async () => {
-  // He has closed that of an earlier campaign.
-  const app = await openApp('/pages/index/index', { as: 'newcomer', storage: { showPopupIDs: [9] } })
+test('home tab: a campaign popup appears once, and the invitation follows it, also for a member without tasks', async () => {
+  const app = await openApp('/pages/index/index', {
+    as: 'newcomer',
+    // the popup of an earlier campaign
+    storage: { showPopupIDs: [9] },
+    answers: { 'tarvex.index.taskinfo.get': { reply: { Data: {} } } }
+  })
   const gift = app.screen.getByRole('button', { name: '免费领礼品' })
   await gift.waitFor()
   await app.sent('tarvex.newest.notice.get')

@@ -10,13 +10,13 @@ import { newestOnly } from '../../composables/reading'
 /** The invitation to photo collection, the newest notice, the weather warnings: one at a time, in this order. */
 type HomePopup = 'collect' | 'notice' | 'warnings'
 
-/** What the home tab announces over itself. `hasTasks`: the member has something to do still. */
-export function usePopups(hasTasks: () => boolean) {
+/** The popups of the home tab. */
+export function usePopups() {
   const badges = ref<Partial<MenuBadgeStat>>({})
   const notice = ref<Partial<SiteNotice>>({})
   const popup = ref<HomePopup>()
   let waiting: HomePopup[] = []
-  /** What to announce is still to be decided: on a bad line that takes until a later show. */
+  /** False once `decide` has chosen the popups of this start. */
   let isDue = true
   let hasNews = false
 
@@ -46,16 +46,13 @@ export function usePopups(hasTasks: () => boolean) {
   function closeCampaign({ CampaignTopicID }: CampaignTopic): void {
     showPopupIDs.value = [...new Set([...readPopped(), CampaignTopicID])]
     setStorage('showPopupIDs', showPopupIDs.value)
-    if (!areCampaignsDone() || !hasTasks()) return
-    isDue = true
-    void loadNews().then(decide)
+    decide()
   }
 
-  /** Chooses what to announce from what has been loaded, once. */
+  /** Chooses the popups once for each start, when the news have been loaded and every campaign popup is closed. */
   function decide(): void {
-    if (!isDue || !hasNews || !state.MemberID) return
+    if (!isDue || !hasNews || !state.MemberID || !areCampaignsDone()) return
     isDue = false
-    if (!areCampaignsDone()) return
     const NoticeID = notice.value.NoticeID || 0
     const isNew = NoticeID > Number(state.globalNoticeID)
     const wanted = {
