@@ -161,17 +161,22 @@ test('a guest sees the weather where he is, and signs in for more', async () => 
   await app.see(/登录/)
 })
 
-test('a switch moves only when the service has agreed', async () => {
+test('weather subscriptions: a switch changes at once, and goes back if the service refuses', async () => {
+  const enable = 'tarvex.gridweather.subscribe.enable'
   const app = await openApp('/page-share/subscribe-weather/subscribe-weather', {
     as: 'farmer',
-    answers: { 'tarvex.gridweather.subscribe.enable': { reply: { ErrMsg: '系统繁忙' }, times: 1 } }
+    answers: { [enable]: { reply: { ErrMsg: '系统繁忙' }, delay: 'held', times: 1 } }
   })
   const hidden = (await app.see('老村菜地')) && app.screen.getByRole('switch', { name: '老村菜地' })
   await hidden.click()
+  await app.sent(enable)
+  expect(await hidden.getAttribute('aria-checked')).toBe('true')
+  await app.release(enable)
   await app.see('系统繁忙')
   expect(await hidden.getAttribute('aria-checked')).toBe('false')
   await hidden.click()
-  await expect.poll(() => hidden.getAttribute('aria-checked')).toBe('true')
+  await app.sent(enable, 2)
+  expect(await hidden.getAttribute('aria-checked')).toBe('true')
   expect(await app.received('tarvex.gridweather.subscribe.list')).toHaveLength(1)
 })
 
