@@ -25,7 +25,7 @@ import {
 import { getDailyWeather, getHourlyWeather, getTimelyWeather, type DailyWeather } from '../../src/api/farm/weather'
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
 import { builtInConfig, kindsOff, weatherKinds } from '../../src/utils/farm/weather-kinds'
-import { placeOf, regionName } from '../content/regions'
+import { countyOf, placeOf, regionName } from '../content/regions'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo } from '../host/times'
 import { perWorld, type World } from '../host/world'
@@ -38,9 +38,9 @@ interface Field extends GridWeatherSubscribeDetail {
 const kindKeys = weatherKinds.map(({ key }) => key)
 
 /** A field lies where its county does. */
-const pointOf = (CountyID: number) => ({
-  Longitude: (104 + (CountyID % 1600) / 100).toFixed(6),
-  Latitude: (25 + (Math.floor(CountyID / 100) % 190) / 10).toFixed(6)
+const pointOf = (county: number) => ({
+  Longitude: (104 + (county % 1600) / 100).toFixed(6),
+  Latitude: (25 + (Math.floor(county / 100) % 190) / 10).toFixed(6)
 })
 
 const field = (
@@ -114,6 +114,7 @@ const told = ({ MemberID: _member, kinds: _kinds, ...detail }: Field) => detail
 function checked(form: GridForm): Partial<Field> {
   const {
     GridName,
+    CityID,
     CountyID,
     Location,
     StartMonth,
@@ -124,7 +125,8 @@ function checked(form: GridForm): Partial<Field> {
     IsSubscribeIndividual
   } = form
   if (!GridName || GridName.length > 14) throw refuse('网格名称为1至14个字')
-  if (!regionName(Number(CountyID)) || !Location) throw refuse('请填写网格位置')
+  const county = countyOf({ CityID, CountyID })
+  if (!county || !Location) throw refuse('请填写网格位置')
   const kinds = Object.fromEntries(kindKeys.map(key => [key, form[key]])) as IndividualSubscribeDetail
   const isIncomplete = kindKeys.some(
     key =>
@@ -133,12 +135,12 @@ function checked(form: GridForm): Partial<Field> {
         (key !== 'PersistentOvercast' && !String(kinds[key].ThresholdValue ?? '')))
   )
   if (isIncomplete) throw refuse('请完善定制天气预警')
-  const { ProvinceID, CityID } = placeOf(Number(CountyID))
+  const place = placeOf(county)
   return {
     GridName,
-    ProvinceID,
-    CityID,
-    CountyID: Number(CountyID),
+    ProvinceID: place.ProvinceID,
+    CityID: place.CityID,
+    CountyID: place.CountyID,
     Location,
     StartMonth,
     EndMonth,
@@ -147,7 +149,7 @@ function checked(form: GridForm): Partial<Field> {
     IsSubscribeExtreme,
     IsSubscribeIndividual,
     kinds,
-    ...pointOf(Number(CountyID))
+    ...pointOf(county)
   }
 }
 answer(addGrid, (form, { world, member }) => {

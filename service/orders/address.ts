@@ -12,7 +12,7 @@ import {
   type RecognisedAddress
 } from '../../src/api/orders/address'
 import { isMobileNumber, maskMobileNumber, mobileDigits } from '../../src/utils/member/mobile-number'
-import { isReached, placeOf, regions } from '../content/regions'
+import { counties, countyOf, isReached, placeOf } from '../content/regions'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 
@@ -77,14 +77,15 @@ export function checkReached(consignee: DeliveryAddress, no: (text: string) => E
 
 /** An address as a form gives it, or why a parcel would not arrive there. */
 export function addressFrom(
-  { RealName, MobileNumber, CountyID, Address }: AddressForm,
+  { RealName, MobileNumber, CityID, CountyID, Address }: AddressForm,
   facts: Pick<DeliveryAddress, 'AddressID' | 'IsDefault'>
 ): DeliveryAddress {
   if (!RealName?.trim()) throw refuse('请输入姓名')
   if (!isMobileNumber(MobileNumber)) throw refuse('请输入正确的手机号')
-  if (!placeOf(Number(CountyID)).CountyName) throw refuse('请选择地区')
+  const county = countyOf({ CityID, CountyID })
+  if (!county) throw refuse('请选择地区')
   if (!Address?.trim()) throw refuse('请填写详细地址')
-  return address(Number(CountyID), Address, { RealName, MobileNumber, ...facts })
+  return address(county, Address, { RealName, MobileNumber, ...facts })
 }
 
 function makeDefault(world: World, MemberID: number, AddressID: number): void {
@@ -150,9 +151,6 @@ function recognise(text: string): RecognisedAddress {
   // as people write it: 138 0000 0001, or with +86 before it
   const MobileNumber = mobileDigits(take(/(\+?86[ -]?)?1\d{2}[ -]?\d{4}[ -]?\d{4,}/))
   const takeName = (name: string) => take(new RegExp(`${shortName(name)}(${name.slice(shortName(name).length)})?`))
-  const counties = regions.flatMap(province =>
-    province.sub.flatMap(city => city.sub.map(county => ({ province, city, county })))
-  )
   const score = ({ province, city, county }: (typeof counties)[number]) =>
     Number(text.includes(shortName(county.name))) * 4 +
     // 喀什地区莎车县 is not 喀什市

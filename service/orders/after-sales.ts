@@ -410,8 +410,13 @@ answer(submitApplication, (form, visit) => {
       type,
       OrderGoodsID: piece.OrderGoodsID,
       count,
-      pickup: addressOf(form.PickupRealName, form.PickupMobileNumber, form.PickupCountyID, form.PickupAddress),
-      receiver: addressOf(form.RealName, form.MobileNumber, form.CountyID, form.Address)
+      pickup: addressOf(
+        form.PickupRealName,
+        form.PickupMobileNumber,
+        form.PickupCountyID || form.PickupCityID,
+        form.PickupAddress
+      ),
+      receiver: addressOf(form.RealName, form.MobileNumber, form.CountyID || form.CityID, form.Address)
     },
     form
   )

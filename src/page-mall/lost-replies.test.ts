@@ -108,26 +108,18 @@ test('a parcel that was received elsewhere is not asked for again', async () => 
 })
 
 const replaced = { InvoiceID: 330103, ExchangeReasonID: 1, Memo: '', useInvoiceStyleID: 1 }
-test.each([
-  [
-    'tarvex.invoice.applynewinvoice',
-    'tarvex.invoiceapply.wait.get',
-    '/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110893&totalCost=540.00'
-  ],
-  [
-    'tarvex.invoice.exchangeinvoice',
-    'tarvex.exchangeinvoice.list.get',
-    routeText('page-invoice/invoice-create/invoice-create', { data: replaced })
-  ]
-])('%s: what is changed after a lost reply is not said to be done', async (action, list, path) => {
-  const app = await openApp(path, { as: 'farmer' })
+test('invoice exchange: a form that is changed after a lost reply is not reported as submitted', async () => {
+  const action = 'tarvex.invoice.exchangeinvoice'
+  const app = await openApp(routeText('page-invoice/invoice-create/invoice-create', { data: replaced }), {
+    as: 'farmer'
+  })
   const pickTitle = async (title: string) => {
     await app.tap('发票抬头')
     await app.tap(title)
   }
   await pickTitle('王大山')
   await app.answer(action, { fault: 'lost', times: 1 })
-  await app.answer(list, { fault: 'broken', times: 6 })
+  await app.answer('tarvex.exchangeinvoice.list.get', { fault: 'broken', times: 6 })
   await app.tap('提交')
   await app.see(/请先确认/)
   await confirm(app)

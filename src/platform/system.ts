@@ -28,6 +28,7 @@ interface SystemInfo {
   statusBarHeight: number
   windowWidth: number
   windowHeight: number
+  screenHeight: number
 }
 
 export function getSystemInfo(): SystemInfo {
@@ -65,7 +66,8 @@ export function getSystemInfo(): SystemInfo {
     deviceType: 'phone',
     appVersion,
     windowWidth: clientWidth,
-    windowHeight: clientHeight
+    windowHeight: clientHeight,
+    screenHeight: screen.height
   }
 }
 

@@ -57,7 +57,7 @@ export const setVirtualAssets = action<{
   Score: number
   CartTypeID: '1' | '2'
 }>('sharemall/v1/cart', 'tarvex.cart.usevirtualassets')
-export const sendUseAccountAuthCode = action<{ Amount: string; Score: number }>(
+export const sendUseAccountAuthCode = action<{ Amount?: string; Score: number }>(
   'sharemall/v1/order',
   'tarvex.useaccount.authcode.send'
 )

@@ -138,7 +138,8 @@ test('who types a search and taps another tab finds it there, and the tab that h
   await app.see(/任务编号 3004/)
   expect(await app.sent(action)).toMatchObject({ Keywords: '霜霉病', ShowCollectTaskStatusID: 2 })
 
-  await app.screen.locator('.van-search .van-field__clear').tap()
+  await search.tap()
+  await app.screen.getByLabel('清空').tap()
   await app.screen.getByRole('tab', { name: '全部' }).tap()
   await expect.poll(() => rows(app).count()).toBe(all)
 })

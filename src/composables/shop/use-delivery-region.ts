@@ -93,7 +93,7 @@ export function useDeliveryRegion(
     closeAdressMaskFun()
     const { Data } = await recogniseRegion({ Address: chosen })
     isChosen = true
-    use({ ...Data, Address: Data.Address || `${Data.ProvinceName}${Data.CityName}${Data.CountyName}` })
+    use({ ...Data, Address: Data.Address || `${Data.ProvinceName}${Data.CityName}${Data.CountyName ?? ''}` })
     await onChange()
   }
 

@@ -36,8 +36,12 @@ test('a cooperative hands in its licence, is refused for a wrong number, and the
   await app.sent('tarvex.upload.imgbase64')
   await app.tap('保存')
   await app.see('请先上传相关资质文件')
+  // A picture whose upload fails stays, and is sent again from there.
+  await app.answer('tarvex.upload.imgbase64', { reply: { ErrMsg: '系统繁忙' }, times: 1 })
   await pickPictures(app, [20], '上传开户许可证')
-  await app.sent('tarvex.upload.imgbase64', 2)
+  await app.tap('重试')
+  await app.sent('tarvex.upload.imgbase64', 3)
+  await app.gone('重试')
   // A document that is changed at the last moment goes along as it is now.
   await app.answer('tarvex.upload.imgbase64', { delay: 500, times: 1 })
   await pickPictures(app, [30], '上传营业执照')

@@ -107,13 +107,13 @@ test.each([
 test('the first address shows in the order that it was made for, though the book could not be read', async () => {
   const app = await openApp('/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', { as: 'newcomer' })
   await app.tap('去新建')
-  await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('赵小禾 13800000003 山东省潍坊市寿光市洛城街道9号')
+  await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('赵小禾 13800000003 广东省东莞市南城街道9号')
   await app.tap(/自动\s*识别/)
-  await app.see('山东省 潍坊市 寿光市')
+  await app.see('广东省 东莞市')
   // It is read once more before the address goes out.
   await app.answer('tarvex.address.list.get', { delay: 0, times: 1 })
   await app.answer('tarvex.address.list.get', { fault: 'broken', times: 2 })
   await app.tap('保存')
   await app.at('page-person/redeem/creat-order-redeem')
-  await app.see('山东省潍坊市寿光市洛城街道9号')
+  await app.see('广东省东莞市南城街道9号')
 })

@@ -37,7 +37,8 @@ test('a search holds for every tab until it is cleared', async () => {
   await card(app, 26120893).waitFor()
   await tab(app, '待付款')
   await app.see('暂无订单')
-  await app.screen.locator('.van-field__clear').tap()
+  await field.tap()
+  await app.screen.getByLabel('清空').tap()
   await card(app, 26120900).waitFor()
 })
 

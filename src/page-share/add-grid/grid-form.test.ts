@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { missingInGrid, missingInKinds, newGrid } from './grid-form'
 
-const field = { ...newGrid(), GridName: '村东大棚', CountyID: 370783, Location: '三元朱村' }
+const field = { ...newGrid(), GridName: '村东大棚', CityID: 441900, Location: '三元朱村' }
 const on = (ThresholdValue: string, ForecastRangeID: string) => ({
   IndividualSubscribeStatusID: '1',
   ThresholdValue,
@@ -13,7 +13,7 @@ test.each([
   [{ GridName: '' }, '请输入网格名称'],
   [{ GridName: '田'.repeat(14) }, ''],
   [{ GridName: '田'.repeat(15) }, '网格名称最大限制14个字'],
-  [{ CountyID: 0, Location: '' }, '请选择网格位置'],
+  [{ CityID: 0, Location: '' }, '请选择网格位置'],
   [{ Location: '' }, '请输入详细地址'],
   [{ StartMonth: '', EndMonth: '' }, '请设置订阅周期']
 ])('a field with %o', (change, missing) => {

@@ -18,10 +18,11 @@ export const newGrid = (): GridForm => ({
 })
 
 /** What is missing from the field itself. */
-export function missingInGrid({ GridName, CountyID, Location, StartMonth, EndMonth }: GridForm): string {
+export function missingInGrid({ GridName, CityID, Location, StartMonth, EndMonth }: GridForm): string {
   if (!GridName) return '请输入网格名称'
   if (GridName.length > 14) return '网格名称最大限制14个字'
-  if (!Number(CountyID)) return '请选择网格位置'
+  // Some cities have no counties.
+  if (!Number(CityID)) return '请选择网格位置'
   if (!Location) return '请输入详细地址'
   return StartMonth || EndMonth ? '' : '请设置订阅周期'
 }

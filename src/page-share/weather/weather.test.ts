@@ -161,17 +161,22 @@ test('a guest sees the weather where he is, and signs in for more', async () => 
   await app.see(/登录/)
 })
 
-test('a switch moves only when the service has agreed', async () => {
+test('weather subscriptions: a switch changes at once, and goes back if the service refuses', async () => {
+  const enable = 'tarvex.gridweather.subscribe.enable'
   const app = await openApp('/page-share/subscribe-weather/subscribe-weather', {
     as: 'farmer',
-    answers: { 'tarvex.gridweather.subscribe.enable': { reply: { ErrMsg: '系统繁忙' }, times: 1 } }
+    answers: { [enable]: { reply: { ErrMsg: '系统繁忙' }, delay: 'held', times: 1 } }
   })
   const hidden = (await app.see('老村菜地')) && app.screen.getByRole('switch', { name: '老村菜地' })
   await hidden.click()
+  await app.sent(enable)
+  expect(await hidden.getAttribute('aria-checked')).toBe('true')
+  await app.release(enable)
   await app.see('系统繁忙')
   expect(await hidden.getAttribute('aria-checked')).toBe('false')
   await hidden.click()
-  await expect.poll(() => hidden.getAttribute('aria-checked')).toBe('true')
+  await app.sent(enable, 2)
+  expect(await hidden.getAttribute('aria-checked')).toBe('true')
   expect(await app.received('tarvex.gridweather.subscribe.list')).toHaveLength(1)
 })
 
@@ -249,15 +254,15 @@ test('a farmer drags a field to the top of his round', async () => {
   expect((await app.sent('tarvex.gridweather.subscribe.sort')).SortList).toEqual([1, '3', '2'])
 })
 
-test('who comes from the weather where he is reads that the warnings for his fields are not among them', async () => {
+test('warning list: opened from the own position it shows the warnings of that place, until the filter is reset', async () => {
   const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
   await app.screen.getByText('全部预警').first().click()
-  await app.see('仅显示“我的位置”的预警')
+  await app.see('寿光市气象台发布寒潮蓝色预警')
+  await app.gone('村东番茄大棚低温预警')
   await app.screen.getByRole('button', { name: '筛选' }).click()
   await app.tap('重置')
   await app.tap('确定')
   await app.see('村东番茄大棚低温预警')
-  await app.gone(/仅显示/)
 })
 
 test('a warning opened from elsewhere is shown and read, and the rest are marked read', async () => {

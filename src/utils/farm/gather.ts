@@ -26,7 +26,7 @@ export const collectorNumber = () => Number(state.CollectorRolePrivilege.Collect
 /** What the service says that the member may do. His number stays: a reply that was under way when he got it does not know it. */
 export const withCollectorNumber = (rights: Partial<CollectorRolePrivilege>) => ({
   ...rights,
-  CollectorID: Number(rights.CollectorID) || collectorNumber()
+  CollectorID: rights.CollectorID ?? collectorNumber()
 })
 
 export function keepCollectorRights({ CollectorRolePrivilege }: Partial<MemberBasicInfo>): void {

@@ -22,6 +22,20 @@ export function ownPlace(): string {
 export const periodText = ({ StartMonth = '', EndMonth = '', IsNextYear }: Partial<GridWeatherSubscribeDetail>) =>
   `当年${StartMonth}月 - ${isOn(IsNextYear) ? '次年' : '当年'}${EndMonth}月`
 
+/** Shows a changed setting at once, and the previous one again if the request fails. */
+export async function changeSetting<Value>(
+  show: (value: Value) => void,
+  value: Value,
+  previous: Value,
+  sent: Promise<unknown>
+): Promise<void> {
+  show(value)
+  await sent.catch(error => {
+    show(previous)
+    throw error
+  })
+}
+
 /** What the weather page offers the list of places, in which the person picks one of them. */
 export interface PicksPlace {
   pointIndex: (GridWeatherSubscribeID: number | string) => void
