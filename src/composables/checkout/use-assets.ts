@@ -13,13 +13,15 @@ export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: '
 
 /**
  * How much of his points and balance a member spends on an order. Each popup works on a copy; its "确定" tells the
- * service by `keep`, and the order is then priced anew.
+ * service by `keep`, and the order is then priced anew. A trial order needs no "确定" for "暂不使用", and its service
+ * calculates every amount.
  */
 export function useAssets(
   quote: () => AssetQuote | undefined,
   couponID: () => number,
   keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>,
-  settle: () => Promise<void>
+  settle: () => Promise<void>,
+  isTrial = false
 ) {
   const isUseScore = ref(false)
   const isUseAmount = ref(true)
@@ -72,15 +74,19 @@ export function useAssets(
   async function chooseScoreFun(): Promise<void> {
     validataScoreFun()
     const { isUse, score } = scoreSignInfo
-    if (isUse && !score) return Toast(Number(terms.value.MaxScoreAmount) ? '至少选择一个积分' : '您当前暂无可用积分')
+    if (isTrial && isUse && !score)
+      return Toast(Number(terms.value.MaxScoreAmount) ? '至少选择一个积分' : '您当前暂无可用积分')
     // Whatever becomes of it, the order spends what its price counts.
     isUseScore.value ||= isUse
     await commit({ AssetType: 'score', Score: isUse ? Number(score) : 0 })
     isUseScore.value = isUse
-    // Where the service reckons every sum, it says how much balance is spent.
-    spendsAll.value = !terms.value.BalanceNeedPayAmount
+    spendsAll.value = !isTrial
     showIntegral.value = false
     await settle()
+  }
+  async function declinePoints(): Promise<void> {
+    scoreSignInfo.isUse = false
+    if (isTrial) await chooseScoreFun()
   }
 
   // Balance
@@ -89,22 +95,22 @@ export function useAssets(
   const remainNeedPayAmount = computed(() =>
     yuan(due.value - (amountSignInfo.isUse ? cents(amountSignInfo.balanceAmount) : 0))
   )
-  function useAmountFun(isUse: boolean): void {
+  async function useAmountFun(isUse: boolean): Promise<void> {
     const inUse = cents(amount.value)
     Object.assign(amountSignInfo, {
       isUse,
       balanceAmount: isUse ? yuan(inUse || Math.min(due.value, usable.value)) : '0.00'
     })
+    if (isTrial && !isUse) await sureAmount()
   }
   function changeAmount(): void {
-    Object.assign(amountSignInfo, { isUse: Number(amount.value) > 0, balanceAmount: amount.value })
+    Object.assign(amountSignInfo, { isUse: isUseAmount.value, balanceAmount: amount.value })
     showAmount.value = true
   }
   function changeUseAmount(): void {
     const { amount: taken, told } = balanceOf(amountSignInfo.balanceAmount, usable.value, due.value)
     amountSignInfo.balanceAmount = yuan(taken)
-    // A quote that says itself what is due has its own words for it.
-    if (told && terms.value.BalanceNeedPayAmount) Toast('订单金额已满额抵扣')
+    if (told && isTrial) Toast('订单金额已满额抵扣')
     else if (told) void tell(told)
   }
   async function sureAmount(): Promise<void> {
@@ -144,6 +150,7 @@ export function useAssets(
     openIntegral,
     validataScoreFun,
     chooseScoreFun,
+    declinePoints,
     showAmount,
     amountSignInfo,
     remainNeedPayAmount,

@@ -115,7 +115,8 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     () => CouponCodeID.value,
     side.keepAssets ??
       (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })),
-    settle
+    settle,
+    Boolean(side.popup)
   )
   const { order, hasNone, isCanPay, isPriced } = useOrderPayment({
     ...side.popup,

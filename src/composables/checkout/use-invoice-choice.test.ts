@@ -17,7 +17,7 @@ test('a special invoice that can no longer be had is taken back, also when that 
             InvoiceShowTypeList: [{ ShowInvoiceTypeID: 1, ShowInvoice: '电子普通发票' }],
             InvoiceItemTypeList: [{ InvoiceItemTypeID: 1, InvoiceItemType: '商品类别' }],
             LastOrderInvoiceDetail: { ...title, MemberInvoiceID: 2, InvoiceShowTypeID: 4, InvoiceItemTypeID: 2 },
-            ProofData: { ProofStatusID: 2 },
+            ProofData: {},
             SpecialCanApply: 1
           }
         }
@@ -52,7 +52,8 @@ test('an order carries the invoice that is shown, also when its popup was only c
               MemberInvoiceID: 2,
               InvoiceShowTypeID: 1,
               InvoiceItemTypeID: 1,
-              MobileNumber: '13800000001'
+              MobileNumber: '13800000001',
+              RealName: '王大山'
             }
           }
         }
@@ -75,7 +76,11 @@ test('an order carries the invoice that is shown, also when its popup was only c
   await popup.first().getByLabel('关闭').click()
   await app.see('电子(商品明细-公司)')
   await app.tap('去支付')
-  expect((await app.sent(order, 2)).InvoiceDetail).toEqual({ MobileNumber: '13900000002', InvoiceItemTypeID: 2 })
+  expect((await app.sent(order, 2)).InvoiceDetail).toEqual({
+    MobileNumber: '13900000002',
+    InvoiceItemTypeID: 2,
+    RealName: '王大山'
+  })
 })
 
 test('who has no title and has never had an invoice can order without one', async () => {

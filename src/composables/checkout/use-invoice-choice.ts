@@ -40,7 +40,7 @@ export function useInvoiceChoice(needsTitle = false) {
   const { invoiceTitleInfo, InvoiceOrdinary, InvoiceFrom, pickTitle } = useInvoiceTitle()
   const InvoiceItemTypeID = ref<number | ''>('')
   const InvoicePhone = ref('')
-  /** To whom the invoice of the last order went, until the person looks at this one himself. */
+  /** Recipient of the last order's invoice, until the member confirms the invoice popup. */
   let recipient: Partial<LastInvoice> = {}
   const showinvoice = ref(false)
   const showContent = ref(false)
@@ -61,12 +61,7 @@ export function useInvoiceChoice(needsTitle = false) {
     () => state.IsInvoiceRequireExtendInfo === 1 && isSpecial(ShowInvoiceTypeID.value) && titleType.value === 2
   )
 
-  const isBarred = computed(
-    () =>
-      Number(state.IsCanSpecialInvoice) === 1 &&
-      (invoiceInfo.value.SpecialCanApply === 0 ||
-        (isFilled(invoiceInfo.value.ProofData) && invoiceInfo.value.ProofData!.ProofStatusID !== 3))
-  )
+  const isBarred = computed(() => Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value))
 
   /** The person has said himself whether he wants one. */
   let hasChosen = false
@@ -168,13 +163,11 @@ export function useInvoiceChoice(needsTitle = false) {
     /** Opens the choice: who looks at it wants an invoice. */
     openInvoice(): void {
       wish(1)
-      recipient = {}
       showinvoice.value = true
     },
     /** Why a special invoice cannot be had. */
     radioClick(kind: number): void {
-      if (isSpecial(kind) && Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value))
-        tellUnproved()
+      if (isSpecial(kind) && isBarred.value) tellUnproved()
     },
     hasFixedTitle,
     chooseInvoiceTitle: () => hasFixedTitle() || pickTitle(isSpecial(ShowInvoiceTypeID.value)),
@@ -193,6 +186,7 @@ export function useInvoiceChoice(needsTitle = false) {
               ? '请选择发票内容'
               : undefined
       if (told) return Toast(told)
+      recipient = {}
       showinvoice.value = false
     },
     closeInvoice(): void {

@@ -30,7 +30,7 @@ test('a farmer ticks his goods, spends coupon, points and balance, and pays once
   await app.tap('积分')
   await app.screen.getByRole('textbox', { name: '使用积分' }).fill('')
   await confirm(app)
-  await app.see('至少选择一个积分')
+  await app.tap(/共\s0\s个/)
   await app.screen.getByRole('textbox', { name: '使用积分' }).fill('5000')
   await app.screen.getByRole('textbox', { name: '使用积分' }).blur()
   await app.see('最多可使用 326 个积分')

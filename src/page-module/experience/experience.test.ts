@@ -63,6 +63,10 @@ test('the coupon and the balance of a trial are what its quote says', async () =
   await app.see('订单金额已满额抵扣')
   await app.tap('确定')
   expect(await app.sent('tarvex.trial.settlement.get', 2)).toMatchObject({ MemberUseBalance: '12.00', CouponCodeID: 7 })
+  await app.tap('账户余额')
+  await app.tap('暂不使用余额')
+  await app.gone('剩余应付金额')
+  expect(await app.sent('tarvex.trial.settlement.get', 3)).toMatchObject({ MemberUseBalance: '0.00' })
 })
 
 test('the balance that he chooses while another count is being priced is spent', async () => {
