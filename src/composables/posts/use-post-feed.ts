@@ -12,9 +12,14 @@ import { postsPerPage, usePostList } from './use-post-list'
 
 /**
  * The menus of the feed and the posts of the chosen one, which `filter` names. Each time the screen is shown it takes
- * over what other screens have changed. `narrow` gives what the request for posts says beside the filter.
+ * over what other screens have changed. `narrow` gives what the request for posts says beside the filter, `menuQuery`
+ * what the request for the menus says.
  */
-export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery> = () => ({})) {
+export function usePostFeed(
+  filter: FeedFilter,
+  narrow: () => Partial<PostQuery> = () => ({}),
+  menuQuery = (): Partial<FeedFilter> => ({ ShareType: filter.ShareType, RecommendType: filter.RecommendType })
+) {
   const MenuList = ref<PostMenu[]>([])
   const currentIndex = computed(() =>
     Math.max(
@@ -23,7 +28,7 @@ export function usePostFeed(filter: FeedFilter, narrow: () => Partial<PostQuery>
     )
   )
   const getTabsList = newestOnly(
-    () => getPostMenus({ ShareType: filter.ShareType, RecommendType: filter.RecommendType }),
+    () => getPostMenus(menuQuery()),
     ({ Data }) => {
       if (Data?.MenuList) MenuList.value = Data.MenuList.filter(({ IsShow }) => IsShow === 1)
     }

@@ -12,7 +12,7 @@ test('who asks the teacher of a lesson gets him, although the next lesson has be
   await app.screen.locator('.slot-pager > section:not([inert])').getByText('免费咨询').click()
   await app.see('选择作物')
   await app.page.evaluate('nexttrack()')
-  await app.see('【果园课堂】腐烂病刮治的正确手法')
+  await app.see(/刮到露白/)
   await app.tap('黄瓜')
   await app.tap('确定')
   expect(await app.sent('tarvex.consult.getorcreate')).toMatchObject({ CategoryID: 102, TeacherID: 51 })
