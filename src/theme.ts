@@ -19,3 +19,11 @@ export const themeVariables = computed(() => {
     '--top-safe': `${state.topSafeHeight || 44}px`
   }
 })
+
+/** A campaign's colour as CSS variables, for a screen or popup that belongs to the campaign. */
+export const campaignColours = (colour: string) => ({
+  '--master': colour,
+  '--button-aa': colour,
+  '--button-ab': colour,
+  '--tag': `${colour}1a`
+})

@@ -106,6 +106,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
       const ticked = priced.CouponCodeList?.find(({ IsChecked }) => IsChecked === 1)
       CouponCodeID.value = ticked?.CouponCodeID || priced.CouponCodeID || 0
       invoice.applyTerms(priced)
+      if (!isVerified()) void identity.getIdentifyInfo()
     }
   )
   /** Who has no address is told so, also when there is no price without one. */
@@ -203,7 +204,6 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
 
   // The cart, the book and the offers may have changed meanwhile, and the service orders what is there then.
   keepFresh(async () => {
-    void identity.getIdentifyInfo()
     if (!isPriced()) return
     hasBook = false
     await settle().catch((error: unknown) => {
