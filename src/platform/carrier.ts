@@ -1,12 +1,12 @@
 import { simulatedPhone } from './system'
 
-/** Sign-in with the phone's own number, which the carrier vouches for. */
+/** The carrier's proof of the phone's own number, for one-key sign-in. */
 export interface CarrierProof {
   access_token: string
   openid: string
 }
 
-/** How the carrier's sheet looks. */
+/** Texts and colours of the carrier's sign-in sheet. */
 export interface CarrierStyle {
   authButton: { title: string }
   privacyTerms: { prefix: string; suffix: string }
@@ -19,14 +19,14 @@ export class CarrierError extends Error {
   }
 }
 
-/** Rejected with a CarrierError when the phone, its SIM or its mobile data do not allow such a sign-in. */
+/** Throws a `CarrierError` if the phone, its SIM card or its mobile data do not allow one-key sign-in. */
 export async function preLogin(): Promise<void> {
   const phone = await simulatedPhone?.()
   const fault = phone ? phone.carrierFault() : 30005
   if (fault) throw new CarrierError(fault)
 }
 
-/** Shows the carrier's sheet, which closes itself. Rejected with a CarrierError when the person does not sign in. */
+/** Shows the carrier's sign-in sheet. Throws a `CarrierError` if the user does not sign in. */
 export async function carrierLogin(style: CarrierStyle): Promise<CarrierProof> {
   const result = (await (await simulatedPhone?.())?.carrierLogin(style)) ?? 30005
   if (typeof result === 'number') throw new CarrierError(result)

@@ -1,6 +1,6 @@
 import { showToast } from './dialogs'
 
-/** Puts a text on the clipboard, says whether it worked, and completes with that. `done` is what the screen says then. */
+/** Copies a text, shows a toast with the result, and returns true if it worked. `done` replaces the toast's text. */
 export async function copyText(text: string | number, done?: string): Promise<boolean> {
   const isCopied = await write(String(text))
   if (isCopied) showToast(done ?? '内容已复制', { icon: done ? 'success' : null })
@@ -17,10 +17,10 @@ async function write(text: string): Promise<boolean> {
   }
 }
 
-/** Older web views refuse the above and copy only what is selected. */
+/** For older web views, which can only copy selected text. */
 function copySelected(text: string): boolean {
   const focused = document.activeElement as HTMLElement | null
-  // One that cannot be written in brings no keyboard.
+  // Read-only, so that selecting the text does not open the keyboard.
   const box = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })
   box.style.cssText = 'position: fixed; top: 0; opacity: 0'
   document.body.append(box)

@@ -1,14 +1,14 @@
-/** A phone's clock may be wrong by days; the replies say what time it is at the service. */
+// The service's time. A phone's own clock may be wrong by days.
 
-/** By so many ms the phone is ahead of the service. */
+/** How far the phone's clock is ahead of the service's, in ms. */
 let ahead = 0
-/** A reply takes its time, and a clock that is nearly right is left alone. */
+/** Smaller differences are ignored, because they may come from the reply's travel time. */
 const tolerance = 60000
 
-/** What time it is at the service. */
+/** Returns the service's time. */
 export const now = () => Date.now() - ahead
 
-/** `date` is the header of a fresh reply. From another origin a browser shows it only when the service allows that. */
+/** Takes the time from the `date` header of a reply. It is null if the service, on another origin, does not expose it. */
 export function setClock(date: string | null): void {
   const time = Date.parse(date ?? '')
   if (!time) return

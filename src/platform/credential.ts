@@ -1,9 +1,8 @@
 import { getStorage, removeStorage, setStorage } from './storage'
 
 /**
- * One secret text that survives a restart. Its key lives in the browser's key store and cannot be exported, so the
- * storage entry alone is worth nothing. Where the browser has no such store (a page without https), the secret
- * lives only as long as the page.
+ * Stores one secret text in encrypted form. The key is kept in IndexedDB and cannot be exported, so the storage entry alone
+ * reveals nothing. Without https a browser has no encryption: the secret is then lost with the page.
  */
 const entry = 'credential'
 interface Sealed {
@@ -11,12 +10,12 @@ interface Sealed {
   data: number[]
 }
 
-/** How often the key could not be had, or did not fit. */
+/** How often reading has failed since the start. */
 let refusals = 0
 
 /**
- * Completes with the secret, or with null when there is none. A phone that has just woken may refuse its key store, or
- * leave it without an answer: this rejects then, and may be tried again. `isLost` is called when the key is gone for good.
+ * Returns the secret, or null if there is none. Throws if the key cannot be read, which happens on phones that have just
+ * woken up: try again later. The third failure removes the secret and calls `isLost`.
  */
 export async function readCredential(isLost: () => void): Promise<string | null> {
   const sealed = getStorage<Sealed>(entry)
@@ -28,7 +27,6 @@ export async function readCredential(isLost: () => void): Promise<string | null>
     const opened = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, new Uint8Array(sealed.data))
     return new TextDecoder().decode(opened)
   } catch (error) {
-    // A key store may say so of a key that it gives a moment later.
     if (++refusals < 3) throw error
     removeStorage(entry)
     isLost()
@@ -36,8 +34,9 @@ export async function readCredential(isLost: () => void): Promise<string | null>
   }
 }
 
-/** Writes are carried out in the order of the calls; null removes the secret. */
+/** The last write. Further writes wait for it, so that the last call wins. */
 let writing: Promise<void> = Promise.resolve()
+/** Stores the secret; null removes it. */
 export function writeCredential(secret: string | null): Promise<void> {
   if (!secret) removeStorage(entry)
   writing = writing
@@ -60,7 +59,8 @@ async function seal(secret: string): Promise<void> {
   setStorage(entry, { iv: [...iv], data: [...new Uint8Array(data)] })
 }
 
-async function storeKey(makes: boolean): Promise<CryptoKey | undefined> {
+/** Returns the key, and creates it first if `canCreate` is true. */
+async function storeKey(canCreate: boolean): Promise<CryptoKey | undefined> {
   const database = await settle(
     Object.assign(indexedDB.open('keys', 1), {
       onupgradeneeded(this: IDBOpenDBRequest) {
@@ -70,10 +70,10 @@ async function storeKey(makes: boolean): Promise<CryptoKey | undefined> {
   )
   try {
     const found = (await settle(database.transaction('keys').objectStore('keys').get(entry))) as CryptoKey | undefined
-    if (found || !makes) return found
-    const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
-    await settle(database.transaction('keys', 'readwrite').objectStore('keys').put(made, entry))
-    return made
+    if (found || !canCreate) return found
+    const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+    await settle(database.transaction('keys', 'readwrite').objectStore('keys').put(key, entry))
+    return key
   } finally {
     database.close()
   }

@@ -1,4 +1,4 @@
-/** A picture as the service takes it within a request: under the name of one kind, whatever it is. */
+/** Returns a picture as a data URL. The service expects `kind` as its type, whatever the file's own type is. */
 export function readDataUrl(file: Blob, kind: 'jpeg' | 'png' = 'jpeg'): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader()

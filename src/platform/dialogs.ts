@@ -2,7 +2,6 @@ import { computed, reactive } from 'vue'
 import { coverPage, topPage } from './stack'
 import type { UploadWatch } from './upload'
 
-/** What stands over every screen. DialogLayer.vue draws it. */
 interface ModalOptions {
   title?: string
   content?: string
@@ -11,7 +10,7 @@ interface ModalOptions {
   cancelText?: string
   confirmColor?: string
   cancelColor?: string
-  /** Only its buttons close it: neither the phone's back button nor another screen. */
+  /** Only the buttons close it, not the phone's back button or a change of the screen. */
   stays?: boolean
 }
 
@@ -22,13 +21,14 @@ interface Mask {
   text: string
   isInSight: () => boolean
   hide: () => void
-  /** gives up what is waited for */ cancel?: () => void
+  /** cancels the upload that the mask waits for */ cancel?: () => void
 }
 interface Sheet {
   items: string[]
   close: (index: number) => void
 }
 
+/** The open dialogs, which `DialogLayer.vue` renders over all screens. */
 export const dialogs = reactive({
   toast: null as { text: string; icon: 'success' | null } | null,
   loading: [] as Mask[],
@@ -37,7 +37,7 @@ export const dialogs = reactive({
   preview: null as { addresses: string[]; index: number } | null
 })
 
-/** What the person waits behind now: the newest, but none hides how he can give up another. */
+/** The mask that is shown: the newest one that can be cancelled, otherwise the newest. */
 export const maskInSight = computed(() => {
   const masks = dialogs.loading.filter(({ isInSight }) => isInSight())
   return masks.findLast(({ cancel }) => cancel) ?? masks.at(-1)
@@ -58,8 +58,8 @@ export function showToast(
 }
 
 /**
- * Takes every touch on the screen whose work goes on, until its owner hides it, and nobody else does. It leaves the other
- * screens free and is there again when the person comes back. The newest one's text shows.
+ * Covers `page` with a mask that blocks all touches until its `hide` is called. Other screens stay free; the mask is shown
+ * again when the user returns.
  */
 export function showLoading(text = '加载中', page = topPage.value): Mask {
   const mask: Mask = reactive({
@@ -73,7 +73,7 @@ export function showLoading(text = '加载中', page = topPage.value): Mask {
   return mask
 }
 
-/** Says how far an upload is, and lets the person give it up. */
+/** Shows a mask with the progress of an upload, which the user can cancel. */
 export async function maskUpload<Result>(send: (watch: UploadWatch) => Promise<Result>): Promise<Result> {
   const ending = new AbortController()
   const mask = showLoading('上传中')
@@ -88,7 +88,7 @@ export async function maskUpload<Result>(send: (watch: UploadWatch) => Promise<R
   }
 }
 
-/** Completes with whether the person confirmed. A second dialog waits for the first. */
+/** Shows a dialog and returns true if it was confirmed. Further dialogs wait until it is closed. */
 export function showModal(options: ModalOptions): Promise<boolean> {
   return new Promise(resolve => {
     const modal = reactive({
@@ -99,7 +99,7 @@ export function showModal(options: ModalOptions): Promise<boolean> {
         resolve(confirmed)
       }
     })
-    // The first one is in sight.
+    // Closes the dialog that is shown, which is the first one.
     const release = coverPage(() => {
       if (!dialogs.modals[0]?.stays) dialogs.modals[0]?.close(false)
     })
@@ -107,7 +107,7 @@ export function showModal(options: ModalOptions): Promise<boolean> {
   })
 }
 
-/** Completes with the place of the chosen entry, or -1. */
+/** Shows a list of choices and returns the index of the chosen one, or -1. */
 export function showActionSheet(items: string[]): Promise<number> {
   return new Promise(resolve => {
     dialogs.sheet?.close(-1)
@@ -123,7 +123,7 @@ export function showActionSheet(items: string[]): Promise<number> {
   })
 }
 
-/** Shows pictures full screen, to swipe and zoom. */
+/** Shows pictures in full screen. */
 export function previewPictures(addresses: string[], index = 0): void {
   if (addresses.length) dialogs.preview = { addresses, index }
 }

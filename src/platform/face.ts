@@ -1,17 +1,15 @@
 import { getSystemInfo, simulatedPhone } from './system'
 
-/** The face check: the person in front of the phone is the one of the identity card. */
-
-/** A browser cannot check a face. */
+/** False in a plain browser, which has no face check. */
 export const hasFaceCheck = Boolean(simulatedPhone)
 
-/** What the check wants to know of the device. */
+/** Returns the device data that the face check needs. */
 export const getFaceMetaInfo = () => {
   const { deviceId, deviceModel, osName, osVersion, appVersion } = getSystemInfo()
   return { deviceId, deviceModel, osName, osVersion, appVersion }
 }
 
-/** Prepares a check. A rejection's text says what is wrong with the person's data. */
+/** Prepares a face check. Throws an error with the reason if the user's data is wrong. */
 export async function startFaceCheck({
   idCard
 }: {
@@ -22,7 +20,7 @@ export async function startFaceCheck({
   return { certifyId: await (await simulatedPhone!()).startFaceCheck(idCard) }
 }
 
-/** Completes with the reason why the person was not recognised, or with the empty text when he was. */
+/** Runs the face check. Returns the reason of a failure, or an empty text after a success. */
 export async function runFaceCheck(certifyId: string): Promise<string> {
   return (await simulatedPhone!()).faceCheck(certifyId)
 }

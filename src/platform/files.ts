@@ -1,20 +1,20 @@
 import { showLoading, showToast } from './dialogs'
 import { download } from './network'
 import type { PictureTask } from './picture.worker'
-// In the bundle itself: photos are picked without a network too.
+// Inlined into the bundle, so that photos can be picked without a network.
 // oxlint-disable-next-line import/default
 import PictureWorker from './picture.worker?worker&inline'
 import { lengthOf, reach } from './sound'
 import { topPage } from './stack'
 import { askWorker } from './worker'
 
-/** Files of the phone: what a person picks, how it is read, and what is saved for him. */
+/** A picture, video or sound that the user has picked or recorded. */
 export interface PickedFile {
-  /** an address to show it with, for as long as the app runs */
+  /** object URL for showing the file */
   url: string
   blob: Blob
   name: string
-  /** its media type, such as "image/jpeg" */
+  /** media type, such as "image/jpeg" */
   type: string
 }
 export interface PickedVideo extends PickedFile {
@@ -24,23 +24,24 @@ export interface PickedVideo extends PickedFile {
 }
 
 interface PickOptions {
-  /** at most so many; the first ones count */
+  /** how many files can be picked; further ones are dropped */
   count?: number
-  /** both are offered when absent */
+  /** both are offered if this is missing */
   source?: 'album' | 'camera'
-  /** pictures stay as they are; otherwise large ones are made smaller */
+  /** keeps the pictures as they are; otherwise large ones are reduced */
   original?: boolean
 }
 
-/** Call these from a tap: browsers open no picker otherwise. A cancel gives an empty list. */
+// Call these directly from a tap, otherwise the browser opens no picker. They return an empty list if the user cancels.
+
 export const pickPictures = (options: PickOptions = {}): Promise<PickedFile[]> => unlessLeft(pick('image/*', options))
 export const pickVideo = (): Promise<PickedVideo[]> => unlessLeft(pick('video/*', {}) as Promise<PickedVideo[]>)
-/** Pictures and videos mixed; `isVideo` tells them apart. They are a message: who leaves has sent them. */
+/** Picks pictures and videos for a chat message, which is sent even if the user leaves the chat while they are being read. */
 export const pickMedia = (options: PickOptions = {}): Promise<(PickedFile | PickedVideo)[]> =>
   pick('image/*,video/*', options)
 export const isVideo = (file: PickedFile): file is PickedVideo => 'cover' in file
 
-/** Who leaves a form before his pictures have been read has picked none: what follows them would follow him. */
+/** Returns an empty list if the user leaves the screen while the files are being read: nothing must happen on the next screen. */
 export async function unlessLeft<Picked>(reading: Promise<Picked[]>): Promise<Picked[]> {
   const page = topPage.value
   const picked = await reading
@@ -54,7 +55,7 @@ async function pick(accept: string, { count = 1, source, original = false }: Pic
   const picked: PickedFile[] = []
   const mask = showLoading('处理中')
   const worker = new PictureWorker()
-  // One after the other: a phone's memory does not hold nine opened photos.
+  // One after the other, because nine decoded photos may exceed the phone's memory.
   for (const file of files.slice(0, count)) {
     if (files.length > 1) mask.text = `处理中 ${files.indexOf(file) + 1}/${Math.min(files.length, count)}`
     try {
@@ -92,18 +93,17 @@ const asPicked = (blob: Blob, name: string): PickedFile => ({
 })
 
 async function openPicture(worker: Worker, file: File, original: boolean): Promise<PickedFile> {
-  // Of one that stays as it was taken, the smaller copy is only for showing it.
+  // An original picture is sent as it is and shown as a small copy.
   const task: PictureTask = { file, longestSide: original ? 800 : 1600 }
   const smaller = await ('OffscreenCanvas' in window ? askWorker<Blob | null>(worker, task) : makeSmaller(task))
   if (!smaller) throw new Error('no picture')
-  // Ten photos as a camera takes them are too much to show.
   if (original) return { ...asPicked(smaller, file.name), blob: file, type: file.type }
-  // What a camera has taken says where that was, so only other pictures may stay as they are.
+  // JPEG files are always converted, because a photo may contain the place where it was taken.
   const stays = smaller.size >= file.size && /png|gif/.test(file.type)
   return stays ? asPicked(file, file.name) : asPicked(smaller, file.name.replace(/\.\w+$/, '.jpg'))
 }
 
-/** The work of the worker where that cannot draw, as in older browsers. */
+/** Does the work of `picture.worker.ts` in older browsers, whose workers cannot draw. */
 async function makeSmaller({ file, longestSide }: PictureTask): Promise<Blob> {
   const image = await openImage(file)
   if (file.type === 'image/gif') return file
@@ -151,21 +151,21 @@ function drawn(source: CanvasImageSource, width: number, height: number): Promis
   })
 }
 
-/** A phone's album opens no drawings: they are saved as photos. */
+/** Converts an SVG to JPEG, because phone albums do not show SVG files. */
 async function asPhoto(file: Blob): Promise<Blob> {
   if (!file.type.startsWith('image/svg')) return file
   const image = await openImage(file)
   return drawn(image, image.naturalWidth, image.naturalHeight)
 }
 
-/** Where a file lands that is downloaded. Most web views drop it without a word. */
+/** Returns where the browser saves downloads. Most web views save nothing and report no error. */
 export function downloadsGoTo(): 'album' | 'files' | 'nowhere' {
   const { userAgent } = navigator
   if (/iPhone|iPad/.test(userAgent)) return userAgent.includes('Safari/') ? 'files' : 'nowhere'
   return userAgent.includes('; wv)') ? 'nowhere' : 'album'
 }
 
-/** Downloads a picture or video of the service for the person. */
+/** Saves a picture or video on the phone. Returns false if it cannot be loaded. */
 export async function saveFile(address: string): Promise<boolean> {
   try {
     const url = URL.createObjectURL(await asPhoto(await download(address)))

@@ -1,7 +1,7 @@
-/** While the start draws the first view, what can wait does: requests, and pieces that are fetched when they are shown. */
+/** Pending while the first view is being rendered at the start. Requests and lazy components wait for it. */
 let drawing: Promise<void> | undefined
 
-/** Call the result once the first view stands. */
+/** Call the returned function when the first view has been rendered. */
 export function beginFirstView(): () => void {
   let end = () => {}
   drawing = new Promise(resolve => {
@@ -13,5 +13,5 @@ export function beginFirstView(): () => void {
   }
 }
 
-/** Nothing to wait for once the first view stands. */
+/** Returns a promise while the first view is being rendered, and `undefined` afterwards. */
 export const firstView = () => drawing

@@ -1,19 +1,19 @@
-interface FilmOfAnIphone {
+interface IphoneVideo {
   webkitEnterFullscreen?: () => void
 }
-interface TurningScreen {
+interface LockableOrientation {
   lock?: (orientation: 'landscape') => Promise<void>
 }
 
-/** Shows a film over the whole phone. A wide one lies down, where the phone can turn it. */
+/** Shows a video in full screen, and a wide one in landscape if the phone allows it. */
 export async function showFullScreen(film: HTMLVideoElement): Promise<void> {
   try {
-    // An iPhone shows nothing else so large, in a player of its own that turns with the phone.
-    if (!('requestFullscreen' in film)) return (film as FilmOfAnIphone).webkitEnterFullscreen?.()
+    // On an iPhone only videos can be shown in full screen, and only in the phone's own player.
+    if (!('requestFullscreen' in film)) return (film as IphoneVideo).webkitEnterFullscreen?.()
     await film.requestFullscreen()
-    if (film.videoWidth > film.videoHeight) await (screen.orientation as TurningScreen).lock?.('landscape')
+    if (film.videoWidth > film.videoHeight) await (screen.orientation as LockableOrientation).lock?.('landscape')
   } catch (error) {
-    // The film plays on where it is.
+    // Ignored: the video goes on playing in its place.
     console.info('full screen', String(error))
   }
 }

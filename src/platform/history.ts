@@ -5,16 +5,17 @@ import type * as Pages from './pages'
 import { routeText } from './route-text'
 import { stack, topOverlay, topPage } from './stack'
 
-// The browser's history. `depth` is the place of its current entry, `base` that of the stack's first screen.
-// While something lies over the top screen, one more entry stands above, so that the back button has a step to take.
+// Mirrors the screen stack in the browser's history. `depth` is the position of the current history entry, `base` the
+// position of the stack's first screen. While a popup is open there is one more entry, so that the back button closes the
+// popup instead of leaving the screen.
 
 let depth = 0
 let base = 0
 let mirroring = false
-/** What a picker handed over for the screen below, which this run of the app has not open. */
+/** A picker's choice for the screen below, which has not been opened since the reload. */
 let untold: ((exposed: never) => void) | undefined
 
-/** Runs when a link has brought the person to a screen of the running app. */
+/** Called when a link has opened a screen in the running app. */
 let linkFollowed = () => {}
 export const onLinkFollowed = (run: () => void) => {
   linkFollowed = run
@@ -29,18 +30,18 @@ export const address = (page: Pages.Page) => `#${routeText(page.route, page.opti
 
 type Moves = Pick<typeof Pages, 'change' | 'open' | 'openPath' | 'relaunch'>
 
-/** `moves` are what the person may do by the browser's buttons and its address bar. */
+/** Starts to follow the browser's buttons and address bar. `moves` are passed in because `pages.ts` imports this file. */
 export function startHistory(moves: Moves): void {
   addEventListener('popstate', () => followHistory(moves))
-  // Not at once: a popup often takes the place of another, and that is no step.
+  // After rendering, because a popup often replaces another one, which needs no history entry.
   watch(topOverlay, mirrorStack, { flush: 'post' })
   depth = historyDepth()
-  // The entry of a popup that was open before a reload is given back.
+  // The popup that was open before the reload is gone: its entry becomes that of the screen.
   base = depth - Number(isOverlayEntry())
   if (isOverlayEntry()) history.replaceState({ depth }, '')
 }
 
-/** Whether screens from before a reload lie below the stack. */
+/** True if the history has screens from before a reload. */
 export const hasEarlier = () => base > 0
 export const goToEarlier = (count: number) => history.go(base - depth - Math.min(count, base))
 export const keepForEarlier = (tell: (exposed: never) => void) => {
@@ -53,7 +54,7 @@ export async function mirrorStack(): Promise<void> {
   try {
     await writeHistory()
   } catch {
-    // Some browsers take no more than a hundred entries in half a minute.
+    // Some browsers allow only a hundred entries in 30 seconds.
     setTimeout(mirrorStack, 10000)
     mirroring = false
   }
@@ -64,7 +65,7 @@ async function writeHistory(): Promise<void> {
   while (!history.state || depth !== lastDepth() || location.hash !== address(stack.at(-1)!)) {
     const surplus = depth - lastDepth()
     if (surplus > 0) {
-      // Steps that an embedded page has taken stand in the same history; going over them tells the app nothing.
+      // Embedded pages add entries to the same history. Going back over these fires no `popstate`, so do not wait for long.
       const moved = new Promise(resolve => {
         addEventListener('popstate', resolve, { once: true })
         setTimeout(resolve, 500)
@@ -76,15 +77,15 @@ async function writeHistory(): Promise<void> {
     history.replaceState(...entryAt(depth))
     for (; depth < lastDepth(); depth++) history.pushState(...entryAt(depth + 1))
   }
-  // At once: what moves the stack a moment later has to be mirrored too.
+  // Before the next await, so that the next change of the stack is mirrored too.
   mirroring = false
 }
 
-/** The person moved through the history himself. */
+/** Follows the browser's back and forward buttons and its address bar. */
 function followHistory({ change, open, openPath, relaunch }: Moves): void {
   if (mirroring) return
   if (!history.state) {
-    // He typed an address or followed a link, for which the browser has added an entry.
+    // An entry without state: the user has typed an address or followed a link.
     history.replaceState({ depth: ++depth }, '')
     if (openPath(location.hash.slice(1))) linkFollowed()
     else void mirrorStack()
@@ -95,12 +96,12 @@ function followHistory({ change, open, openPath, relaunch }: Moves): void {
   const overlay = topOverlay.value
   if (moved === -1 && overlay) {
     overlay.close()
-    // One that stays open gets its entry again.
+    // If the popup stays open, it gets a history entry again.
     void nextTick(mirrorStack)
   } else if (moved > 0 && isOverlayEntry()) void mirrorStack()
   else if (moved < 0 && depth >= base) change(stack.slice(0, depth - base + 1))
   else {
-    // A screen that this run of the app has not open: one from before a reload, or the way forward again.
+    // The screen is not in the stack: it is from before a reload, or the user goes forward to a closed one.
     if (depth < base) base = depth
     const path = location.hash.slice(1) as Path
     if (!(moved > 0 && open(path))) {

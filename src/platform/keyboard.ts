@@ -1,12 +1,12 @@
 import { onUnmounted, ref, type Ref } from 'vue'
 
-/** How much of the screen the phone's keyboard covers, in px; 0 while it is down. */
+/** Returns how much of the screen the phone's keyboard covers, in px. */
 export function useKeyboardHeight(): Ref<number> {
   const height = ref(0)
   const { visualViewport: view } = window
   const measure = () => {
     const covered = view && view.scale < 1.05 ? window.innerHeight - view.height - view.offsetTop : 0
-    // A few px are the browser's own bars.
+    // Smaller differences come from the browser's own bars.
     height.value = covered > 60 ? Math.round(covered) : 0
   }
   view?.addEventListener('resize', measure)
@@ -23,20 +23,20 @@ export const hideKeyboard = () => {
 }
 
 /**
- * A keyboard may hold what is written underlined until the word is confirmed, and the boxes wait for that. Whoever taps
- * something or presses the return key has done with the word.
+ * Ends the composition of a word. Chinese keyboards underline a word until it is confirmed, and `v-model` waits for that. A
+ * tap elsewhere or the return key must include the word, too.
  */
-const takeWord = () => document.activeElement?.dispatchEvent(new Event('compositionend'))
+const endComposition = () => document.activeElement?.dispatchEvent(new Event('compositionend'))
 
 export function watchWords(): void {
-  addEventListener('click', takeWord, true)
+  addEventListener('click', endComposition, true)
   addEventListener(
     'keydown',
     event => {
       if (event.key !== 'Enter') return
-      // With this number the keyboard has used the key itself, to confirm the word. Safari says so in no other way.
+      // 229 means that the keyboard has used the return key to confirm a word. Safari has no other sign for this.
       if (event.keyCode === 229) event.stopPropagation()
-      else takeWord()
+      else endComposition()
     },
     true
   )

@@ -4,7 +4,7 @@ import { firstView } from './first-view'
 import { offerNewPage } from './new-version'
 import { isWaitedFor } from './system'
 
-/** A piece of a screen that is fetched when it is first shown. A lost network delays it, where it would stay away otherwise. */
+/** A component that is loaded when it is first shown. Without a network, loading is repeated until it succeeds. */
 export function lazy<Piece extends Component>(loader: AsyncComponentLoader<Piece>): Piece {
   return defineAsyncComponent({
     async loader() {

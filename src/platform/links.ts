@@ -2,7 +2,7 @@ import { simulatedPhone } from './system'
 
 const marketSchemes = ['market:', 'appmarket:', 'itms-apps:']
 
-/** The parts of a whole address; nothing for any other text. */
+/** Parses an absolute address. Returns `undefined` for any other text. */
 export function parseAddress(text: string): URL | undefined {
   try {
     return new URL(text)
@@ -11,7 +11,7 @@ export function parseAddress(text: string): URL | undefined {
   }
 }
 
-/** Hands an address to the browser or to a market app. False when it is neither, or nothing opens. */
+/** Opens a web address in the browser, or an app market. Returns false if nothing opens. */
 export async function openLink(address: string): Promise<boolean> {
   const scheme = parseAddress(address)?.protocol ?? ''
   if (scheme === 'http:' || scheme === 'https:') {
@@ -21,7 +21,7 @@ export async function openLink(address: string): Promise<boolean> {
   }
   if (!marketSchemes.includes(scheme)) return false
   location.assign(address)
-  // A market that opens takes the screen from the app.
+  // If the market opens, this page loses the focus.
   return new Promise(resolve => {
     const settle = (opened: boolean) => {
       removeEventListener('blur', left)
@@ -33,10 +33,10 @@ export async function openLink(address: string): Promise<boolean> {
   })
 }
 
-/** Whether a page comes from the same place as the app, whose storage it could then read. */
+/** True for an address on the app's own origin: such a page could read the app's storage. */
 export const isOwnOrigin = (address: string) => new URL(address).origin === location.origin
 
-/** False when the call does not come about. */
+/** Starts a phone call. Returns false if there is no number or the user cancels. */
 export async function callPhone(number: string | number): Promise<boolean> {
   const digits = String(number).replace(/[^\d+*#]/g, '')
   if (!digits) return false

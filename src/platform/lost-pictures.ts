@@ -2,13 +2,13 @@ import { request } from './network'
 import { retrying } from './retry'
 import { onNetworkReturn } from './system'
 
-/** The pictures whose file did not come, with the address it was asked for at. */
+/** Pictures that could not be loaded, with their addresses. */
 const lost = new Map<HTMLImageElement, string>()
-/** What did not come again while the line was there does not exist. */
+/** Addresses that failed although there was a network: these files do not exist. */
 const absent = new Set<string>()
 const again = retrying(() => void askAgain(), 4000)
 
-/** A picture whose file was lost on the line is asked for once more when the line is there. */
+/** Loads a failed picture once more when the network is back. */
 export function pictureFailed(picture: HTMLImageElement): void {
   const address = picture.currentSrc
   if (absent.has(address)) return
@@ -21,7 +21,7 @@ async function askAgain(): Promise<void> {
     if (!picture.isConnected || picture.currentSrc !== address) lost.delete(picture)
   if (!lost.size) return
   try {
-    // Any answer will do.
+    // Any reply shows that there is a network.
     await request(location.pathname, { method: 'HEAD', cache: 'no-store', timeout: 10000 })
   } catch {
     return again.later()
@@ -29,7 +29,7 @@ async function askAgain(): Promise<void> {
   again.reset()
   for (const [picture, address] of lost) {
     absent.add(address)
-    // The same address again has the browser ask again.
+    // Setting the same address makes the browser load it again.
     picture.setAttribute('src', address)
   }
   lost.clear()

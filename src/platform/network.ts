@@ -1,14 +1,13 @@
 import { setClock } from './clock'
 
-/** Requests to the outside, with the time-outs of a phone. */
 export interface HttpReply {
   statusCode: number
   text: string
 }
 
-/** No connection, a time-out, or an HTTP status that says failure. */
+/** No connection, a timeout, or an HTTP status that means failure. */
 export class TransportError extends Error {
-  /** nothing would have changed if it had arrived */
+  /** the action can be sent twice without harm */
   isHarmless = false
 
   constructor(
@@ -19,18 +18,18 @@ export class TransportError extends Error {
     this.name = 'TransportError'
   }
 
-  /** The request had gone out, and nobody knows what came of it. */
+  /** True if the request was sent and its result is unknown. */
   get mayHaveArrived(): boolean {
     return this.errMsg !== offline && !(this.statusCode >= 400 && this.statusCode < 500)
   }
 }
 
-/** Nothing has gone out. */
+/** The phone had no network: the request was not sent. */
 export const offline = 'request:fail offline'
 export const timedOut = 'request:fail timeout'
 
 export const defaultTimeout = 60000
-/** A video takes its time on a village network. */
+/** Long enough for a video on a slow network. */
 export const fileTimeout = 300000
 
 export interface HttpRequest {
@@ -45,7 +44,7 @@ export async function request(url: string, options?: HttpRequest): Promise<HttpR
   return send(url, options, async reply => ({ statusCode: reply.status, text: await reply.text() }))
 }
 
-/** A file at an address. */
+/** Loads a file. */
 export function download(url: string): Promise<Blob> {
   return send(url, { timeout: fileTimeout }, reply => reply.blob())
 }
@@ -62,7 +61,7 @@ async function send<T>(
   let content: T
   try {
     reply = await fetch(url, { ...options, signal: ending.signal })
-    // A file may come from a store on the way, which kept the time with it.
+    // Only replies to POST requests have the current time: files may come from a cache.
     if (options.method === 'POST') setClock(reply.headers.get('date'))
     content = await read(reply)
   } catch {

@@ -3,12 +3,12 @@ import { request } from './network'
 import { stack } from './stack'
 import { restartApp } from './system'
 
-// The app is a page. When its operator has put a newer one in its place, the files of this one are gone.
+// After an update, the server no longer has the files of the version that is still open in the browser.
 
-/** The script with which a page of the app begins: each version has another name for it. */
+/** The address of the page's main script. It differs for each version. */
 const beginningOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
 
-/** The beginning of the page that the server has now, if that is newer than this one. Nothing on a lost line. */
+/** Returns the main script of the version on the server if it is another version than this one, and nothing without a network. */
 async function newerPage(): Promise<string | undefined> {
   try {
     const { text } = await request(location.pathname, { timeout: 10000, cache: 'no-store' })
@@ -22,20 +22,19 @@ async function newerPage(): Promise<string | undefined> {
 export const hasNewerPage = async () => Boolean(await newerPage())
 
 /**
- * For a screen that cannot be had: starts the app anew at its address when it belongs to an earlier version. False when
- * that is not the reason, or a new start has brought the same page again. Without the dialogs nobody
- * can be asked, and the app starts at once.
+ * Restarts the app at the same address if a screen cannot be loaded because the server has a newer version. Returns false if
+ * that is not the reason, or if a restart has not helped before. Asks first if there is unsaved input. Pass false for
+ * `canBeAsked` if the dialogs are not mounted yet.
  */
 export async function startAnew(canBeAsked = true): Promise<boolean> {
   const newer = await newerPage()
   if (!newer) return false
-  // What is written on the screens below would be lost, so the person says when.
   let isAsked = canBeAsked && isWriting()
   try {
     if (sessionStorage.getItem('startedFor') === newer) return false
     if (!isAsked) sessionStorage.setItem('startedFor', newer)
   } catch {
-    // Without a memory it might go on for ever.
+    // Without session storage the app might restart endlessly: let the user decide.
     isAsked = true
   }
   if (isAsked && !(await offerVersion())) return false
@@ -45,7 +44,7 @@ export async function startAnew(canBeAsked = true): Promise<boolean> {
 
 const isWriting = () => stack.some(page => page.holds?.())
 
-/** Completes with whether the person wants the new version now. */
+/** Asks whether to restart with the new version now. */
 export function offerVersion(isForced = false): Promise<boolean> {
   const offered = isForced ? '检测到有新版本，请立即更新' : '检测到有新版本，是否更新？'
   return showModal({
@@ -60,11 +59,11 @@ export function offerVersion(isForced = false): Promise<boolean> {
 
 let offer: Promise<boolean> | undefined
 /**
- * For a piece of a screen that cannot be had. The screen stands, and what the person has typed there would be lost: he
- * says when the app starts anew. False when the piece does not belong to an earlier version.
+ * Offers a restart if a component of the open screen cannot be loaded because the server has a newer version. Returns false
+ * if that is not the reason.
  */
 export function offerNewPage(): Promise<boolean> {
-  // Several pieces may be missing at once.
+  // Several components may fail at once: ask once for all.
   offer ??= offerIfNewer().finally(() => {
     offer = undefined
   })

@@ -1,4 +1,4 @@
-// What the sources and their packages use and the oldest browsers do not have. It runs before everything else.
+// Replacements for functions that the oldest supported browsers do not have. Must run before all other code.
 
 function fillIn(owner: object, functions: Record<string, unknown>): void {
   for (const [name, value] of Object.entries(functions))
@@ -21,7 +21,7 @@ fillIn(Array.prototype, {
     return place
   }
 })
-// The app copies nothing but records of the service and its own.
+// JSON is enough here, because the app only copies plain records.
 fillIn(globalThis, {
   structuredClone: <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
 })

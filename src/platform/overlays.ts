@@ -3,16 +3,16 @@ import { thisPage } from './page-life'
 import { back } from './pages'
 import { addOverlay } from './stack'
 
-// What a screen says of its own popups, and of what would be lost with it.
+// A screen's popups and unsaved input.
 
 /**
- * A form says whether it `holds` what is not saved yet. Then every way out asks first, but for those that the form itself
- * takes by `page.back` and `page.redirect`.
+ * Asks before the user leaves the screen while `holds` returns true, that is, while there is unsaved input. `page.back` and
+ * `page.redirect` do not ask.
  */
 export function askBeforeLeaving(holds: () => boolean): void {
   const page = thisPage()
   page.holds = holds
-  // Over the last screen, too, the phone's back button has a step to take.
+  // Needed if this is the only screen: the phone's back button would leave the app without asking.
   let release: (() => void) | undefined
   watch(holds, isHeld => {
     release?.()

@@ -2,11 +2,11 @@ import { getCurrentInstance, inject, onBeforeMount, onScopeDispose, onUnmounted,
 import type { Hooks, ShareCard } from './page'
 import type { Page } from './pages'
 
-// What a screen, and any component in it, calls in its setup.
+// Functions that a screen, or a component in it, calls in its setup.
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
-/** The screen that this component belongs to. */
+/** Returns the screen that this component belongs to. */
 export function thisPage(): Page {
   const page = inject(pageKey)
   if (!page) throw new Error('outside a screen')
@@ -14,8 +14,8 @@ export function thisPage(): Page {
 }
 
 /**
- * Whether the person is still at what calls this in its setup: its screen is on top, and it has not been closed there,
- * as a popup may be. Who has left pays nothing and is asked nothing.
+ * Returns a function that is true while the calling component is mounted and its screen is on top. Check it after an await,
+ * before paying or asking something.
  */
 export function usePresence(): () => boolean {
   const page = thisPage()
@@ -32,8 +32,8 @@ function hook<Name extends keyof Hooks>(name: Name, run: Hooks[Name]): void {
 }
 
 /**
- * Runs before the first drawing, with the screen's query. When what `run` awaits fails, the screen offers to load
- * again: `run` then runs once more, in the screen as it is.
+ * Runs before the first rendering, with the screen's query. If `run` fails, the screen offers to load again, which calls `run`
+ * once more.
  */
 export function onLoad(run: Hooks['load']): void {
   const page = thisPage()
@@ -42,18 +42,18 @@ export function onLoad(run: Hooks['load']): void {
 }
 export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)
-/** Runs each time the person comes back to the screen: for what he finds open, lit or asked. What he reads is `keepFresh`. */
+/** Runs each time the user returns to the screen. To reload data, use `keepFresh`. */
 export function onReturn(run: () => void): void {
-  // A popup opens on a screen that is seen already.
+  // In a component that is created later, such as a popup, the first show is already a return.
   let isOpen = thisPage().shown
   onShow(() => {
     if (isOpen) run()
     isOpen = true
   })
 }
-/** Reads anew what the screen shows, when something that was done here or elsewhere may have changed it. */
+/** Runs when an action, on this screen or another one, may have changed the screen's data. */
 export const onFresh = (read: Hooks['fresh']) => hook('fresh', read)
-/** Reads what the screen shows: before the first drawing, on each return, and when it may have changed. */
+/** Loads the screen's data: before the first rendering, on each return, and when it may have changed. */
 export function keepFresh(read: () => unknown): void {
   const reading = () => read()
   onLoad(reading)
@@ -63,11 +63,11 @@ export function keepFresh(read: () => unknown): void {
 export const onHide = (run: Hooks['hide']) => hook('hide', run)
 export const onUnload = (run: () => void) => onUnmounted(run, getCurrentInstance())
 export const onPageScroll = (run: Hooks['scroll']) => hook('scroll', run)
-/** The pull-down indicator stays until what `run` returns has settled. */
+/** Runs when the screen is pulled down. The indicator stays until the returned promise has settled. */
 export const onPullDown = (run: Hooks['pullDown']) => hook('pullDown', run)
 /** Runs when the screen has been scrolled to within 100 px of its end. */
 export const onReachBottom = (run: Hooks['reachBottom']) => hook('reachBottom', run)
-/** The card under which this screen is shared. */
+/** Sets the card with which this screen is shared. */
 export function onShare(make: () => ShareCard): void {
   thisPage().share.value = make
 }

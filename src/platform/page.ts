@@ -7,22 +7,22 @@ import { fetchScreen, screenAtHand } from './screen-code'
 import { topPage } from './stack'
 
 export interface RouteSettings {
-  /** One of the root screens between which the tab bar switches. */
+  /** The tab bar shows this screen. */
   isTab?: boolean
-  /** Pulling the whole screen down runs its pull-down hook. */
+  /** Pulling the screen down runs its `onPullDown` hook. */
   pullsDown?: boolean
-  /** Stands at the foot while the screen is being fetched. */
+  /** Shown at the bottom while the screen's code is loading. */
   foot?: Component
 }
 
-/** An open screen as others see it: `exposed` is what the screen passes to defineExpose. */
+/** An open screen as other screens see it. `exposed` is what the screen passes to `defineExpose`. */
 export interface OpenPage<Exposed = unknown> {
   readonly route: string
   readonly options: Query
   readonly exposed: Exposed
 }
 
-/** What a screen passes to defineExpose so that others find this: `defineExpose({ … } satisfies Offer<ImConsult>)`. */
+/** Checks that a screen exposes an interface: `defineExpose({ … } satisfies Offer<ImConsult>)`. */
 export type Offer<Exposed> = { [Name in keyof Exposed]: MaybeRef<Exposed[Name]> }
 
 export interface ShareCard {
@@ -42,30 +42,30 @@ export interface Hooks {
   reachBottom: () => void
 }
 
-/** The life of one screen: its code is fetched, its load hooks run, it comes, goes and ends. */
+/** The life cycle of one screen: loads its code, runs its hooks, and repeats failed loads. */
 export class PageLife implements OpenPage {
   private static count = 0
   readonly id = ++PageLife.count
   exposed: unknown = null
   readonly component: ShallowRef<Component | null> = shallowRef(null)
   readonly failed = ref(false)
-  /** How many load hooks are under way. */
+  /** How many load hooks are running. */
   readonly loading = ref(0)
-  /** The screen is there, but not all of it: a load hook has failed, or a part could not be drawn. */
+  /** True if a load hook has failed or a component could not be rendered. The screen then offers to load again. */
   readonly isIncomplete = ref(false)
   readonly share: ShallowRef<(() => ShareCard) | null> = shallowRef(null)
   element: HTMLElement | null = null
-  /** What a picker handed over while this screen was not there. */
+  /** A picker's choice that arrived before this screen was mounted. */
   choice: ((exposed: never) => void) | undefined
-  /** Whether the person has not saved yet what he has filled in. */
+  /** Returns true while the screen's form has unsaved input. */
   holds: (() => boolean) | undefined
   private mounted = false
   shown = false
   private readonly hooks = new Map<keyof Hooks, Set<Hooks[keyof Hooks]>>()
-  /** The load hooks that have failed, with the reason. */
+  /** The failed load hooks with their errors. */
   private readonly failedLoads = new Map<Hooks['load'], unknown>()
 
-  /** With `isWaiting` the screen begins when it is first shown. */
+  /** With `isWaiting` the screen's code is loaded when the screen is first shown. */
   constructor(
     readonly route: string,
     readonly options: Query,
@@ -75,7 +75,7 @@ export class PageLife implements OpenPage {
     if (!isWaiting) this.fetch()
   }
 
-  /** Gets the code of the screen, which begins as soon as that is there. */
+  /** Loads the screen's code and then mounts the screen. */
   fetch(): void {
     this.failed.value = false
     const known = screenAtHand(this.route)
@@ -94,7 +94,7 @@ export class PageLife implements OpenPage {
     )
   }
 
-  /** Takes away a screen that cannot be drawn. `fetch` begins it anew. */
+  /** Removes a screen that cannot be rendered. `fetch` starts it again. */
   fail(): void {
     this.failed.value = true
     this.isIncomplete.value = this.mounted = this.shown = false
@@ -117,7 +117,7 @@ export class PageLife implements OpenPage {
     }
   }
 
-  /** What this error kept away has been loaded in another way. */
+  /** Clears the load hooks that failed with this error: their data has been loaded in another way. */
   recover(from: unknown): void {
     for (const [run, error] of this.failedLoads) {
       if (error !== from) continue
@@ -126,7 +126,7 @@ export class PageLife implements OpenPage {
     }
   }
 
-  /** Loads what is missing. The screen stays, and with it what a person has typed or picked there. */
+  /** Runs the failed load hooks again, or all if none has failed. The screen stays mounted and keeps the user's input. */
   complete(): Promise<void>[] {
     const missing = this.failedLoads.size ? this.failedLoads.keys() : (this.hooks.get('load') ?? [])
     const runs = [...missing] as Hooks['load'][]
@@ -138,27 +138,27 @@ export class PageLife implements OpenPage {
   private readonly lostReadings = new Set<() => unknown>()
   private readonly again = retrying(() => void this.readAgain(), 4000)
 
-  /** The line has lost this reading. It alone comes again when the line is back, or may be. */
+  /** Repeats `reading`, which has failed for lack of network, after a pause or when the network returns. */
   readLater(reading: () => unknown): void {
     this.lostReadings.add(reading)
     if (this.shown) this.again.later()
   }
 
-  /** It is being read, or no longer needed. */
+  /** Cancels `readLater`. */
   forget(reading: () => unknown): void {
     this.lostReadings.delete(reading)
   }
 
-  /** Reads what a lost line has kept from the screen, and nothing else. */
+  /** Repeats only what has failed for lack of network. */
   async readAgain(): Promise<void> {
     if (!this.shown) return
     const isLoadLost = () => [...this.failedLoads.values()].some(error => error instanceof TransportError)
     const loads = isLoadLost() ? this.complete() : []
-    // The load hooks may have begun some of them already.
+    // `complete` may have started some of them, which removes them from `lostReadings`.
     const readings = [...this.lostReadings]
     this.lostReadings.clear()
     await Promise.allSettled([...loads, ...readings.map(reading => reading())])
-    // It is all there: what is lost from now on is another matter.
+    // All has been loaded: the next failure begins with the shortest pause again.
     if (!isLoadLost() && !this.lostReadings.size) this.again.reset()
   }
 
@@ -177,7 +177,7 @@ export class PageLife implements OpenPage {
     this.mounted = true
     this.updateShown()
     this.run('ready')
-    // What the screen loads must not write over it.
+    // Wait until the screen has loaded: its data would overwrite the choice.
     if (this.choice)
       watch(
         this.loading,
@@ -190,7 +190,7 @@ export class PageLife implements OpenPage {
       )
   }
 
-  /** Runs the show or hide hook when what a person sees has changed. */
+  /** Runs the show or hide hook if the screen has become visible or hidden. */
   updateShown(): void {
     if (this.isOnTop && this.isWaiting) {
       this.isWaiting = false
@@ -205,7 +205,7 @@ export class PageLife implements OpenPage {
     void this.readAgain()
   }
 
-  /** Whether the person is still here. What answers late asks this. */
+  /** True while the user is on this screen. Check it after an await, before navigating or opening a dialog. */
   get isOnTop(): boolean {
     return (topPage.value as PageLife | undefined) === this
   }

@@ -8,8 +8,8 @@ import { closeCovers, livePages, stack, tabs, topPage } from './stack'
 import { closing } from './unsaved'
 
 /**
- * How the person gets from screen to screen. Every open screen is kept alive, the tabs too once they have been visited.
- * The browser's history mirrors the stack, so that its back button and a reload do what they say.
+ * Navigation between screens. Every open screen is kept alive, and so is every tab that has been visited. The browser's
+ * history mirrors the stack, so that its back button and a reload work.
  */
 export interface PageTable extends ScreenSource {
   entry: Route
@@ -17,8 +17,8 @@ export interface PageTable extends ScreenSource {
 }
 
 /**
- * An open screen. What answers late moves the person by these, which leave him alone when he has gone on. A form that goes
- * on by itself has seen to what it holds.
+ * An open screen. Its methods navigate only while the screen is on top: use them after an await, when the user may have
+ * gone on. They do not ask about unsaved input.
  */
 export class Page extends PageLife {
   open(path: Path, query?: QueryInput): boolean {
@@ -37,7 +37,7 @@ export class Page extends PageLife {
     back(count)
   }
 
-  /** What the screen shows by now. Signing in and a reload lead back to it. */
+  /** Updates the screen's query, so that a reload and a sign-in lead back to what the screen shows now. */
   keepAddress(query: QueryInput): void {
     Object.assign(this.options, parseRoute(routeText(this.route, query)).query)
     void mirrorStack()
@@ -69,19 +69,19 @@ export function topOpenPage<Exposed = unknown>(): OpenPage<Exposed> | undefined 
   return topPage.value as OpenPage<Exposed> | undefined
 }
 
-/** The screen on top, for a service that answers later and moves the person only if he is still there. */
+/** The screen on top. A function without a screen of its own keeps it, to navigate later only if the user is still there. */
 export function askingPage(): Page {
   return topPage.value!
 }
 
-/** The screen below the top one. After a reload there is none: a picker hands its choice over by `tellBelow`. */
+/** The screen below the top one. After a reload there is none, so a picker passes its choice with `tellBelow`. */
 export function pageBelow<Exposed = unknown>(): OpenPage<Exposed> | undefined {
   return stack.at(-2) as OpenPage<Exposed> | undefined
 }
 
 /**
- * Hands a picker's choice to the screen below, before going back to it. After a reload that screen is not there yet:
- * it gets the choice as soon as it stands again. False when there is none.
+ * Passes a picker's choice to the screen below, before going back to it. After a reload that screen is not mounted yet and
+ * receives the choice once it is. Returns false if there is no screen below.
  */
 export function tellBelow<Exposed>(tell: (exposed: Exposed) => void): boolean {
   const below = pageBelow<Exposed>()
@@ -90,19 +90,19 @@ export function tellBelow<Exposed>(tell: (exposed: Exposed) => void): boolean {
   return Boolean(below) || hasEarlier()
 }
 
-/** Opens a screen on top. False, and nothing happens, when the path names no screen or a tab. */
+/** Opens a screen on top. Does nothing and returns false if the path names a tab or no screen. */
 export function open(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
   return Boolean(page && !page.settings.isTab && change([...stack, page]))
 }
 
-/** Opens a component in the place of a route's screen, as the tests do. */
+/** Opens a component as the screen of `route`. For tests. */
 export function openComponent(component: Component, route: string): void {
   keepScreen(route, component)
   change([...stack, markRaw(new Page(route, {}, {}))])
 }
 
-/** Replaces the top screen, and the one below when that is the same as the new one: nobody goes back to it twice. */
+/** Replaces the top screen. Also replaces the one below if it has the same address, so that going back does not show it twice. */
 export function redirect(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
   const below = stack.at(-2)
@@ -110,23 +110,23 @@ export function redirect(path: Path, query?: QueryInput): boolean {
   return Boolean(page && !page.settings.isTab && change([...stack.slice(0, -replaced), page]))
 }
 
-/** Closes every screen and opens this one, which may be a tab and may have a query. */
+/** Closes every screen and opens this one, which may be a tab. */
 export function relaunch(path: Path, query?: QueryInput): boolean {
   const page = makePage(path, query)
   return Boolean(page && change([page], page.settings.isTab ? [page] : []))
 }
 
-/** Shows a tab, as it was left. */
+/** Switches to a tab, which keeps its state. */
 export function switchTab(path: Path): boolean {
   const { route } = parseRoute(path)
   const page = tabs.find(tab => tab.route === route) ?? makePage(route)
   return Boolean(page?.settings.isTab && change([page], [...new Set([...tabs, page])]))
 }
 
-/** Begins when it is first shown. */
+/** Returns a new screen with the same address, which loads when it is first shown. */
 const renewed = ({ route, options, settings }: Page) => markRaw(new Page(route, options, settings, true))
 
-/** Closes all that lies below the top screen, the tabs too: each begins anew when it is shown again. */
+/** Resets every screen below the top one, and the tabs: each loads anew when it is shown again. */
 export function renewPages(): void {
   const next = [...stack.slice(0, -1).map(renewed), ...stack.slice(-1)]
   show(
@@ -135,20 +135,20 @@ export function renewPages(): void {
   )
 }
 
-/** Opens this screen in the place of all others, which nobody is asked about. */
+/** Closes every screen without asking about unsaved input, and opens this one. */
 export function replaceAll(path: Path): void {
   for (const page of stack) page.holds = undefined
   relaunch(path)
 }
 
-/** Opens a path that arrived as data: a tab is switched to, anything else opened on top. */
+/** Opens a path that comes from data, such as a link: switches to a tab, and opens any other screen on top. */
 export function openPath(path: string): boolean {
   return open(path as Path) || switchTab(path as Path)
 }
 
 /**
- * Closes the top screens. Below the last one are those from before a reload, or else the home tab: only the person
- * himself leaves the app.
+ * Closes the top screens. From the last one it leads to the screens from before a reload, if there are any, or to the home
+ * tab: it never leaves the app.
  */
 export function back(count = 1): void {
   if (stack.length > 1) change(stack.slice(0, Math.max(1, stack.length - count)))
@@ -156,13 +156,13 @@ export function back(count = 1): void {
   else switchTab(table.entry)
 }
 
-/** The way out of a screen that shows none of its own. */
+/** Leaves a screen that has no navigation of its own. */
 export function leave(): void {
   if (stack.length > 1) back()
   else switchTab(table.entry)
 }
 
-/** What the person began on another screen has changed something: the one he looks at reads anew what it shows. */
+/** Reloads the data of the screen on top, because an action that began on another screen has changed something. */
 export function refreshTop(): void {
   topPage.value?.run('fresh')
 }
@@ -180,7 +180,7 @@ function makePage(path: string, query?: QueryInput): Page | undefined {
   return markRaw(new Page(parsed.route, { ...parsed.query, ...added }, settings))
 }
 
-/** Every move goes through here: `next` will be open, bottom first. The person is asked before he loses anything. */
+/** Sets the open screens, bottom first. All navigation goes through here. Asks first if unsaved input would be lost. */
 export function change(next: Page[], nextTabs = [...tabs]): true {
   const staying = [...next, ...nextTabs]
   closing(
@@ -200,7 +200,7 @@ function show(next: Page[], nextTabs: Page[]): void {
 }
 
 function updateShown(): void {
-  // Hide runs before show, whichever screen stands first.
+  // The hide hooks run before the show hook.
   const top = topPage.value
   for (const page of livePages.value) if (page !== top) page.updateShown()
   top?.updateShown()

@@ -3,7 +3,7 @@ import { simulatedPhone, type Outcome } from './system'
 
 export type WalletProvider = 'wxpay' | 'alipay'
 
-/** Pays with a wallet app, which tells the person why it fails. `orderInfo` is what the service gave for it. */
+/** Pays with a wallet app, which shows the reason of a failure itself. `orderInfo` comes from the service. */
 export async function requestPayment(provider: WalletProvider, orderInfo: unknown): Promise<Outcome> {
   const phone = await simulatedPhone?.()
   if (phone) return phone.pay(provider, orderInfo)

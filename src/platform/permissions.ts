@@ -3,20 +3,20 @@ import { showModal, showToast } from './dialogs'
 type Permission = 'geolocation' | 'microphone'
 type PermissionStatus = 'authorized' | 'denied' | 'not determined'
 
-/** Many browsers do not tell of the microphone, or never say more than "prompt": who has once had it may use it. */
+/** True after a successful use. Some browsers cannot tell whether the microphone is allowed, or always answer "prompt". */
 let hasHadMicrophone = false
 
 export async function getPermission(name: Permission): Promise<PermissionStatus> {
-  const known = name === 'microphone' && hasHadMicrophone ? 'authorized' : 'not determined'
+  const fallback = name === 'microphone' && hasHadMicrophone ? 'authorized' : 'not determined'
   try {
     const { state } = await navigator.permissions.query({ name: name as PermissionName })
-    return state === 'granted' ? 'authorized' : state === 'denied' ? 'denied' : known
+    return state === 'granted' ? 'authorized' : state === 'denied' ? 'denied' : fallback
   } catch {
-    return known
+    return fallback
   }
 }
 
-/** The sound of the microphone. Rejected when there is none, or the person does not allow it. */
+/** Opens the microphone. Throws if there is none or the user does not allow it. */
 export async function openMicrophone(): Promise<MediaStream> {
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
@@ -24,27 +24,27 @@ export async function openMicrophone(): Promise<MediaStream> {
     return stream
   } catch (error) {
     hasHadMicrophone = false
-    // Of a refusal, whoever asks says more.
+    // The caller handles a refusal by the user.
     if ((error as Error).name !== 'NotAllowedError') showToast('麦克风无法使用，可能正被其他应用占用')
     throw error
   }
 }
 
-/** Asks for the microphone. */
+/** Asks for permission to use the microphone. */
 export async function askMicrophone(): Promise<PermissionStatus> {
   try {
     const stream = await openMicrophone()
     for (const track of stream.getTracks()) track.stop()
     return 'authorized'
   } catch (error) {
-    // What it tells of the permission may still be "prompt", or nothing at all.
+    // After a refusal `getPermission` may still answer "not determined".
     return (error as Error).name === 'NotAllowedError' ? 'denied' : getPermission('microphone')
   }
 }
 
 const names: Record<Permission, string> = { geolocation: '位置信息', microphone: '麦克风' }
 
-/** A page cannot open the browser's settings, so it says where they are. */
+/** Explains where the browser's settings are, because a page cannot open them. */
 export async function openPermissionSettings(name: Permission): Promise<void> {
   await showModal({
     title: '打开权限',

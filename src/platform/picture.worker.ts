@@ -1,18 +1,18 @@
-import type { Told } from './worker'
+import type { WorkerMessage } from './worker'
 
 export interface PictureTask {
   file: File
   longestSide: number
 }
 
-/** Opens picked photos, and makes large ones smaller, beside the screen's thread. Answers nothing for what is no picture. */
+/** Reduces large photos. Answers null if the file is not a picture. */
 onmessage = async ({ data }: MessageEvent<PictureTask>) => {
-  postMessage({ answer: await open(data).catch(() => null) } satisfies Told<Blob | null>)
+  postMessage({ answer: await open(data).catch(() => null) } satisfies WorkerMessage<Blob | null>)
 }
 
 async function open({ file, longestSide }: PictureTask): Promise<Blob> {
   const picture = await createImageBitmap(file)
-  // A moving picture would stop moving, so it stays as it is.
+  // Drawing an animated picture would keep only its first frame.
   if (file.type === 'image/gif') return file
   const scale = Math.min(1, longestSide / Math.max(picture.width, picture.height))
   const canvas = new OffscreenCanvas(Math.round(picture.width * scale), Math.round(picture.height * scale))

@@ -1,7 +1,7 @@
-/** One position of the phone in GCJ-02, the coordinates of Chinese maps. Browsers give WGS-84. */
+/** Returns the phone's position, converted from WGS-84 to GCJ-02, the coordinates of Chinese maps. */
 export async function getPosition(): Promise<{ longitude: number; latitude: number }> {
   const { coords } = await locate({ enableHighAccuracy: true, timeout: 5000 })
-    // No exact fix in time, indoors mostly: a rough one will do.
+    // Indoors an exact position often takes too long: accept a rough one.
     .catch(error =>
       error.code === GeolocationPositionError.TIMEOUT
         ? locate({ timeout: 10000, maximumAge: 600000 })

@@ -1,6 +1,6 @@
 import { getSystemInfo, simulatedPhone } from './system'
 
-/** What a push message brings along. A browser gets none. */
+/** The data of a push message. */
 interface PushPayload {
   PagePath?: string
   IsOutLogin?: number
@@ -13,7 +13,7 @@ export async function getPushClientId(): Promise<string> {
 }
 
 /**
- * Runs when the person taps a push message. On the simulated phone that is a line in the browser's console:
+ * Calls `run` when the user taps a push message. To simulate that, enter this in the browser's console:
  * dispatchEvent(new CustomEvent('push', { detail: { PagePath: '/pages/my/my' } }))
  */
 export function onPushTap(run: (payload: PushPayload) => void): void {

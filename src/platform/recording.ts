@@ -7,12 +7,11 @@ export interface Recording extends PickedFile {
   /** seconds */
   duration: number
 }
-/** A recording that is running. */
 export interface Recorder {
   stop: () => Promise<Recording>
 }
 
-/** Rejected without a microphone, or without the permission to use it. */
+/** Starts a recording. Throws if there is no microphone or the user does not allow it. */
 export async function startRecording(): Promise<Recorder> {
   const stream = await openMicrophone()
   const recorder = new MediaRecorder(stream, { audioBitsPerSecond: 24000 })
@@ -34,12 +33,12 @@ export async function startRecording(): Promise<Recorder> {
   }
 }
 
-/** samples in a second: enough for speech */
+/** Samples per second: enough for speech. */
 const voiceRate = 8000
 
 /**
- * A recording as every phone plays it, to be sent. An iPhone records nothing else; what other phones record, older iPhones
- * do not play. Rejected when the `signal` ends it, or the script that rewrites it cannot be had.
+ * Converts a recording to a format that every phone can play: older iPhones do not play what other phones record. Throws if
+ * `signal` cancels it or the worker's script cannot be loaded.
  */
 export async function asPlayedEverywhere(
   recording: PickedFile,

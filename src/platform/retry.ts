@@ -1,6 +1,6 @@
 const longestDelay = 30000
 
-/** Tries again what has failed: soon at first, then ever later, up to half a minute. */
+/** Calls `run` after a pause, which doubles with each failure up to 30 seconds. */
 export function retrying(run: () => void, firstDelay = 500) {
   let delay = firstDelay
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -9,7 +9,7 @@ export function retrying(run: () => void, firstDelay = 500) {
     timer = undefined
   }
   return {
-    /** What has failed together is tried again together. */
+    /** Schedules the next call, unless one is scheduled already. */
     later() {
       if (timer !== undefined) return
       timer = setTimeout(() => {
@@ -19,7 +19,7 @@ export function retrying(run: () => void, firstDelay = 500) {
       delay = Math.min(delay * 2, longestDelay)
     },
     stop,
-    /** It has succeeded for good: the next failure is a new one. */
+    /** Call this after a success: the next pause is the shortest again. */
     reset() {
       delay = firstDelay
     }

@@ -1,9 +1,9 @@
 /** A screen's query, as its load hook receives it: name to text. */
 export type Query = Record<string, string>
-/** What a caller may put into a query; a record or list travels as JSON text, an absent value is left out. */
+/** Input for a query. Records and lists become JSON text, `undefined` and `null` are left out. */
 export type QueryInput = Record<string, unknown>
 
-/** "/route?name=value…" with every value encoded. */
+/** Returns "/route?name=value…" with encoded values. */
 export function routeText(route: string, query: QueryInput = {}): string {
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== undefined && value !== null)
@@ -21,21 +21,21 @@ function readJson(text = ''): unknown {
     return undefined
   }
 }
-/** A list that travelled as JSON text, which anybody may have written; what is none gives an empty one. */
+/** Returns the list that a query holds as JSON text, or an empty list if the text is no such thing. */
 export function readList<Entry>(text?: string): Entry[] {
   const read = readJson(text)
   return Array.isArray(read) ? (read as Entry[]) : []
 }
-/** The same for a record. */
+/** Returns the record that a query holds as JSON text, or an empty record. */
 export function readRecord<Fields extends object = Record<string, unknown>>(text?: string): Partial<Fields> {
   const read = readJson(text)
   return read && typeof read === 'object' && !Array.isArray(read) ? (read as Partial<Fields>) : {}
 }
 
 /**
- * Takes a route text apart. Texts of our own are encoded; one that arrives as data (a push message, a link of the
- * service) may hold raw JSON with "&" and "=" in it, so a piece belongs to the value before it as long as that value
- * is unfinished JSON, or when it has no name of its own.
+ * Splits a route text into route and query. Texts from push messages and the service's links may contain JSON that is not
+ * encoded, with "&" and "=" in it. So a piece belongs to the value before it if that value is unfinished JSON, or if the
+ * piece has no name.
  */
 export function parseRoute(text: string): { route: string; query: Query } {
   const mark = text.indexOf('?')
@@ -60,7 +60,7 @@ function isUnfinishedJson(value: string): boolean {
   }
 }
 
-/** A bad escape stays as it is. */
+/** Decodes a text, and keeps invalid escapes as they are. */
 function decode(text: string): string {
   return text.replace(/(%[0-9a-f]{2})+/gi, escapes => {
     try {

@@ -1,8 +1,8 @@
 import { markRaw, type Component } from 'vue'
 
-/** The code of the screens: one came with the app, the others are fetched when they are first wanted. */
+/** Provides the screens' components. One is part of the main bundle, the others are loaded when they are first opened. */
 export interface ScreenSource {
-  /** A screen that came with the app. */
+  /** Returns a screen of the main bundle. */
   atHand: (route: string) => Component | undefined
   fetch: (route: string) => Promise<Component>
 }
@@ -14,7 +14,7 @@ export function useScreens(given: ScreenSource): void {
   source = given
 }
 
-/** A screen that need not be fetched. */
+/** Returns a screen if it has been loaded already. */
 export const screenAtHand = (route: string) => screens.get(route) ?? source.atHand(route)
 
 export function keepScreen(route: string, screen: Component): Component {
@@ -24,7 +24,7 @@ export function keepScreen(route: string, screen: Component): Component {
 
 export const fetchScreen = async (route: string) => keepScreen(route, await source.fetch(route))
 
-/** Fetches the screens of these routes ahead of their first use. */
+/** Loads the screens of these routes in advance. */
 export async function preloadPages(routes: string[]): Promise<void> {
   for (const route of routes) if (!screens.has(route)) await fetchScreen(route).catch(() => {})
 }

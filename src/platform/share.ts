@@ -2,7 +2,7 @@ import { copyText } from './clipboard'
 import { download } from './network'
 import { simulatedPhone, type Outcome } from './system'
 
-/** A card for the chat app. Type 0 is a web page, 2 a picture, 5 a card that opens a screen of the app. */
+/** A card for the chat app. Type 0 links to a web page, 2 is a picture, 5 opens a screen of the app. */
 export interface ShareRequest {
   provider: string
   scene: 'WXSceneSession' | 'WXSceneTimeline'
@@ -14,7 +14,7 @@ export interface ShareRequest {
   miniProgram: { id: string; path: string; type: 0; webUrl: string }
 }
 
-/** A browser offers whatever the phone can share with; one that cannot share leaves it to the person to send the link. */
+/** Opens the phone's share menu. In a browser without one it copies the link instead. */
 export async function share(card: ShareRequest): Promise<Outcome> {
   const phone = await simulatedPhone?.()
   if (phone) return phone.share(card)

@@ -1,14 +1,14 @@
-/** A WebSocket. After `close` nothing of it reaches the app any more. */
 export interface Socket {
-  /** Lost without notice while the socket is not open. */
+  /** Does nothing if the socket is not open. */
   send: (text: string) => void
+  /** No handler is called afterwards. */
   close: () => void
 }
 
 interface SocketHandlers {
   open: () => void
   message: (text: string) => void
-  /** It ended by itself, or never came up. */
+  /** The connection has ended or could not be opened. */
   close: () => void
 }
 

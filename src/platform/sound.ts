@@ -1,14 +1,14 @@
 import { reactive } from 'vue'
 
-/** A sound that plays beside the screen. Its state is reactive; the screen that creates it releases it. */
+/** A sound with reactive state. The screen that creates it must call `release`. */
 export interface Sound {
-  /** from `play` on, also while it is being fetched */
+  /** true from `play` on, also while the sound is loading */
   readonly isPlaying: boolean
-  /** It would play, but the line is slow. */
+  /** true while playing waits for data */
   readonly isWaiting: boolean
-  /** where it is, in seconds */
+  /** position in seconds */
   readonly time: number
-  /** 0 until it is known */
+  /** seconds; 0 until it is known */
   readonly duration: number
   play: () => void
   pause: () => void
@@ -20,9 +20,9 @@ export interface Sound {
 interface SoundOptions {
   /** seconds */
   startTime?: number
-  /** It can be heard for the first time. */
+  /** Called when the sound starts to play for the first time. */
   onHeard?: () => void
-  /** By `pause`, by the phone, as for a call, or at its end when nothing follows. */
+  /** Called when playing stops: by `pause`, by the phone (during a call), or at the end of the last sound. */
   onPause?: () => void
   onEnded?: () => void
   onError?: () => void
@@ -40,7 +40,7 @@ export function createSound(
     time: startTime,
     duration: 0,
     play() {
-      // The browser plays nothing before the person has touched the screen. All else is told by `onError`.
+      // Ignored: browsers refuse to play before the first touch. `onError` reports all other errors.
       player.play().catch(() => {})
       follow()
     },
@@ -75,7 +75,7 @@ export function createSound(
   }
   player.onpause = () => {
     sound.isWaiting = false
-    // What has ended may go on with the next.
+    // At the end `onEnded` decides first whether another sound follows.
     if (!player.ended) follow()
   }
   player.onended = () => {
@@ -97,12 +97,11 @@ export function createSound(
   return sound
 }
 
-/** Names the sound on the locked phone, where it plays on, and gives it buttons there. */
+/** Shows the sound's title and buttons on the lock screen. */
 export function showOnLockScreen(
   sound: Pick<Sound, 'play' | 'pause'>,
   { title, cover, previous, next }: { title: string; cover: string; previous?: () => void; next?: () => void }
 ): void {
-  // Not every phone shows one.
   if (!('mediaSession' in navigator)) return
   const { mediaSession } = navigator
   mediaSession.metadata = new MediaMetadata({ title, artwork: [{ src: cover }] })
@@ -112,7 +111,7 @@ export function showOnLockScreen(
   mediaSession.setActionHandler('nexttrack', next ?? null)
 }
 
-/** What plays from now on has the phone's own buttons there. */
+/** Removes the title and the buttons from the lock screen. */
 export function leaveLockScreen(): void {
   if (!('mediaSession' in navigator)) return
   const { mediaSession } = navigator
@@ -121,7 +120,7 @@ export function leaveLockScreen(): void {
     mediaSession.setActionHandler(button, null)
 }
 
-/** The length of a sound in seconds. Rejected when it cannot be played, or not in time. */
+/** Returns the length of a sound in seconds. Throws if it cannot be loaded within 5 seconds. */
 export async function getAudioDuration(url: string): Promise<number> {
   const player = new Audio(url)
   const late = new Promise<never>((_resolve, reject) => setTimeout(() => reject(new Error('获取音频时长超时')), 5000))
@@ -133,7 +132,7 @@ export async function getAudioDuration(url: string): Promise<number> {
   }
 }
 
-/** Waits until a player of sound or video gets so far; rejected with its error. */
+/** Waits for an event of a player. Throws the player's error. */
 export function reach(player: HTMLMediaElement, event: 'loadedmetadata' | 'seeked' | 'durationchange'): Promise<void> {
   return new Promise((resolve, reject) => {
     player.addEventListener(event, () => resolve(), { once: true })
@@ -141,7 +140,7 @@ export function reach(player: HTMLMediaElement, event: 'loadedmetadata' | 'seeke
   })
 }
 
-/** A browser's own recording tells its length only at its end. */
+/** Returns the length in seconds. A recording made by the browser has an infinite length until its end has been read. */
 export async function lengthOf(player: HTMLMediaElement): Promise<number> {
   if (player.duration === Infinity) {
     player.currentTime = Number.MAX_SAFE_INTEGER

@@ -1,7 +1,7 @@
-/** Local key-value storage of JSON values. Reading a missing or spoilt entry gives undefined. */
+/** Local storage of JSON values. A missing or unreadable entry is `undefined`. */
 const storage = openStorage()
 
-/** A browser without storage has none to name, and one that may not use it throws at its very name. */
+/** Returns the browser's storage, if there is one. Reading `localStorage` throws if the user has forbidden it. */
 function openStorage(): Storage | undefined {
   try {
     return localStorage ?? undefined
@@ -11,8 +11,8 @@ function openStorage(): Storage | undefined {
 }
 
 /**
- * What the storage did not take, because it is full or there is none: it lasts as long as the page. `before` is what the
- * storage held then; when that has changed, another tab knows better.
+ * Entries that could not be stored, because the storage is full or missing. They are lost with the page. `before` is the
+ * stored value at that time: if it has changed since, another tab has written a newer one.
  */
 const untaken = new Map<string, { text: string; before: string | null }>()
 

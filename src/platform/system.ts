@@ -2,18 +2,18 @@ import { version as appVersion } from '../../package.json'
 import { getStorage, setStorage } from './storage'
 
 /**
- * Which phone this is. A browser is the web build. Under `npm start` and in tests the app runs on a simulated phone,
- * which a production build does not contain.
+ * The kind of phone that the app runs on. In a production build it is always "web". `npm start` and the tests simulate a
+ * phone.
  */
 export type PhoneKind = 'android' | 'ios' | 'web'
 const phoneKind: PhoneKind = import.meta.env.VITE_PHONE
   ? (getStorage<PhoneKind>('simulatedPhone') ?? import.meta.env.VITE_PHONE)
   : 'web'
 
-/** Loads what the phone has and a browser has not. A plain browser, and every production build, goes without. */
+/** Loads the simulation of what a browser does not have, such as wallet payment. Production builds do not contain it. */
 export const simulatedPhone =
   import.meta.env.VITE_PHONE && phoneKind !== 'web' ? () => import('./simulated') : undefined
-/** How a call to another app of the phone ends. */
+/** The result of a call to another app of the phone. */
 export type Outcome = 'success' | 'cancel' | 'fail'
 
 interface SystemInfo {
@@ -72,22 +72,19 @@ export function getSystemInfo(): SystemInfo {
 }
 
 function getDeviceId(): string {
-  const known = getStorage<string>('browserId')
-  if (known) return known
-  const made = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join(
-    ''
-  )
-  setStorage('browserId', made)
-  return made
+  const stored = getStorage<string>('browserId')
+  if (stored) return stored
+  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
+  setStorage('browserId', id)
+  return id
 }
 
-/** The number on the app's icon; 0 takes it away. */
+/** Sets the number on the app's icon; 0 removes it. */
 export function setBadge(count: number): void {
   const phone = navigator as Navigator & { setAppBadge?: (count: number) => Promise<void> }
   phone.setAppBadge?.(count).catch(() => {})
 }
 
-/** A short buzz, where the phone can. */
 export function vibrate(milliseconds: number): void {
   navigator.vibrate?.(milliseconds)
 }
@@ -96,24 +93,24 @@ export function restartApp(): void {
   location.reload()
 }
 
-/** Runs each time the network is there again. */
+/** Calls `run` each time the network returns. */
 export function onNetworkReturn(run: () => void): void {
   addEventListener('online', run)
 }
 
-/** Runs each time the app comes to the foreground again. */
+/** Calls `run` each time the app returns to the foreground. */
 export function onForegroundReturn(run: () => void): void {
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState === 'visible') run()
   })
 }
 
-/** Runs each time another tab has written to the storage that all tabs of the app share. */
+/** Calls `run` each time another browser tab has changed the shared storage. */
 export function onOtherTab(run: () => void): void {
   addEventListener('storage', run)
 }
 
-/** Whether the person has touched the screen in the last few seconds: what fails now, he is waiting for. */
+/** True if the user has touched the screen in the last few seconds and is therefore waiting for a result. */
 export function isWaitedFor(): boolean {
   return navigator.userActivation?.isActive ?? true
 }

@@ -1,15 +1,15 @@
-// Many people tap everything twice. The second tap would undo what the first has done, or hit what it has brought.
+// Ignores the second of two quick taps. It would undo the first one, or hit something that the first one has opened.
 
-/** So soon after a tap nobody means another one at the same place, in ms. */
+/** A second tap within this time is ignored, in ms. */
 const moment = 500
-/** A wheel is turned by quick taps too, but not by taps as quick as these. */
+/** The same for the wheels of pickers, which are also turned by tapping. */
 const wheelMoment = 300
-/** A finger that taps twice comes down within so many px. */
+/** How far apart the two taps of a double tap can be, in px. */
 const slip = 24
 
 /**
- * What is tapped quickly by intent, and says so by `data-quick`: steppers, emojis, a text that opens on two taps. The
- * browser's own player counts its taps itself.
+ * Elements that are tapped quickly on purpose: steppers, emojis and texts that open on a double tap have `data-quick`. The
+ * browser's video controls handle double taps themselves.
  */
 const quickOnes = '[data-quick], .van-picker-column, video[controls]'
 
@@ -29,10 +29,10 @@ function isSecond({ target, x, y, time }: Tap): boolean {
 }
 
 function count(event: MouseEvent): void {
-  // What the app or a key clicks is no tap, and the mouse of a computer is clicked twice only by intent.
+  // Ignore clicks from scripts, from the keyboard and from a mouse.
   if (!event.isTrusted || !event.detail || (event as Partial<PointerEvent>).pointerType === 'mouse') return
   const target = event.target as Element
-  // A tap on a label is one on its box, which follows.
+  // A tap on a label also produces a click on its checkbox: count only that one.
   const box = target.closest('label')?.control
   if (box && !box.contains(target)) return
   const tap = { target, x: event.clientX, y: event.clientY, time: event.timeStamp }
@@ -42,18 +42,18 @@ function count(event: MouseEvent): void {
   } else last = tap
 }
 
-/** Of two taps at the same place, a moment apart, only the first counts, but where quick taps are meant. */
+/** Starts to ignore second taps in the whole app. */
 export function watchTaps(): void {
   addEventListener('click', count, true)
 }
 
-/** For what listens to touches: keeps the second tap from it. */
+/** Stops the second of two quick taps. For elements that listen to touches, which `watchTaps` does not cover. */
 export function holdSecondTap(event: TouchEvent): void {
   const { clientX: x, clientY: y } = event.changedTouches[0]!
   if (isSecond({ target: event.target as Element, x, y, time: event.timeStamp })) event.stopPropagation()
 }
 
-/** What the tap under way was meant for has just changed: it does not count. */
+/** Ignores the click of the current touch, because the element below the finger has just changed. */
 export function dropTap(): void {
   const drop = (event: Event) => event.stopImmediatePropagation()
   addEventListener('click', drop, { capture: true, once: true })

@@ -1,10 +1,10 @@
 import { showModal } from './dialogs'
 import type { Page } from './pages'
 
-/** Where the person wants to go while he is being asked: the last way counts. */
+/** The navigation to run if the user agrees to leave. While the question is open, a later navigation replaces it. */
 let wanted: (() => void) | undefined
 
-/** Runs `go`, which closes these screens, once the person agrees to lose what he has not saved there. */
+/** Runs `go`, which closes `pages`. Asks first if one of them has unsaved input. */
 export function closing(pages: Page[], go: () => void): void {
   const unsaved = pages.filter(page => page.holds?.())
   if (!unsaved.length) return go()

@@ -10,8 +10,8 @@ import {
 } from './network'
 
 /**
- * As `request`, and tells which part of the body has left, from 0 to 1. Its time-out begins anew with each part: what
- * moves is not lost, however slow the line is. The `signal` ends it.
+ * Like `request`, but reports the progress of sending, from 0 to 1. The timeout restarts with each progress, so that a slow
+ * upload is not cancelled. `signal` cancels it.
  */
 export function requestWatched(
   url: string,
@@ -42,13 +42,13 @@ export function requestWatched(
   })
 }
 
-/** How far an upload is, and how the person ends it. */
+/** Reports the progress of an upload and lets the user cancel it. */
 export interface UploadWatch {
   onProgress: (part: number) => void
   signal: AbortSignal
 }
 
-/** Sends one file with form fields, as multipart. */
+/** Sends one file with form fields as a multipart request. */
 export function upload(
   url: string,
   file: { name: string; blob: Blob; fileName: string },

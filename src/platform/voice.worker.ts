@@ -1,18 +1,18 @@
 import { Mp3Encoder } from '@breezystack/lamejs'
-import type { Told } from './worker'
+import type { WorkerMessage } from './worker'
 
 export interface VoiceTask {
   samples: Float32Array
-  /** how many of them make a second */
+  /** samples per second */
   rate: number
 }
-/** kbit/s: a minute is 120 kB. */
-const size = 16
+/** In kbit/s. A minute takes 120 kB. */
+const bitRate = 16
 
-/** Writes a voice as MP3, beside the screen's thread. */
+/** Converts recorded speech to MP3. */
 onmessage = ({ data: { samples, rate } }: MessageEvent<VoiceTask>) => {
-  const encoder = new Mp3Encoder(1, rate, size)
+  const encoder = new Mp3Encoder(1, rate, bitRate)
   const sound = Int16Array.from(samples, height => Math.max(-1, Math.min(1, height)) * 32767)
   const parts = [encoder.encodeBuffer(sound), encoder.flush()] as BlobPart[]
-  postMessage({ answer: new Blob(parts, { type: 'audio/mpeg' }) } satisfies Told<Blob>)
+  postMessage({ answer: new Blob(parts, { type: 'audio/mpeg' }) } satisfies WorkerMessage<Blob>)
 }

@@ -1,10 +1,10 @@
-/** What a worker says: how far it is, from 0 to 1, or what came of its task. */
-export type Told<Answer> = { part: number } | { answer: Answer }
+/** A worker's message: its progress from 0 to 1, or its result. */
+export type WorkerMessage<Answer> = { part: number } | { answer: Answer }
 
-/** Gives a worker one task, and waits for what comes of it. Rejected when its script cannot be had. */
+/** Sends a task to a worker and returns its result. Throws if the worker's script cannot be loaded. */
 export function askWorker<Answer>(worker: Worker, task: unknown, onProgress?: (part: number) => void): Promise<Answer> {
   return new Promise((resolve, reject) => {
-    worker.onmessage = ({ data }: MessageEvent<Told<Answer>>) => {
+    worker.onmessage = ({ data }: MessageEvent<WorkerMessage<Answer>>) => {
       if ('part' in data) onProgress?.(data.part)
       else resolve(data.answer)
     }

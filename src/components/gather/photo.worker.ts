@@ -1,7 +1,7 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex } from '@noble/hashes/utils.js'
 import { parse } from 'exifr'
-import type { Told } from '../../platform/worker'
+import type { WorkerMessage } from '../../platform/worker'
 import { isOwnPhoto } from './own-photo'
 
 export interface PhotoFacts {
@@ -11,7 +11,7 @@ export interface PhotoFacts {
 
 /** Reads a photo beside the screen's thread. Answers nothing for one that cannot be read. */
 onmessage = async ({ data }: MessageEvent<Blob>) => {
-  postMessage({ answer: await read(data).catch(() => null) } satisfies Told<PhotoFacts | null>)
+  postMessage({ answer: await read(data).catch(() => null) } satisfies WorkerMessage<PhotoFacts | null>)
 }
 
 async function read(photo: Blob): Promise<PhotoFacts> {

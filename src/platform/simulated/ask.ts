@@ -1,18 +1,18 @@
 import { createApp } from 'vue'
 import Sheet from './Sheet.vue'
 
-/** What the simulated phone asks the person who plays it. */
+/** A question of the simulated phone to the developer. */
 export interface Question {
   title: string
   lines?: string[]
   picture?: string
-  /** a phone number that he may change */
+  /** a phone number, which can be edited */
   number?: string
-  /** to be ticked before the first choice */
+  /** must be ticked before the first button works */
   consent?: string
 }
 
-/** Completes with the value of the chosen button, and with the number. */
+/** Shows the question and returns the value of the chosen button, and the number. */
 export function ask<Value>(
   question: Question,
   choices: Record<string, Value>

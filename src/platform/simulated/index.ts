@@ -6,7 +6,7 @@ import { getStorage } from '../storage'
 import { ask } from './ask'
 import { tell } from './outside'
 
-/** What a phone has and a browser has not. Each call asks the person who plays the phone what happens. */
+// Simulates what a browser does not have. Each call asks the developer for its result.
 
 export async function pay(provider: WalletProvider, orderInfo: unknown): Promise<Outcome> {
   const order = JSON.stringify(orderInfo)
@@ -36,10 +36,10 @@ export async function call(number: string): Promise<boolean> {
   return (await ask({ title: '拨打电话', lines: [number] }, { 拨打: true, 取消: false })).choice
 }
 
-/** A test sets this storage entry to the code with which the carrier refuses the phone. */
+/** Returns the error code of `preLogin`. Tests set it in the storage. */
 export const carrierFault = () => getStorage<number>('carrierFault')
 
-/** The carrier's proof of the number, or the code of a failure. */
+/** Returns the carrier's proof of the number, or an error code. */
 export async function carrierLogin({ authButton, privacyTerms }: CarrierStyle): Promise<CarrierProof | number> {
   const { choice, number } = await ask(
     { title: '本机号码', number: '13800000001', consent: `${privacyTerms.prefix}运营商服务条款${privacyTerms.suffix}` },
@@ -50,7 +50,7 @@ export async function carrierLogin({ authButton, privacyTerms }: CarrierStyle): 
 export const numberOf = (proof: CarrierProof) => tell('numberOf', proof)
 
 export const startFaceCheck = (idCard: string) => tell('startFaceCheck', idCard)
-/** Why the person was not recognised; the empty text when he was. */
+/** Returns the reason of a failure, or an empty text after a success. */
 export async function faceCheck(certifyId: string): Promise<string> {
   const { choice } = await ask(
     { title: '刷脸认证', lines: ['请把脸放进取景框'] },

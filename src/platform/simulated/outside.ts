@@ -2,7 +2,7 @@ import type { PhoneCalls } from '../../../service/member/phone'
 import { settings } from '../../settings'
 import { request } from '../network'
 
-/** Speaks with the carrier, the face check or the wallet of the stand-in service. */
+/** Calls the simulated carrier, face check or wallet in the stand-in service. */
 export async function tell<Call extends keyof PhoneCalls>(
   call: Call,
   value: Parameters<PhoneCalls[Call]>[1]
