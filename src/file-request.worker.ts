@@ -2,13 +2,14 @@ import { sendFileRequest, type FileRequest } from './file-request'
 import { TransportError, type HttpReply } from './platform/network'
 import type { WorkerMessage } from './platform/worker'
 
-/** Sends a request with pictures beside the screen's thread. */
+/** Sends a request with pictures. A worker does this, because encoding and signing them would block the screen. */
 onmessage = async ({ data }: MessageEvent<FileRequest>) => {
-  const tell = (told: WorkerMessage<HttpReply | Pick<TransportError, 'errMsg' | 'statusCode'>>) => postMessage(told)
+  const report = (message: WorkerMessage<HttpReply | Pick<TransportError, 'errMsg' | 'statusCode'>>) =>
+    postMessage(message)
   try {
-    tell({ answer: await sendFileRequest(data, part => tell({ part })) })
+    report({ answer: await sendFileRequest(data, part => report({ part })) })
   } catch (error) {
     const { errMsg, statusCode } = error instanceof TransportError ? error : new TransportError(String(error))
-    tell({ answer: { errMsg, statusCode } })
+    report({ answer: { errMsg, statusCode } })
   }
 }

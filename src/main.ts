@@ -13,10 +13,10 @@ import { RefusedError } from './request'
 import { pageTable, routes } from './routes'
 import { TransportError } from './platform/network'
 
-// A screen need not catch what the reply rules have told the person, nor a lost network.
-const isTold = (error: unknown) => error instanceof RefusedError || error instanceof TransportError
+// `request.ts` has already handled these errors, so screens need not catch them.
+const isHandled = (error: unknown) => error instanceof RefusedError || error instanceof TransportError
 addEventListener('unhandledrejection', event => {
-  if (isTold(event.reason)) event.preventDefault()
+  if (isHandled(event.reason)) event.preventDefault()
 })
 
 const endFirstView = beginFirstView()
@@ -30,18 +30,18 @@ onLinkFollowed(followLink)
 onForegroundReturn(onForeground)
 const app = createApp(App)
 app.config.errorHandler = error => {
-  if (isTold(error)) return
+  if (isHandled(error)) return
   setTimeout(() => {
     throw error
   })
 }
 app.mount('#app')
 requestAnimationFrame(() => setTimeout(endFirstView))
-// An app that starts in the background draws nothing.
+// In the background there are no animation frames.
 setTimeout(endFirstView, 300)
 
-// The other tabs come next, then the product pages. What the first view needs goes first; it may all be there by now.
-// A dialog is wanted at once, and most when the line is gone.
+// Loads frequently used code in advance, after everything that the first view needs. The dialogs come first, because they
+// must also open without a network.
 const preloadSoon = () =>
   setTimeout(async () => {
     await import('./platform/Dialogs.vue').catch(() => {})

@@ -5,13 +5,13 @@ import { signIn } from '../test/sms'
 
 const screen = '/page-person/about-platform/about-platform'
 
-/** Sends a request from the running app: how the call ends, and what the person is told. */
+/** Sends a request from the running app. Returns how the call ends and the toast's text. */
 const ask = (app: App, action: string, fields: object = {}) =>
   app.page.evaluate(`
   Promise.all([import('/src/request.ts'), import('/src/platform/dialogs.ts')]).then(async ([{ post }, { dialogs }]) => {
     dialogs.toast = null
     const end = await post('share/v1/test', ${JSON.stringify({ Action: action, ...fields })}).then(() => 'completes', error => error.name)
-    // The screen may say it first.
+    // The toast may appear after the call has ended.
     await new Promise(resolve => setTimeout(resolve, 20))
     return [end, dialogs.toast?.text ?? '']
   })`)
@@ -32,7 +32,7 @@ const rules: [action: string, answer: Override, end: string, told: string][] = [
   ['tarvex.cut', { fault: 'broken' }, 'TransportError', '未连接到服务器']
 ]
 
-test('every reply passes the same rules', async () => {
+test('request: result and toast for every kind of reply', async () => {
   const app = await openApp(screen, {
     as: 'farmer',
     answers: Object.fromEntries(rules.map(([action, answer]) => [action, answer]))
@@ -43,13 +43,13 @@ test('every reply passes the same rules', async () => {
   await app.at(screen.slice(1))
 })
 
-test('what the app asks for by itself does not nag about the network', async () => {
+test('request: background requests show no toast about the network', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.client.bind': { fault: 502 } } })
   await app.sent('tarvex.client.bind')
   await app.page.waitForTimeout(300)
   expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
 
-  // He comes back from his wallet or his camera, behind the mask under which he has left.
+  // The app returns to the foreground while a mask is shown, as after a wallet payment.
   const info = 'tarvex.index.basicinfo.get'
   await app.answer(info, { fault: 'broken' })
   const before = (await app.received(info)).length
@@ -60,7 +60,7 @@ test('what the app asks for by itself does not nag about the network', async () 
   expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
 })
 
-test('a request speaks for the member unless it names another', async () => {
+test('request: MemberID is the signed-in member unless the caller names another', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.who': { reply: {} } } })
   for (const MemberID of [0, '', 1002]) await ask(app, 'tarvex.who', { MemberID })
   expect((await app.received('tarvex.who')).map(({ params }) => params.MemberID)).toEqual([1001, 1001, 1002])
@@ -72,27 +72,26 @@ test('a request speaks for the member unless it names another', async () => {
   })
 })
 
-test('what takes too long is not asked for again behind the mask: the person hears of it in time', async () => {
+test('request: a repeatable action is sent again after a network error, but not after a timeout', async () => {
   const action = 'tarvex.myteacher.list.get'
   const app = await openApp(screen, { as: 'farmer', answers: { [action]: { delay: 3000 } } })
   const asked = app.call('/src/api/member/follow.ts', 'getFollowedTeachers', { timeout: 500 })
   await expect(asked).rejects.toThrow('timeout')
   expect(await app.received(action)).toHaveLength(1)
 
-  // What the line has cut off is.
   await app.answer(action, { fault: 'broken', times: 1 })
   await app.call('/src/api/member/follow.ts', 'getFollowedTeachers')
   expect(await app.received(action)).toHaveLength(3)
 })
 
-test('an order being made takes no touches, for a second and a half at the most', async () => {
+test('request: creating an order shows a mask for 1.5 seconds at most', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.ordercreate.goods.add': { delay: 'held' } } })
   void ask(app, 'tarvex.ordercreate.goods.add').catch(() => {})
   await app.see('正在生成订单...')
   await app.gone('正在生成订单...')
 })
 
-test('several refused requests lead to one sign-in, and from there back to the same screen', async () => {
+test('request: several refusals of an expired session open sign-in once, which leads back to the same screen', async () => {
   const refused = { reply: { Reason: 'Member_Is_Null' } }
   const app = await openApp(screen, {
     as: 'farmer',
@@ -107,7 +106,7 @@ test('several refused requests lead to one sign-in, and from there back to the s
   const screenThere = await app.screen.elementHandle()
   await asked
   await app.page.waitForTimeout(500)
-  // The later answers must not begin it anew under the person's hands.
+  // The later refusals must not open it again.
   expect(await screenThere!.isVisible()).toBe(true)
   expect(await app.state()).toMatchObject({ MemberID: 0, TeacherInfo: {}, ImUser: null })
 
@@ -116,7 +115,7 @@ test('several refused requests lead to one sign-in, and from there back to the s
   expect(await app.at('page-share/search/search')).toEqual({ ...query, isLoginPageJump: '1' })
 })
 
-test('what a link brings along does not change which action is asked for, and what a success lacks is nowhere missed', async () => {
+test('request: a query cannot replace the action, and missing data becomes an empty list', async () => {
   const app = await openApp(screen, {
     as: 'farmer',
     answers: { 'tarvex.myteacher.list.get': { reply: { Data: null } } }
@@ -135,7 +134,7 @@ test('what a link brings along does not change which action is asked for, and wh
   expect(Data).toEqual({ List: [{ TeacherID: 1 }], Count: 2 })
 })
 
-test('who may not see a consultation is led home', async () => {
+test('request: a refused consultation opens the home tab', async () => {
   const app = await openApp(screen, {
     as: 'farmer',
     answers: { 'tarvex.consult': { reply: { Reason: 'Consult_Permission_Error' } } }

@@ -6,7 +6,7 @@ import IndexPage from './pages/index/index.vue'
 import { state } from './store'
 import { tabs } from './utils/tabs'
 
-/** The app's screens, by package; "note" stands for "note/note". A path that is not here opens nothing. */
+/** The app's screens by folder; "note" is short for "note/note". Other paths open nothing. */
 const packages = {
   pages: `
     index share mall message/teacherMessage/teacherMessage message/userMessage/userMessage my`,
@@ -54,9 +54,9 @@ type File<Name extends string> = Name extends `${string}/${string}` ? Name : `${
 export type Route = {
   [Root in keyof typeof packages]: `${Root}/${File<Exclude<Words<(typeof packages)[Root]>, '' | '\n'>>}`
 }[keyof typeof packages]
-/** What opens a screen: a wrong one does not compile. One that arrives as data is checked when it is opened. */
+/** A screen's address. A path with a query is only checked when it is opened. */
 export type Path = Route | `/${Route}` | `/${string}?${string}`
-/** The screens of one folder. */
+/** The names of the screens in one folder. */
 export type ScreenIn<Folder extends string, Any = Route> = Any extends `${Folder}/${infer Name}` ? Name : never
 
 export const routes = Object.entries(packages).flatMap(([root, names]) =>
@@ -74,9 +74,9 @@ const settings: Record<string, RouteSettings> = {
   'page-gather/gather-list/gather-list': { pullsDown: true },
   'page-person/redeem/redeem': { pullsDown: true }
 }
-const known = new Set<string>(routes)
+const routeSet = new Set<string>(routes)
 
-/** On a slow line the way to the other tabs does not go away while one is fetched. */
+/** Shows the tab bar while a tab is loading, so that the user can switch to another one. */
 function tabSettings(route: string): RouteSettings {
   const [root, subject] = route.split('/')
   return {
@@ -86,8 +86,8 @@ function tabSettings(route: string): RouteSettings {
 }
 
 /**
- * A screen's file is its route; files that begin with a capital are parts of a screen. Each package lists its screens
- * in a file of its own: the names of all files that they need are many, and the first view does without them.
+ * The `screens.ts` of each folder lists its screens. These lists are loaded when needed, because they contain the names of all
+ * their chunks, which would make the first download larger.
  */
 const lists = import.meta.glob<{ default: Record<string, (() => Promise<{ default: Component }>) | undefined> }>(
   './page*/screens.ts'
@@ -103,12 +103,12 @@ const entry = 'pages/index/index'
 export const pageTable: PageTable = {
   entry,
   settings: route =>
-    known.has(route) ? (settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {})) : undefined,
-  /** The home tab comes with the app, every other screen when it is first opened. */
+    routeSet.has(route) ? (settings[route] ?? (route.startsWith('pages/') ? tabSettings(route) : {})) : undefined,
+  /** Only the home tab is part of the main bundle. */
   atHand: route => (route === entry && state.Membership !== 1 ? IndexPage : undefined),
   async fetch(route) {
     if (route !== entry) return loadScreen(route)
-    // A teacher waits for his part of the home tab: nothing moves under his finger.
+    // Load the teacher's part first, so that the home tab does not jump when it appears.
     await import('./pages/index/TeacherDesk.vue').catch(() => {})
     return IndexPage
   }

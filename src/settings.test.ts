@@ -14,7 +14,7 @@ test.each([
   ['VITE_BASE_URL', 'https://service.example.com', true],
   ['VITE_BASE_URL', 'http://localhost:8080', true],
   ['VITE_BASE_URL', 'http://service.example.com', false]
-])('what is secret may go to %s=%s: %s', async (name, address, allowed) => {
+])('settings: %s=%s is accepted: %s', async (name, address, allowed) => {
   vi.stubEnv(name, address)
   vi.resetModules()
   const start = import('./settings')
@@ -23,7 +23,7 @@ test.each([
     : expect(start).rejects.toThrow(`${name} must be a safe address`))
 })
 
-test('of the addresses only the one that others are added to loses its last slash', async () => {
+test('settings: the base address loses its last slash, the messaging address keeps it', async () => {
   vi.stubEnv('VITE_BASE_URL', 'https://service.example.com/app/')
   vi.stubEnv('VITE_WS_URL', 'wss://im.example.com/ws/')
   vi.resetModules()

@@ -4,7 +4,7 @@ import { openApp } from '../test/app'
 const screen = '/page-person/about-platform/about-platform'
 const login = 'page-person/login/login-accredit/login-accredit'
 
-test('the first start makes the phone known and dresses the app; a start that breaks off keeps what there was', async () => {
+test('start: the first one registers the phone and loads theme and regions; a refused one keeps them', async () => {
   const app = await openApp(screen, { storage: { ClientID: undefined } })
   await app.page.waitForLoadState('networkidle')
   expect((await app.received('tarvex.client.bind'))[0]!.params).toMatchObject({
@@ -35,7 +35,7 @@ test('the first start makes the phone known and dresses the app; a start that br
   await app.at(screen.slice(1))
 })
 
-test('a first start on a bad line loses nothing but time', async () => {
+test('start: a step that fails for lack of network is repeated', async () => {
   const app = await openApp(screen, {
     storage: { ClientID: undefined },
     answers: { 'tarvex.client.bind': { fault: 'broken' }, 'tarvex.location.ip.get': { reply: { ErrMsg: '定位失败' } } }
@@ -50,7 +50,7 @@ test('a first start on a bad line loses nothing but time', async () => {
   expect(await app.storage('ClientID')).toBe(77)
 })
 
-test('the regions are asked for again when the network has sent a page of its own instead', async () => {
+test("start: the region list is loaded again if a provider's login page came instead", async () => {
   const app = await openApp(screen)
   await expect.poll(() => app.storage('cityData')).toBeTruthy()
   await app.page.evaluate(() => localStorage.removeItem('cityData'))
@@ -59,7 +59,7 @@ test('the regions are asked for again when the network has sent a page of its ow
   await expect.poll(() => app.storage('cityData')).toBeTruthy()
 })
 
-test('a start of which much is refused signs nobody out of his messages, his name or the logo', async () => {
+test('start: refused steps do not stop messaging, profile and logo from loading', async () => {
   const refused = [
     'tarvex.client.bind',
     'tarvex.location.ip.get',
@@ -79,7 +79,7 @@ test('a start of which much is refused signs nobody out of his messages, his nam
     await app.sent(action)
 })
 
-test('messaging begins as soon as the service has said that there is any', async () => {
+test("start: messaging connects once the messaging server's address is known", async () => {
   const app = await openApp(screen, {
     as: 'farmer',
     messaging: true,
@@ -94,7 +94,7 @@ test('messaging begins as soon as the service has said that there is any', async
   expect(await app.state()).toMatchObject({ MasterColor: '#18853E' })
 })
 
-test('a guest stays one, whatever the service remembers of the last member', async () => {
+test('start: a guest gets no rights from data of the last member', async () => {
   const reply = {
     Data: { TeacherInfo: { TeacherID: 51 }, ServiceRoleIDList: [1], CollectorRolePrivilege: { IsShowCollectorTask: 1 } }
   }
@@ -104,7 +104,7 @@ test('a guest stays one, whatever the service remembers of the last member', asy
   expect((await app.state()).TeacherInfo ?? {}).toEqual({})
 })
 
-test('a teacher whom the service signs out is a guest from then on', async () => {
+test('start: a teacher who is signed out by the service becomes a guest, also if late replies name him a teacher', async () => {
   const app = await openApp(screen, { as: 'teacher', storage: { endTimeStamp: 1, redeemSwitch: 1 } })
   await app.page.waitForLoadState('networkidle')
   const reply = {
@@ -121,7 +121,7 @@ test('a teacher whom the service signs out is a guest from then on', async () =>
   await app.page.evaluate(
     "import('/src/utils/talk/unread.ts').then(({ $getNotReadCount }) => { void $getNotReadCount() })"
   )
-  // Two replies on their way at once: the later one must not bring the teacher back.
+  // Two requests at the same time: the later reply must not restore the teacher's role.
   await app.page.evaluate("import('/src/launch.ts').then(({ onForeground }) => { onForeground(); onForeground() })")
   await app.see('您的账号在别处登录')
   await app.tap('确定')
@@ -140,9 +140,9 @@ test('a teacher whom the service signs out is a guest from then on', async () =>
 })
 
 test.each([
-  ['a push message', { IsOutLogin: 1, OutLoginHint: '', PagePath: '/pages/my/my' }, '请重新登录'],
-  ['a push message with its own words', { IsOutLogin: 1, OutLoginHint: '密码已修改' }, '密码已修改']
-])('%s signs out', async (_case, detail, hint) => {
+  ['a message', { IsOutLogin: 1, OutLoginHint: '', PagePath: '/pages/my/my' }, '请重新登录'],
+  ['a message with its own text', { IsOutLogin: 1, OutLoginHint: '密码已修改' }, '密码已修改']
+])('push: %s signs out', async (_case, detail, hint) => {
   const app = await openApp(screen, { as: 'farmer' })
   await app.sent('tarvex.client.bind', 2)
   await app.page.evaluate(payload => dispatchEvent(new CustomEvent('push', { detail: payload })), detail)
@@ -151,7 +151,7 @@ test.each([
   expect((await app.state()).MemberID).toBe(0)
 })
 
-test('a closed account is signed out without a word', async () => {
+test('start: a closed account is signed out without a message', async () => {
   const app = await openApp(screen, {
     as: 'farmer',
     answers: { 'tarvex.index.basicinfo.get': { reply: { Data: { MemberStatusID: 2, IsOutLogin: 0 } } } }
@@ -160,7 +160,7 @@ test('a closed account is signed out without a word', async () => {
   expect(await app.page.getByText('请重新登录').count()).toBe(0)
 })
 
-test('who shared the link is remembered as the inviter, unless it is the member himself', async () => {
+test('shared link: its sender becomes the inviter, unless it is the member himself', async () => {
   for (const [sharer, inviter] of [
     [1002, 1002],
     [1001, undefined]
@@ -171,19 +171,19 @@ test('who shared the link is remembered as the inviter, unless it is the member 
   }
 })
 
-test('a link that is opened in the running app names the inviter too, and no goods makes the guest forget him', async () => {
+test('shared link in the running app: its sender becomes the inviter and stays it when goods are opened', async () => {
   const app = await openApp('/pages/index/index')
   await app.page.evaluate(`location.hash = '${screen}?MemberID=1002'`)
   await app.at(screen.slice(1))
   await app.open('/page-module/product-detail/product-detail?GoodsID=52801')
   await app.see('加入购物车')
   expect(await app.state()).toMatchObject({ InviterMemberID: 1002 })
-  // Only he who has shared the goods itself takes his place.
+  // A link to the goods replaces the inviter.
   await app.open('/page-module/product-detail/product-detail?GoodsID=52801&InviterMemberID=1003')
   await expect.poll(() => app.state()).toMatchObject({ InviterMemberID: 1003 })
 })
 
-test('who signs in or out in one tab does so in the others too, each of which stays where it is', async () => {
+test('two browser tabs: signing in or out in one applies to the other, which keeps its screen', async () => {
   const app = await openApp(screen, { as: 'farmer' })
   const asWhom = async () => (await app.received('tarvex.index.basicinfo.get')).at(-1)?.params.MemberID
   await expect.poll(asWhom).toBe(1001)
@@ -195,7 +195,7 @@ test('who signs in or out in one tab does so in the others too, each of which st
   await app.at(screen.slice(1))
   await app.page.waitForLoadState('networkidle')
 
-  // A tab that has slept through the next sign-in is refused as the one whom it still takes the person for.
+  // A suspended tab misses the event, and learns of the other member when the service refuses its request.
   await app.page.evaluate("addEventListener('storage', event => event.stopImmediatePropagation(), true)")
   await other.evaluate("import('/src/store.ts').then(({ setState }) => setState('MemberID', 1002))")
   await expect.poll(() => app.state()).toMatchObject({ MemberID: 1002 })
@@ -204,7 +204,7 @@ test('who signs in or out in one tab does so in the others too, each of which st
   await app.at(screen.slice(1))
 })
 
-test('every route has its screen', async () => {
+test('routes: every route has a screen', async () => {
   const app = await openApp(screen)
   const missing = await app.page.evaluate(`import('/src/routes.ts').then(async ({ routes, pageTable }) => {
     const screens = await Promise.all(routes.map(route => pageTable.fetch(route).catch(() => {})))
@@ -214,9 +214,9 @@ test('every route has its screen', async () => {
 })
 
 test.each([
-  ['begins anew when the network comes, had its first start none', { ClientID: '' }, true],
-  ['goes on after a lost line, with all that is being written', {}, false]
-])('an iPhone %s', async (_what, storage, isAnew) => {
+  ['restarts when the network comes, if it was never registered', { ClientID: '' }, true],
+  ['keeps typed text when the network returns, if it was registered before', {}, false]
+])('start on an iPhone: it %s', async (_what, storage, isAnew) => {
   const app = await openApp('/page-person/suggestion/suggestion', {
     phone: 'ios',
     storage,

@@ -5,8 +5,8 @@ const screen = '/page-person/about-platform/about-platform'
 const live = (app: App) =>
   app.page.evaluate("import('/src/store.ts').then(({ state }) => ({ ...state }))") as Promise<Record<string, unknown>>
 
-test('a restart brings back what is kept, and only that', async () => {
-  // The start learns the member's role only later.
+test('store: a restart restores the stored keys and resets the others', async () => {
+  // Delayed, because the reply would set `Membership`.
   const app = await openApp(screen, {
     as: 'farmer',
     messaging: true,
@@ -42,7 +42,7 @@ test('a restart brings back what is kept, and only that', async () => {
   expect((await app.state()).MobileNumber).toBe('13800000001')
 })
 
-test('the messaging password is never stored in the clear, and goes with the member', async () => {
+test('store: the messaging password is only stored encrypted, and signing out removes it', async () => {
   const app = await openApp(screen, { as: 'farmer' })
   await app.call('/src/store.ts', 'setState', 'ImPass', 'geheim-7')
   await expect.poll(() => app.storage('credential')).not.toBeNull()
@@ -53,12 +53,12 @@ test('the messaging password is never stored in the clear, and goes with the mem
   expect(await app.storage('credential')).toBeNull()
 })
 
-test('a spoilt or missing entry starts with the defaults', async () => {
+test('store: an unreadable storage entry gives the defaults', async () => {
   const app = await openApp(screen, { storage: { hoteKeyData: ['spoilt'] } })
   expect(await live(app)).toMatchObject({ Membership: expect.any(Number), MemberID: undefined, validateTime: 120 })
 })
 
-test('a key store that refuses once costs a member nothing; one that has lost its key sends him to sign in', async () => {
+test('store: a key that cannot be read once is read again; a lost key leads to sign-in', async () => {
   const app = await openApp(screen, { as: 'farmer', messaging: true })
   const restart = (fault: string) => app.page.addInitScript(fault).then(() => app.page.reload())
   await app.sent('messaging.presence')

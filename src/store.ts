@@ -5,9 +5,9 @@ import type { CampaignTopic, CollectorRolePrivilege, TeacherInfo } from './api/m
 import type { DeliveryAddress } from './api/orders/address'
 import type { PositionData } from './api/member/location'
 
-/** Every key of the app's shared state with its default. Screens read `state` and write through `setState`. */
+/** All keys of the shared state with their defaults. Read `state`, and write with `setState`. */
 const defaults = {
-  // Who is signed in. A MemberID that is absent or 0 means nobody.
+  // The signed-in member. Without a `MemberID`, or with 0, nobody is signed in.
   MemberID: undefined as number | undefined,
   MobileNumber: undefined as string | undefined,
   /** -1 not yet known, 0 farmer, 1 teacher */
@@ -20,30 +20,30 @@ const defaults = {
   curNickName: null as string | null,
   curImagePath: null as string | null,
   CollectorRolePrivilege: {} as Partial<CollectorRolePrivilege>,
-  /** Who shared the link that opened the app. */
+  /** the member who shared the link that opened the app */
   InviterMemberID: 0,
   OpenID: '',
   UnionID: '',
   outsideAppInfo: {} as Record<string, unknown>,
-  /** Where signing in leads back to: a route with its query. */
+  /** the route that signing in leads back to, with its query */
   JumpUrl: '',
-  /** 1: sign in by SMS code; else by one key. */
+  /** 1: sign in with an SMS code; otherwise with one key */
   DefaultLoginPage: 0,
 
   // Messaging
   ImUser: null as string | null,
   ImPass: null as string | null,
   ImDomain: null as string | null,
-  /** Sub-domain of the group rooms. */
+  /** sub-domain of the group rooms */
   ImService: null as string | null,
-  /** 1: the app's own customer service; 2: an outside chat. */
+  /** 1: the app's own customer service; 2: an external chat */
   IsOpenfireCustomerService: null as number | null,
   NotificationCount: 0,
   LatestNewsId: null as number | null,
-  /** A group chat or consultation is open below. */
+  /** a group chat or consultation is open below the current screen */
   isCreatedRecord: false,
 
-  // The device and the layout that follows from it
+  // The device and its screen
   DeviceType: 'h5',
   platform: 'ios',
   statusBarHeight: 0,
@@ -61,7 +61,7 @@ const defaults = {
   CustomerTag: 0,
   SourceDomainName: '',
   IsInvoiceRequireExtendInfo: 0,
-  /** 1: an SMS code needs an image captcha. */
+  /** 1: an SMS code needs an image captcha */
   IsEnable: 0,
   ThemeConfig: {} as Record<string, string>,
   MasterColor: '',
@@ -88,14 +88,14 @@ const defaults = {
   IsUseVirtualAssetsVerify: 0,
   IsCanSpecialInvoice: 0 as number | string,
 
-  // Where the member is
+  // Position
   longitude: null as string | null,
   latitude: null as string | null,
   PositionData: null as PositionData | null,
-  /** The position comes from the device, not from the network address. */
+  /** the position comes from the device, not from its IP address */
   IsPositioning: false,
 
-  // What one screen leaves for another
+  // Data that one screen leaves for another
   adressRecordInfo: {} as Partial<DeliveryAddress>,
   ControlsCoreOrderID: 0,
   TeacherID: null as number | null,
@@ -108,7 +108,7 @@ const defaults = {
   globalNoticeID: 0,
   PopupCampaignTopicList: [] as CampaignTopic[],
   CampaignTopicList: [] as CampaignTopic[],
-  /** Seconds until the add-to-desktop guide; -1: never again. */
+  /** seconds until the add-to-desktop guide; -1: never again */
   globalWaitTime: 0,
   validateTime: 120
 }
@@ -116,22 +116,22 @@ const defaults = {
 export type GlobalState = typeof defaults
 
 const storageKey = 'hoteKeyData'
-/** These start anew each time; ImPass has the secure entry. */
-const notKept = new Set<string>(['JumpUrl', 'ControlsCoreOrderID', 'ImPass'])
+/** These keys are not stored here. `ImPass` is stored in encrypted form, see `credential.ts`. */
+const notStored = new Set<string>(['JumpUrl', 'ControlsCoreOrderID', 'ImPass'])
 const fixed = new Set<string>(['NavigationHeight'])
 
 type StateMap = Record<string, unknown>
 
-function readKept(): StateMap {
-  const kept = getStorage<StateMap>(storageKey)
-  return kept && typeof kept === 'object' && !Array.isArray(kept) ? kept : {}
+function readStored(): StateMap {
+  const stored = getStorage<StateMap>(storageKey)
+  return stored && typeof stored === 'object' && !Array.isArray(stored) ? stored : {}
 }
 
-/** A stored value counts unless it is null, 0, false or the empty text. */
+/** Returns the stored values. Empty ones (null, 0, false, empty text) are replaced by the defaults. */
 function restore(): GlobalState {
-  const kept = readKept()
+  const stored = readStored()
   const restored = Object.entries(defaults).map(([name, initial]) => {
-    const value = notKept.has(name) || fixed.has(name) ? undefined : kept[name]
+    const value = notStored.has(name) || fixed.has(name) ? undefined : stored[name]
     if (typeof initial === 'boolean') return [name, Boolean(value)]
     return [name, value || structuredClone(initial)]
   })
@@ -141,17 +141,17 @@ function restore(): GlobalState {
 const store = reactive(restore())
 export const state: Readonly<GlobalState> = store
 
-/** Whether another tab, which writes to the same storage, has signed somebody in or out since. */
-export const isOutdated = () => (Number(readKept().MemberID) || 0) !== (store.MemberID || 0)
+/** True if another browser tab has signed a member in or out. */
+export const isOutdated = () => (Number(readStored().MemberID) || 0) !== (store.MemberID || 0)
 
-/** The messaging password comes from its secure entry, as soon as the phone gives it. `isLost` runs when it is gone for good. */
+/** Reads the stored messaging password, and tries again until it succeeds. `isLost` is called if its key no longer exists. */
 export async function restoreCredential(isLost: () => void = () => {}): Promise<void> {
   const { MemberID } = store
-  const isHis = () => store.MemberID === MemberID && !store.ImPass
-  for (let wait = 500; isHis(); wait = Math.min(wait * 2, 30000)) {
+  const isMissing = () => store.MemberID === MemberID && !store.ImPass
+  for (let wait = 500; isMissing(); wait = Math.min(wait * 2, 30000)) {
     try {
       const secret = await readCredential(isLost)
-      if (isHis()) store.ImPass = secret
+      if (isMissing()) store.ImPass = secret
       return
     } catch (error) {
       console.error('credential', error)
@@ -160,7 +160,7 @@ export async function restoreCredential(isLost: () => void = () => {}): Promise<
   }
 }
 
-/** Writes a key, or a field within one by its dotted path. The value survives a restart. */
+/** Sets a key, or a field within it by a dotted path, and stores the value. */
 export function setState<Name extends keyof GlobalState>(name: Name, value: GlobalState[Name]): void
 export function setState(path: `${keyof GlobalState}.${string}`, value: unknown): void
 export function setState(path: string, value: unknown): void {
@@ -169,17 +169,17 @@ export function setState(path: string, value: unknown): void {
   const all = store as StateMap
   if (last === undefined) all[name] = value
   else fields.reduce((record, field) => record[field] as StateMap, all[name] as StateMap)[last] = value
-  keep([name])
+  storeKeys([name])
 }
 
-/** Writes several keys at once. */
+/** Sets several keys and stores them. */
 export function setStates(values: Partial<GlobalState>): void {
   Object.assign(store, values)
-  keep(Object.keys(values))
+  storeKeys(Object.keys(values))
 }
 
-function keep(names: string[]): void {
+function storeKeys(names: string[]): void {
   if (names.includes('ImPass')) void writeCredential(store.ImPass)
-  const kept = names.filter(name => !notKept.has(name)).map(name => [name, (store as StateMap)[name] ?? null])
-  if (kept.length) setStorage(storageKey, { ...readKept(), ...Object.fromEntries(kept) })
+  const stored = names.filter(name => !notStored.has(name)).map(name => [name, (store as StateMap)[name] ?? null])
+  if (stored.length) setStorage(storageKey, { ...readStored(), ...Object.fromEntries(stored) })
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../test/app'
 
-test("a coupon on offer is written in the service's colour, on a tint of the one for tags", async () => {
+test('theme: a coupon uses the master colour on a tint of the tag colour', async () => {
   const app = await openApp('/page-mall/coupon-center/coupon-center', {
     as: 'farmer',
     answers: {

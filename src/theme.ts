@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { state } from './store'
 
-/** The service's colours as CSS variables. Until they have arrived, those of app.css hold. */
+/** The service's colours as CSS variables. `app.css` has the defaults until they are loaded. */
 export const themeVariables = computed(() => {
   const colours = {
     '--master': state.MasterColor,
@@ -10,7 +10,7 @@ export const themeVariables = computed(() => {
     '--button-ab': state.ButtonABColor,
     '--button-ba': state.ButtonBAColor,
     '--button-bb': state.ButtonBBColor,
-    // three numbers, so that each place can take it as strong as it needs
+    // three numbers, so that each place can add its own opacity
     '--tag-rgb': state.TagBackgroundColor
   }
   return {
@@ -20,7 +20,7 @@ export const themeVariables = computed(() => {
   }
 })
 
-/** A campaign's colour as CSS variables, for a screen or popup that belongs to the campaign. */
+/** Returns a campaign's colour as CSS variables, for the campaign's screens and popups. */
 export const campaignColours = (colour: string) => ({
   '--master': colour,
   '--button-aa': colour,

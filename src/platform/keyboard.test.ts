@@ -2,16 +2,16 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
 test.each([
-  ['a message, by its button', '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', '消息', '发送'],
-  ['a message, by the return key', '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', '消息'],
-  ['a comment', '/page-share/share-detail/share-detail?PostID=3024', '评论', '发表'],
-  ['what is searched for', '/page-person/search/search', '请输入关键词']
+  ['message, with the button', '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', '消息', '发送'],
+  ['message, with the return key', '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', '消息'],
+  ['comment', '/page-share/share-detail/share-detail?PostID=3024', '评论', '发表'],
+  ['search', '/page-person/search/search', '请输入关键词']
 ])(
-  'what the keyboard still holds underlined goes with the rest, and the key that confirms it sends nothing: %s',
+  'keyboard: a word that is still underlined is sent too, and the return key that confirms it sends nothing (%s)',
   async (_name, path, label, button?) => {
     const app = await openApp(path, { as: 'farmer' })
     const keyboard = await app.page.context().newCDPSession(app.page)
-    /** With 229 the keyboard has used the key itself. */
+    /** 229 means that the keyboard has used the key to confirm a word. */
     const pressReturn = (windowsVirtualKeyCode: number, text = '') =>
       keyboard.send('Input.dispatchKeyEvent', { type: 'keyDown', key: 'Enter', windowsVirtualKeyCode, text })
     const isSent = async () => (await app.received()).some(({ params }) => JSON.stringify(params).includes('红蜘蛛'))

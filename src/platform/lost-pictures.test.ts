@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
-test('a picture that was lost on the line comes with it, and one that does not exist is not asked for again and again', async () => {
+test('pictures that failed to load are loaded again when the network returns; a missing file is requested only once more', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
   const asked: string[] = []
   let isLineThere = false

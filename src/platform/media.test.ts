@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../test/app'
 
-test('a picked video brings its length and a cover', async () => {
+test('picking media: a video has its length and a cover', async () => {
   const { page, tap, see, screen } = await openFixture('/src/platform/media.fixture.vue')
   const chooser = page.waitForEvent('filechooser')
   await tap('添加')
@@ -12,14 +12,14 @@ test('a picked video brings its length and a cover', async () => {
   ).toEqual([true, true])
 })
 
-test('a voice begins where it was left, says where it is, and stops at its end', async () => {
+test('sound: playing starts at the start time, reports its position and stops at the end', async () => {
   const app = await openFixture('/src/platform/media.fixture.vue')
   await app.tap('听语音')
   await app.see('共5秒，播到3')
   await app.see('共5秒，停了')
 })
 
-test('a sound resumes at its start time in a browser that ignores it before the metadata is loaded', async () => {
+test('sound: the start time also works in a browser that ignores it before the metadata is loaded', async () => {
   const app = await openFixture('/src/platform/media.fixture.vue')
   await app.page.evaluate(`{
     const { get, set } = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, 'currentTime')

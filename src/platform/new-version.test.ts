@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
 import { colourOf, pickPictures } from '../../test/pictures'
 
-/** Puts a newer version in the place of the one that runs: its files are gone until the page is loaded anew. */
+/** Simulates an update on the server: the files of the open version are missing until the page is reloaded. */
 async function replaceVersion({ page }: App, { isEarly = false } = {}): Promise<void> {
-  // The screens that are fetched ahead would be fetched in vain.
+  // Wait until the app has loaded its screens in advance.
   if (!isEarly) {
     await page.waitForResponse(/Dialogs-.*js/)
     await page.waitForLoadState('networkidle')
@@ -20,7 +20,7 @@ async function replaceVersion({ page }: App, { isEarly = false } = {}): Promise<
   })
 }
 
-test('what was typed and picked is sent, and the next screen begins with the new version', async () => {
+test('new version: a filled-in form can still be sent, and the next screen restarts the app', async () => {
   const app = await openApp('/page-person/suggestion/suggestion', { as: 'farmer' })
   await replaceVersion(app)
   await app.screen.getByPlaceholder('请留下您的宝贵意见~').fill('多上些果树课程')
@@ -33,7 +33,7 @@ test('what was typed and picked is sent, and the next screen begins with the new
   expect(await app.received('tarvex.suggestion.submit')).toHaveLength(1)
 })
 
-test('a screen that lacks a piece stays until the person wants the new version', async () => {
+test('new version: a screen that lacks a component offers the restart and stays if the user declines', async () => {
   const app = await openApp('/page-exchange/seek/seek', { as: 'farmer' })
   await replaceVersion(app)
   await app.screen.getByLabel('发起咨询').click()
@@ -44,7 +44,7 @@ test('a screen that lacks a piece stays until the person wants the new version',
   await app.see('选择作物')
 })
 
-test('who cannot be asked, because the dialogs are gone too, gets the new version', async () => {
+test('new version: the app restarts without asking if the dialogs cannot be loaded either', async () => {
   const app = await openApp('/page-exchange/seek/seek', { as: 'farmer' })
   await app.screen.getByLabel('发起咨询').waitFor()
   await replaceVersion(app, { isEarly: true })
@@ -55,7 +55,7 @@ test('who cannot be asked, because the dialogs are gone too, gets the new versio
   await app.see('选择作物')
 })
 
-test('who has written something is not held by a question that cannot be shown', async () => {
+test('new version: leaving a form restarts the app if the question about unsaved input cannot be shown', async () => {
   const app = await openApp('/page-person/suggestion/suggestion', { as: 'farmer' })
   const text = app.screen.getByPlaceholder('请留下您的宝贵意见~')
   await text.waitFor()
@@ -67,7 +67,7 @@ test('who has written something is not held by a question that cannot be shown',
   expect(await text.inputValue()).toBe('')
 })
 
-test('a new start that brings the same page is the only one', async () => {
+test('new version: the app restarts only once if that does not help', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer' })
   const starts: string[] = []
   await app.page.context().route(/\/(assets\/suggestion-.*)?$/, async route => {
@@ -83,7 +83,7 @@ test('a new start that brings the same page is the only one', async () => {
   expect(starts).toHaveLength(1)
 })
 
-test('what is written on the screen below is not lost to a new version without a question', async () => {
+test('new version: the app asks before a restart loses input on the screen below', async () => {
   const app = await openApp(
     '/page-sales/apply-goods/apply-goods?WorkOrderTypeID=3&CoreOrderID=26120816&OrderGoodsID=261208161',
     { as: 'farmer' }

@@ -7,13 +7,13 @@ const about = 'page-person/about-platform/about-platform'
 const go = (app: App, how: string, ...values: unknown[]) => app.call('/src/platform/pages.ts', how, ...values)
 const stack = (app: App) =>
   app.page.evaluate("import('/src/platform/pages.ts').then(({ openPages }) => openPages().map(({ route }) => route))")
-/** What a person does in the address bar. */
+/** Types an address into the address bar. */
 const type = (app: App, path: string) =>
   app.page.evaluate(address => {
     location.hash = address
   }, path)
 
-test('back, forward, a reload and a typed address do what they say', async () => {
+test('navigation: back, forward, reload and a typed address', async () => {
   const app = await openApp('/page-x/nothing/nothing', { as: 'farmer' })
   await app.at('pages/index/index')
   await app.open(`/${follow}`)
@@ -37,7 +37,7 @@ test('back, forward, a reload and a typed address do what they say', async () =>
   await app.at(follow)
 })
 
-test('screens replace each other as they are told to, and a tab is never put on top', async () => {
+test('navigation: open, redirect, back and relaunch; a tab is never opened on top', async () => {
   const app = await openApp(`/${follow}`, { as: 'farmer' })
   expect(await go(app, 'open', '/pages/my/my')).toBe(false)
   expect(await go(app, 'redirect', '/page-x/nothing/nothing')).toBe(false)
@@ -57,7 +57,7 @@ test('screens replace each other as they are told to, and a tab is never put on 
   expect(await stack(app)).toEqual(['pages/my/my'])
 })
 
-test('a tab is found as it was left', async () => {
+test('navigation: a tab keeps its scroll position', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.page.waitForLoadState('networkidle')
   await app.screen.evaluate(screen => screen.scrollTo(0, 150))
@@ -68,7 +68,7 @@ test('a tab is found as it was left', async () => {
   expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(150)
 })
 
-test('a screen is told when it comes, goes and ends, and does not send away the one that has taken its place', async () => {
+test('screen hooks: show, hide and the end of the list; a late `page.back` does not close the next screen', async () => {
   const app = await openFixture('/src/platform/pages.fixture.vue')
   const leave = (rest: number) =>
     app.screen.evaluate((screen, above) => screen.scrollTo(0, screen.scrollHeight - screen.clientHeight - above), rest)
@@ -86,13 +86,13 @@ test('a screen is told when it comes, goes and ends, and does not send away the 
   await app.at(about)
   await go(app, 'back')
   await app.see('来去来')
-  // Nobody has come to its end while it was covered.
+  // The covered screen has not reported its end.
   expect(await app.page.getByText('第121行').count()).toBe(0)
   await app.tap('稍后返回')
   await app.at('pages/index/index')
 })
 
-test('something holds the place of a screen that waits for its first reply', async () => {
+test('screen: grey bars are shown until the first reply', async () => {
   const app = await openApp(`/${follow}`, { as: 'farmer', answers: { 'tarvex.myteacher.list.get': { delay: 'held' } } })
   await app.see('关注的老师')
   const bars = app.screen.getByLabel('加载中')
@@ -102,7 +102,7 @@ test('something holds the place of a screen that waits for its first reply', asy
   expect(await bars.isVisible()).toBe(false)
 })
 
-test('a screen that is loaded again after a lost network is whole', async () => {
+test('screen: "重新加载" completes it after a network error', async () => {
   const lost = { 'tarvex.share.systemconfig.get': { fault: 'broken', times: 4 } } as const
   const app = await openApp('/pages/my/my', { as: 'farmer', answers: lost })
   await app.tap('重新加载')
@@ -110,7 +110,7 @@ test('a screen that is loaded again after a lost network is whole', async () => 
   expect(await app.page.getByText('重新加载').count()).toBe(0)
 })
 
-test('a screen that cannot be drawn says so, and begins anew', async () => {
+test('screen: an error while rendering shows a message, and "重新加载" starts the screen again', async () => {
   const app = await openFixture('/src/platform/pages.fixture.vue')
   await app.tap('画坏')
   await app.see('页面加载失败')
@@ -122,9 +122,9 @@ test('a screen that cannot be drawn says so, and begins anew', async () => {
   await app.at('pages/index/index')
 })
 
-test('a screen that the network kept away has a way out, and comes with the network', async () => {
+test('screen: without a network it offers the way back, and loads when the network returns', async () => {
   const app = await openApp()
-  // The other tabs are fetched ahead, soon after the start.
+  // Otherwise they would be loaded in advance.
   await app.page.route(/\/pages\/(mall|my)\//, route => route.abort())
   await app.see('去商场学用药')
   await app.page.context().setOffline(true)
@@ -141,7 +141,7 @@ test('a screen that the network kept away has a way out, and comes with the netw
   await app.at('pages/mall/mall')
 })
 
-test("over the last screen, too, back closes a dialog; the app's own back leads home and not out of the app", async () => {
+test('back button on the only screen: closes a dialog first, then leads to the home tab', async () => {
   const app = await openApp(`/${about}`, { as: 'farmer' })
   const answer = app.call('/src/platform/dialogs.ts', 'showModal', { content: '要更新吗？' })
   await app.see('要更新吗？')
@@ -152,7 +152,7 @@ test("over the last screen, too, back closes a dialog; the app's own back leads 
   await app.at('pages/index/index')
 })
 
-test('a dialog goes with its screen, and the loading mask lies over its own alone', async () => {
+test('a dialog closes with its screen, and a mask covers only its own screen', async () => {
   const app = await openApp(`/${about}`, { as: 'farmer' })
   const answer = app.call('/src/platform/dialogs.ts', 'showModal', { content: '要更新吗？' })
   await app.see('要更新吗？')
@@ -166,7 +166,7 @@ test('a dialog goes with its screen, and the loading mask lies over its own alon
   await app.see('请稍候')
 })
 
-test('a choice reaches the screen below also when a reload has taken that away', async () => {
+test("a picker's choice reaches the screen below, also after a reload", async () => {
   const app = await openApp(`/${about}`, { as: 'farmer' })
   await app.open(`/${follow}`)
   await app.page.reload()
@@ -179,7 +179,7 @@ test('a choice reaches the screen below also when a reload has taken that away',
   await app.page.locator('body[data-choice=玉米]').waitFor({ state: 'attached' })
 })
 
-test('a browser that takes no more history for a while gets the rest later', async () => {
+test('browser history: entries that the browser refuses are added later', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.page.clock.install()
   await app.page.evaluate(`{

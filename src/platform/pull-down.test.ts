@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
-test('a list whose reload was refused can be pulled again', async () => {
+test('pull-down refresh: works again after the service has refused a reload', async () => {
   const posts = 'tarvex.categorypost.list.get'
   const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', { as: 'farmer' })
   await app.screen.locator('.list img').first().waitFor()
@@ -13,7 +13,7 @@ test('a list whose reload was refused can be pulled again', async () => {
   }
 })
 
-test('the foot and the popups of a screen stay in their place while it reloads', async () => {
+test('pull-down refresh: bars and popups stay in their place', async () => {
   const goods = 'tarvex.score.goods.list.get'
   const app = await openApp('/page-person/redeem/redeem', { as: 'farmer' })
   await app.see('帆布劳保手套 积分换好物')
@@ -25,7 +25,7 @@ test('the foot and the popups of a screen stay in their place while it reloads',
   await expect.poll(async () => (await button.boundingBox())!.y).toBeLessThan(844)
 })
 
-test('a short list is pulled from below it too', async () => {
+test('pull-down refresh: works in the empty space below a short list', async () => {
   const goods = 'tarvex.score.goods.list.get'
   const app = await openApp('/page-person/redeem/redeem', {
     as: 'farmer',

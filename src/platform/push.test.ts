@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
-test('the service learns the push id, and a tapped message opens its screen', async () => {
+test('push: the service receives the push id, and a tapped message opens its screen', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer' })
   expect(await app.sent('tarvex.client.bind', 2)).toMatchObject({ PushClientID: expect.stringMatching(/^push-./) })
   await app.page.evaluate(() =>

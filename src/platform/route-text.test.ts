@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { parseRoute, routeText } from './route-text'
 
-test('what goes into a route comes out of it', () => {
+test('parseRoute returns what routeText was given', () => {
   const query = { keyword: 'N&P=100%?#/ 西红柿', param: { a: '1&b=2', list: [1, '%E4'] }, GoodsID: 7, left: undefined }
   const text = routeText('page-share/search/search', query)
   expect(parseRoute(text)).toEqual({
@@ -17,6 +17,6 @@ test.each([
   ['/page-a/b/b?t=100%&u=50%zz', 'page-a/b/b', { t: '100%', u: '50%zz' }],
   ['/page-a/b/b?title=A&B', 'page-a/b/b', { title: 'A&B' }],
   ['/page-a/b/b?url=https%3A%2F%2Fx.cn%2F%3Fa%3D1&e=', 'page-a/b/b', { url: 'https://x.cn/?a=1', e: '' }]
-])('a route that arrives as data is read tolerantly: %s', (text, route, query) => {
+])('parseRoute reads a text that is not fully encoded: %s', (text, route, query) => {
   expect(parseRoute(text)).toEqual({ route, query })
 })

@@ -4,7 +4,7 @@ import { typeSmsCode } from '../../test/sms'
 
 afterEach(() => void vi.unstubAllGlobals())
 
-test('what a full storage does not take is there all the same, until another tab has written', async () => {
+test('storage: a value that does not fit stays readable until another tab writes the entry', async () => {
   const entries: Record<string, string> = { member: '1' }
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => entries[key] ?? null,
@@ -22,9 +22,9 @@ test('what a full storage does not take is there all the same, until another tab
 test.each([
   ['full', "Storage.prototype.setItem = () => { throw new Error('full') }"],
   ['refused', "Object.defineProperty(window, 'localStorage', { get() { throw new Error('refused') } })"]
-])('people sign in where the storage is %s', async (_how, script) => {
+])('storage: sign-in works if the storage is %s', async (_how, script) => {
   const codeScreen = '/page-person/login/login-code/login-code'
-  // Without a storage the app cannot know of another world.
+  // The name of another world would have to be stored.
   const app = await openApp(codeScreen, { phone: 'web', world: 'main' })
   await app.page.evaluate(() => localStorage.removeItem('ClientID'))
   await app.page.addInitScript(script)

@@ -5,7 +5,7 @@ const openTaps = async () => {
   const app = await openFixture('/src/platform/taps.fixture.vue')
   return {
     ...app,
-    /** Taps the middle of what stands there, `pause` ms apart. What is tapped next is another matter. */
+    /** Taps an element several times, `pause` ms apart, and then waits until the next tap counts again. */
     async taps(text: string | RegExp, pause: number, times = 2) {
       const { x, y, width, height } = (await (await app.see(text)).boundingBox())!
       for (let time = 0; time < times; time++) {
@@ -17,7 +17,7 @@ const openTaps = async () => {
   }
 }
 
-test('who taps everything twice gets what he tapped, once', async () => {
+test('double taps: the second tap is ignored', async () => {
   const { taps, see, screen, page } = await openTaps()
   await taps('结算', 100)
   await see('付款 0')
@@ -28,13 +28,13 @@ test('who taps everything twice gets what he tapped, once', async () => {
   await taps(/^2点/, 150)
   expect(await screen.locator('output').innerText()).toBe('2')
   await taps('看大图', 150)
-  // A single tap on the picture closes it, after a moment.
+  // The preview waits for a second tap before a single one closes it.
   await page.waitForTimeout(400)
   await page.touchscreen.tap(195, 422)
   await page.locator('.van-image-preview').waitFor({ state: 'hidden' })
 })
 
-test('who taps quickly by intent is not held up', async () => {
+test('double taps: "+", wheels and slow taps all count', async () => {
   const { taps, see, screen } = await openTaps()
   await taps('加 0', 100, 4)
   await see('加 4')

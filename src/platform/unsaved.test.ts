@@ -15,7 +15,7 @@ const tapMessage = (app: App) =>
     dispatchEvent(new CustomEvent('push', { detail: { PagePath: '/page-person/follow/follow' } }))
   )
 
-test('every way out of a form asks before it loses what was written, from a screen above it too', async () => {
+test('unsaved input: every way out of the form asks first, also from a screen above it', async () => {
   const app = await openApp(`/${consultation}?CategoryID=101&ConsultMemberID=1001`, { as: 'farmer' })
   await app.call('/src/store.ts', 'setState', 'isCreatedRecord', true)
   await app.open(`/${complaint}`)
@@ -42,12 +42,12 @@ test('every way out of a form asks before it loses what was written, from a scre
     expect(await text.inputValue(), name).toBe('收到的种子发霉了')
   }
 
-  // The same form for a complaint stands above it.
+  // Opens the same form above the first one, for a complaint.
   await menu(app, '投诉')
   await app.screen.getByPlaceholder('请留下您投诉举报的具体内容~').waitFor()
   await menu(app, '首页')
   await app.see(question)
-  // The last way counts.
+  // The later navigation replaces the first one.
   await tapMessage(app)
   await answer(app, 'confirm')
   await app.at('page-person/follow/follow')
@@ -73,7 +73,7 @@ test.each([
   ],
   ['a notice', '/page-exchange/group-announcement/group-announcement?ChatGroupID=1', '请输入群公告'],
   ['an introduction', '/page-person/user-info/user-info', '请输入个人介绍']
-])('%s is asked about only once something has been written', async (_name, form, hint) => {
+])('unsaved input: %s asks only after something has been typed', async (_name, form, hint) => {
   const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
   await app.open(form)
   const field = app.screen.getByPlaceholder(hint)
@@ -93,7 +93,7 @@ test.each([
   await app.at('page-person/about-platform/about-platform')
 })
 
-test('after a reload, too, who agrees is asked once and comes to the screen below', async () => {
+test('unsaved input: after a reload, agreeing once leads to the screen below', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
   await app.open(`/${complaint}`)
   await app.at(complaint)
@@ -109,7 +109,7 @@ test('after a reload, too, who agrees is asked once and comes to the screen belo
   await app.gone(question)
 })
 
-test('who leaves while his form is being sent is asked nothing, and hears what has become of it', async () => {
+test('unsaved input: leaving while the form is being sent asks nothing, and a toast shows the result', async () => {
   const sending = 'tarvex.suggestion.submit'
   const app = await openApp('/page-person/about-platform/about-platform', {
     as: 'farmer',

@@ -3,9 +3,9 @@ import type { AddressInfo } from 'node:net'
 import { expect, onTestFinished, test } from 'vitest'
 import { openApp } from '../../test/app'
 
-test('an upload that moves is not given up, however long it takes in all', async () => {
+test('upload: a slow one that makes progress has no timeout', async () => {
   const server = createServer((request, reply) => {
-    // A slow line.
+    // Simulates a slow network.
     request.on('data', () => {
       request.pause()
       setTimeout(() => request.resume(), 20)
