@@ -17,7 +17,7 @@ import { toggle, type Mark } from '../use-toggle'
 /** Likes, favourites and follows. On a tap the screen calls the one it needs with the entry that it shows. */
 
 /** How many marks there are with one more, or one less. Where the service counts none, it may say nothing. */
-const countWith = (change: 1 | -1, count: number) => (Number(count) || 0) + change
+const countWith = (change: 1 | -1, count: number) => (count || 0) + change
 
 function flipLike(entry: { IsLike: 0 | 1; LikeCount: number }): void {
   entry.LikeCount = countWith(entry.IsLike ? -1 : 1, entry.LikeCount)

@@ -16,7 +16,7 @@ export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Pr
   for (;;) {
     const { Data } = await ask(after)
     const count = Data?.List?.length ?? 0
-    const next = Number(Data?.LastPostID)
+    const next = Data?.LastPostID
     asked.add(after)
     if (count || !next || asked.has(next)) return { items: Data?.List, isLast: count < pageSize }
     // An empty page says where the list goes on.

@@ -7,7 +7,7 @@ import { useVoice } from '../use-voice'
 
 /** Whether a post's text can be heard: its first item has a recording. */
 export const hasRecording = ({ PostContentList }: PostDetail) =>
-  Boolean(PostContentList?.[0]?.MediaPath) && [1, 3].includes(Number(PostContentList[0]!.ContentTypeID))
+  Boolean(PostContentList?.[0]?.MediaPath) && [1, 3].includes(PostContentList[0]!.ContentTypeID)
 
 /** Reads posts aloud, one at a time, as long as the screen is shown. `PlayVoice` is its control. */
 export function useReadAloud() {

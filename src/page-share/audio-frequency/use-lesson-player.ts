@@ -14,7 +14,7 @@ import { Toast } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 
 const itemOf = ({ PostContentList }: PostDetail, ...types: number[]) =>
-  PostContentList?.find(({ ContentTypeID }) => types.includes(Number(ContentTypeID)))
+  PostContentList?.find(({ ContentTypeID }) => types.includes(ContentTypeID))
 export const soundOf = (post: PostDetail) => itemOf(post, 3) ?? itemOf(post, 1)
 export const lessonText = (post: PostDetail) => itemOf(post, 1)?.PostContent || itemOf(post, 3, 6)?.PostContent || ''
 export const lessonCover = (post: PostDetail) => attachment(soundOf(post)?.ThumbImagePath || post.ThumbImagePath)
@@ -48,7 +48,7 @@ export function useLessonPlayer(
   const isLoop = ref(false)
   const time = computed(() => sound.value?.time ?? 0)
   const duration = computed(
-    () => sound.value?.duration || Number(current.value && soundOf(current.value)?.MediaDuration) || 0
+    () => sound.value?.duration || (current.value && soundOf(current.value)?.MediaDuration) || 0
   )
   let openedID = 0
   let firstSecond = 0
@@ -62,8 +62,8 @@ export function useLessonPlayer(
     const path = soundOf(post)?.MediaPath
     if (!path) return
     const url = areUploads() ? attachment(path) : state.OssDomainName + path
-    const left = Number(post.MediaPlayPosition) || 0
-    const length = Number(soundOf(post)!.MediaDuration)
+    const left = post.MediaPlayPosition || 0
+    const length = soundOf(post)!.MediaDuration
     const made = createSound(url, {
       startTime: !length || left < length - 1 ? left : 0,
       onPause: tellPlace,

@@ -5,7 +5,7 @@ export function stepInto({
   ChatGroupDetail,
   ChatGroupMemberDetail
 }: CropHome): { apply: boolean; opens?: 'chat' | 'list' } | undefined {
-  const status = Number(ChatGroupMemberDetail?.ChatGroupMemberStatusID)
+  const status = ChatGroupMemberDetail?.ChatGroupMemberStatusID
   const afterApplying = ChatGroupDetail?.IsNeedVerify === 1 ? 'list' : 'chat'
   if (status === 3) return undefined
   if (!ChatGroupMemberDetail?.ChatGroupMemberID || status === 4) return { apply: true, opens: afterApplying }

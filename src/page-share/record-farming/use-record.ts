@@ -84,7 +84,7 @@ export function useRecord() {
     if (record.addressStr) return
     begun.address = Data?.Location ?? ''
     record.address ||= begun.address
-    const codes = [Data?.ProvinceID, Data?.CityID, Data?.CountyID].map(code => Number(code) || 0)
+    const codes = [Data?.ProvinceID, Data?.CityID, Data?.CountyID].map(code => code ?? 0)
     const path = regionPath(readRegions(), codes)
     record.region = begun.region = codes
     if (path.length && path.every(({ code }, depth) => code === codes[depth]))
@@ -99,19 +99,18 @@ export function useRecord() {
     for (const item of items) {
       const { ContentTypeID, MediaPath = '', ThumbImagePath = '', MediaDuration = 0 } = item
       const text = (isPost ? item.PostContent : item.DiaryContent) ?? ''
-      const kind = Number(ContentTypeID)
-      if (kind === 1) {
+      if (ContentTypeID === 1) {
         texts.push(text)
         if (MediaPath) spoken = item
-      } else if (kind === 2 || kind === 4) {
+      } else if (ContentTypeID === 2 || ContentTypeID === 4) {
         record.fileList.push({
-          ContentTypeID: kind,
+          ContentTypeID,
           url: attachment(ThumbImagePath),
           ThumbImagePath,
           MediaPath,
-          ...(kind === 4 && { MediaDuration })
+          ...(ContentTypeID === 4 && { MediaDuration })
         })
-      } else if (kind === 3 && !isPost)
+      } else if (ContentTypeID === 3 && !isPost)
         record.AudioList.push({ url: attachment(MediaPath), MediaPath, MediaDuration, DiaryContent: text })
       else others.push(item)
     }

@@ -15,10 +15,10 @@ type Content = Pick<PostDetail, 'PostID' | 'PostContentList'>
 
 /** A post's pictures and films, in their order. */
 export const slidesOf = ({ PostContentList }: Pick<PostDetail, 'PostContentList'>) =>
-  (PostContentList ?? []).filter(({ ContentTypeID }) => [2, 4].includes(Number(ContentTypeID)))
+  (PostContentList ?? []).filter(({ ContentTypeID }) => [2, 4].includes(ContentTypeID))
 
 /** Articles are read and voices heard beside their text: the player has room for neither. */
-export const isRead = ({ PostFormatID }: Pick<PostDetail, 'PostFormatID'>) => [1, 3].includes(Number(PostFormatID))
+export const isRead = ({ PostFormatID }: Pick<PostDetail, 'PostFormatID'>) => [1, 3].includes(PostFormatID)
 
 /** `place` is that of the post in its list. */
 export function openPostDetail({ PostID }: Pick<PostDetail, 'PostID'>, place: number, list: PostList, kind = ''): void {
