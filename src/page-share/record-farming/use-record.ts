@@ -67,12 +67,11 @@ export function useRecord() {
   /** The recording of a post's text stays with it for as long as the text does. */
   let spoken: StoredItem = {}
 
-  const recommend = computed(
-    () =>
-      (isPost
-        ? fileCount.value.PostIsOpenGoodsRecommendation
-        : type !== 'append' && fileCount.value.DiaryIsOpenGoodsRecord) === 1
-  )
+  const recommend = computed(() => {
+    const { PostIsOpenGoodsRecommendation, DiaryIsOpenGoodsRecord } = fileCount.value
+    if (isPost) return PostIsOpenGoodsRecommendation === 1
+    return type !== 'append' && DiaryIsOpenGoodsRecord === 1
+  })
 
   function setRegion(path: RegionNode[]): void {
     record.region = [0, 1, 2].map(depth => path[depth]?.code ?? 0)
