@@ -100,6 +100,18 @@ const photo = (name: string) => ({
   MediaPath: `photo/${name}.jpg`,
   ThumbImagePath: `photo/${name}.jpg`
 })
+const filmItem = (name: string) => ({
+  ...photo(name === 'field-2.webm' ? 'tractor-1' : 'greenhouse-1'),
+  ContentTypeID: 4,
+  MediaPath: `video/${name}`,
+  MediaDuration: 6
+})
+function voiceItem(MediaDuration: number, DiaryContent: string) {
+  let name = 'voice-1'
+  if (MediaDuration > 10) name = 'voice-2'
+  if (MediaDuration > 30) name = 'long'
+  return { ContentTypeID: 3, MediaPath: `voice/${name}.mp3`, MediaDuration, DiaryContent }
+}
 const timeOf = (daysAgo: number, time: string) => `${dateText(new Date(Date.now() - daysAgo * 86400000))} ${time}:00`
 
 const diaries = perWorld(world => {
@@ -130,30 +142,7 @@ const diaries = perWorld(world => {
       const ParentID = write(
         timeOf(days + yearsAgo, time),
         crop,
-        [
-          text(words),
-          ...photos.map(photo),
-          ...(film
-            ? [
-                {
-                  ...photo(film === 'field-2.webm' ? 'tractor-1' : 'greenhouse-1'),
-                  ContentTypeID: 4,
-                  MediaPath: `video/${film}`,
-                  MediaDuration: 6
-                }
-              ]
-            : []),
-          ...(voice
-            ? [
-                {
-                  ContentTypeID: 3,
-                  MediaPath: `voice/${voice[0] > 30 ? 'long' : voice[0] > 10 ? 'voice-2' : 'voice-1'}.mp3`,
-                  MediaDuration: voice[0],
-                  DiaryContent: voice[1]
-                }
-              ]
-            : [])
-        ],
+        [text(words), ...photos.map(photo), ...(film ? [filmItem(film)] : []), ...(voice ? [voiceItem(...voice)] : [])],
         { OrderGoodsIDList: goodsIdsOf(goods) }
       )
       for (const [after, added, shots = []] of later)
@@ -165,16 +154,16 @@ const diaries = perWorld(world => {
 
 function inputOf(GoodsID: number): DiaryGoodsEntry[] {
   const found = findGoods(GoodsID)
-  return found
-    ? [
-        {
-          GoodsID: found.goods.GoodsID,
-          GoodsAliasName: found.product.name,
-          GoodsImagePath: found.goods.ThumbImagePath,
-          GoodsAttributeList: found.goods.values.map(AttributeValue => ({ AttributeValue }))
-        }
-      ]
-    : []
+  if (!found) return []
+  const { goods, product } = found
+  return [
+    {
+      GoodsID: goods.GoodsID,
+      GoodsAliasName: product.name,
+      GoodsImagePath: goods.ThumbImagePath,
+      GoodsAttributeList: goods.values.map(AttributeValue => ({ AttributeValue }))
+    }
+  ]
 }
 
 function detailOf(
