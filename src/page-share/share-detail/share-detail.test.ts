@@ -92,6 +92,7 @@ test('who hears nothing of his comment is told so, sees whether it is there, and
   await app.see(/可能已经发表，或正在审核/)
   await row(app, '学到了不少').waitFor()
   await app.tap('确定')
+  await app.tap('发表评论...')
   await app.screen.getByPlaceholder('说点什么').fill('')
   await app.page.goBack()
   await app.answer(add, { fault: 'broken', times: 1 })
