@@ -1,14 +1,16 @@
-import { computed, reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
+import { getScoreAccount } from '../../api/money/account'
 import {
   addCartGoods,
   addCartGoodsBatch,
+  getCartGoodsCount,
   type CartBatch,
   type CartGoodsReply,
-  type CartGoodsRequest,
-  type CartRegion
+  type CartGoodsRequest
 } from '../../api/orders/cart'
-import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo, RegionStock } from '../../api/goods/goods'
+import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo } from '../../api/goods/goods'
 import type { GoodsPackage } from '../../api/goods/promotion'
+import { newestOnly } from '../../composables/reading'
 import { useAddToCart } from '../../composables/shop/use-add-to-cart'
 import { useQuantity } from '../../composables/shop/use-quantity'
 import { useSku } from '../../composables/shop/use-sku'
@@ -20,22 +22,8 @@ import { gridQuantity, limitsOf } from '../../utils/shop/quantity'
 import { withThumbs } from '../../utils/shop/sku'
 import { toLoginFun } from '../../utils/member/session'
 import type { useOffers } from './use-offers'
-
-interface Surroundings {
-  isPlaced: boolean
-  GoodsID: Ref<number | string>
-  InnerBuyID: Ref<number | string>
-  info: Ref<GoodsInfoReply | undefined>
-  isPoints: Ref<boolean>
-  offers: ReturnType<typeof useOffers>
-  regionStock: Ref<(RegionStock & { GoodsID: number | string }) | undefined>
-  ScoreUsableAmount: Ref<number | undefined>
-  regionIDs: () => Required<CartRegion>
-  getProductDetail: () => Promise<void>
-  getStock: () => Promise<void>
-  getCartNumber: () => Promise<void>
-  switchTo: (GoodsID: number | string) => void
-}
+import type { DeliverableStock } from './use-region-stock'
+import type { ShownGoods } from './use-shown-goods'
 
 /** What is bought, as the order needs to know it: 1 goods, 2 by a group, 3 drawn by lot, 6 for points. */
 type PurchaseKind = 1 | 2 | 3 | 6
@@ -51,27 +39,19 @@ interface OrderFacts {
 const pointsAlert = (text: string) => void Alert(text, '提示', '我知道了')
 
 /** Choosing a goods by its attributes and its count, and the ways from there into the cart and to the order. */
-export function usePurchase({
-  isPlaced,
-  GoodsID,
-  InnerBuyID,
-  info,
-  isPoints,
-  offers,
-  regionStock,
-  ScoreUsableAmount,
-  regionIDs,
-  getProductDetail,
-  getStock,
-  getCartNumber,
-  switchTo
-}: Surroundings) {
+export function usePurchase(
+  { isPlaced, GoodsID, InnerBuyID, info, isPoints, getProductDetail }: ShownGoods,
+  stock: DeliverableStock,
+  offers: ReturnType<typeof useOffers>,
+  switchTo: (GoodsID: number | string) => void
+) {
   const page = thisPage()
 
   const sku = useSku<AttrGoodsEntry & Partial<GoodsInfo & LastPriceInfo>>(({ GoodsID: id, StockCount }) => {
     startWith(Number(StockCount) ? limits.value.min : 0)
     if (!isPoints.value) offers.choose(id)
-    void getStock()
+    stock.GoodsID.value = id
+    void stock.getStock()
   })
   const { GoodsDetail, AttributeList, thumbs } = sku
   function checkAttrbute(place: number, key: string): Promise<void> {
@@ -79,6 +59,22 @@ export function usePurchase({
     return sku.checkAttrbute(place, key)
   }
 
+  const GoodsCount = ref(0)
+  const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => {
+    GoodsCount.value = Number(Data?.GoodsCount) || 0
+  })
+  // The cart may have changed on another screen.
+  onReturn(() => {
+    if (!isPoints.value) void getCartNumber()
+  })
+
+  const ScoreUsableAmount = ref<number>()
+  const getRedeem = newestOnly(
+    async () => (state.MemberID ? (await getScoreAccount()).Data.AccountDetail : undefined),
+    account => {
+      if (state.MemberID) ScoreUsableAmount.value = Number(account?.ScoreUsableAmount) || 0
+    }
+  )
   /** What the member's points pay for; without limit while nobody knows them. */
   const affordable = computed(() =>
     isPoints.value
@@ -88,10 +84,8 @@ export function usePurchase({
   /** Of this very goods: what the shop has, and what can be sent to the region. */
   const ValidCount = computed(() => {
     const { StockCount, GoodsID: id } = GoodsDetail.value
-    const region =
-      regionStock.value && Number(regionStock.value.GoodsID) === Number(id)
-        ? Number(regionStock.value.ValidCount) || 0
-        : undefined
+    const known = stock.regionStock.value
+    const region = known && Number(known.GoodsID) === Number(id) ? Number(known.ValidCount) || 0 : undefined
     return StockCount === undefined ? (region ?? 0) : Math.min(Number(StockCount), region ?? Infinity)
   })
   const limits = computed(() => ({ ...limitsOf(GoodsDetail.value, ValidCount.value), affordable: affordable.value }))
@@ -114,13 +108,16 @@ export function usePurchase({
   /** The popup for a group of goods, by its buttons. */
   const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
 
-  /** What the service says of the goods shown. It begins a choice only where none is open. */
+  /** Takes what the service says of the goods shown. It begins a choice only where none is open. */
   function renew({ GoodsDetail: goods, LastPriceInfo }: GoodsInfoReply): void {
+    if (isPoints.value && ScoreUsableAmount.value === undefined) void getRedeem()
     const fresh = { ...goods, ...LastPriceInfo, GoodsAttributeList: goods.GoodsAttributeList ?? [] }
     if (form.value) return void sku.renew(fresh)
     void sku.getGoodsAttributeList(fresh)
     buyNumber.value = limitsOf(goods, 0).min
   }
+  // At once, because `isShown` reads the result as soon as the goods has been loaded.
+  watch(info, reply => reply?.GoodsDetail && renew(reply), { flush: 'sync' })
 
   /** A colour that was tapped is there before anything is chosen of it. */
   async function isShown(): Promise<boolean> {
@@ -133,7 +130,7 @@ export function usePurchase({
   async function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): Promise<void> {
     if (!(await isShown())) return
     if (what === 6) {
-      if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
+      if (Number(stock.regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
     }
     // For points a group is had as a whole.
@@ -214,7 +211,7 @@ export function usePurchase({
       DrawLotsID,
       SourceName: bundle ? 'Package' : 'Goods',
       BuyNow: way === 'buy' ? 1 : 0,
-      ...regionIDs()
+      ...stock.regionIDs()
     }
     let tip = ''
     async function send(wanted: CartGoodsRequest) {
@@ -237,7 +234,11 @@ export function usePurchase({
 
   async function addMultiGoodsCart(batch: CartBatch, way: 'addMultiCart' | 'buyMulti'): Promise<void> {
     if (!state.MemberID) return toLoginFun()
-    const reply = await addToCart({ ...batch, CountyID: regionIDs().CountyID }, addCartGoodsBatch, way === 'buyMulti')
+    const reply = await addToCart(
+      { ...batch, CountyID: stock.regionIDs().CountyID },
+      addCartGoodsBatch,
+      way === 'buyMulti'
+    )
     if (!reply) return
     multi.value = ''
     if (way === 'buyMulti')
@@ -261,7 +262,9 @@ export function usePurchase({
     rule,
     detailType,
     multi,
-    renew,
+    GoodsCount,
+    getCartNumber,
+    getRedeem,
     closePopup,
     mixGroup,
     directBuyFun: (what: PurchaseKind) => void choose('buy', 'buyNowType', what),
