@@ -112,27 +112,26 @@ export function useSlaveChoice() {
         (isByProduct.value && (selectNum.value === cap.value || checked.value.length === kinds.value))))
 
   function countChangeFun(item: SlaveItem, direction: 1 | -1): void {
-    const count = (Number(item.GiftCount) || 0) + direction
+    const count = (item.GiftCount ?? 0) + direction
     if (direction === 1 && count > Number(item.LeftGoodsCount)) return Toast('不能超出库存数量')
     if (!count && isByProduct.value) items.value = items.value.filter(other => other !== item)
     else item.GiftCount = Math.max(1, count)
   }
+  /** Returns why an item cannot have that count, or an empty text. */
+  function whyNot(count: number, item: SlaveItem): string {
+    const room = cap.value - selectNum.value + (item.IsChecked ? piecesOf(item) : 0)
+    if (!count) return '赠品数量不可为0，请修改'
+    if (count > Number(item.LeftGoodsCount)) return '超出库存数量，请修改'
+    if (count > room) return `可设置赠品数量（${room}个），请修改`
+    return checked.value.length > kinds.value ? `最多可选${kinds.value}种，请修改` : ''
+  }
   /** Sets a typed count and returns true, or returns false and shows why the count is not possible. */
   function verifyValue(item: SlaveItem, text: string): boolean {
     const count = parseInt(text) || 0
-    const room = cap.value - selectNum.value + (item.IsChecked ? piecesOf(item) : 0)
-    const told = !count
-      ? '赠品数量不可为0，请修改'
-      : count > Number(item.LeftGoodsCount)
-        ? '超出库存数量，请修改'
-        : count > room
-          ? `可设置赠品数量（${room}个），请修改`
-          : checked.value.length > kinds.value
-            ? `最多可选${kinds.value}种，请修改`
-            : undefined
-    if (told) Toast(told)
+    const refusal = whyNot(count, item)
+    if (refusal) Toast(refusal)
     else item.GiftCount = count
-    return !told
+    return !refusal
   }
 
   return {
