@@ -55,7 +55,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   const getAllCount = newestOnly(
     () => getCommentCount({ GoodsID: GoodsID.value }),
     ({ Data }) => {
-      AllCount.value = Number(Data?.AllCount) || 0
+      AllCount.value = Data.AllCount ?? 0
     }
   )
   const getComments = newestOnly(

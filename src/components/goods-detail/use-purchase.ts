@@ -61,7 +61,7 @@ export function usePurchase(
 
   const GoodsCount = ref(0)
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => {
-    GoodsCount.value = Number(Data?.GoodsCount) || 0
+    GoodsCount.value = Data.GoodsCount ?? 0
   })
   // The cart may have changed on another screen.
   onReturn(() => {
@@ -273,7 +273,7 @@ export function usePurchase(
     addMultiGoodsCart,
     /** from the row of what is chosen */
     selectBuyFun(): void {
-      if (!Number(info.value?.IsComing)) void choose('both', 'attrType')
+      if (!info.value?.IsComing) void choose('both', 'attrType')
     },
     Addpurchase: () => void choose('cart', 'addCardType'),
     canTry: computed(() => !isPlaced && Boolean(offers.trialDetail.value))
