@@ -17,22 +17,20 @@ import { useRegionStock } from './use-region-stock'
 import { useShownGoods } from './use-shown-goods'
 
 /**
- * One goods with all that a person may want to know and do: the goods page and the view in other screens draw it.
- * `isPlaced` is that view. It knows no points, trials and internal purchases.
+ * Everything that the goods page shows and does. `isPlaced` is true for a goods inside another screen, which has no
+ * points, trials or internal purchases.
  */
 export function useGoodsView({ isPlaced = false } = {}) {
   const page = thisPage()
   const shown = useShownGoods(isPlaced)
   const { GoodsID, InnerBuyID, pageType, info, isPoints, getProductDetail } = shown
-  /** of the gift topic that led here */
+  /** Colour of the gift topic from which the goods was opened. */
   const TopicMasterColor = ref('')
 
-  // What stands beside the goods
-
-  /** The goods shown, as one of the member's favourites or not. */
+  /** Whether the goods is one of the member's favourites. */
   const favorite = ref<{ GoodsID: number | string; FavoriteID?: number | string }>({ GoodsID: 0 })
   const AllCount = ref(0)
-  /** undefined until it has been answered */
+  /** undefined until the first reply */
   const GoodsCommentList = shallowRef<GoodsComment[]>()
   const CouponCodeList = shallowRef<CouponOffer[]>([])
 
@@ -75,17 +73,15 @@ export function useGoodsView({ isPlaced = false } = {}) {
     void getComments()
   }
 
-  // The goods
-
   const stock = useRegionStock(isPlaced)
-  /** Completes when the goods can be bought; the rest arrives in its own time. */
+  /** Completes when the goods can be bought. Coupons, comments and campaigns may arrive later. */
   async function initLoadInfo(id: number | string): Promise<void> {
     if (Number(id) !== Number(GoodsID.value)) {
       favorite.value = { GoodsID: id }
       stock.GoodsID.value = id
     }
     GoodsID.value = id
-    // The screen is drawn first.
+    // Lets the browser draw the screen first.
     setTimeout(() => {
       getExtraPageDataFun()
       if (!isPoints.value) void purchase.getCartNumber()
@@ -94,7 +90,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   }
   const reloadPageData = () => void initLoadInfo(GoodsID.value)
 
-  /** Shows another goods of the same product, the one chosen in the popup. */
+  /** Shows the goods that was chosen in the popup, another one of the same product. */
   function switchTo(id: number | string): void {
     GoodsID.value = id
     favorite.value = { GoodsID: id }
@@ -110,9 +106,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   const purchase = usePurchase(shown, stock, offers, switchTo)
 
-  // What a person does with it besides buying
-
-  /** The popup that lies over the goods. */
+  /** The open popup, apart from those of the purchase. */
   const popup = ref<'' | 'coupon' | 'group' | 'promotion'>('')
   const trial = useTrialHost()
 
@@ -172,7 +166,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
         GoodsID: GoodsID.value
       }),
     toEvaluateList: () => page.open('page-mall/product-evaluate/product-evaluate', { goodsID: GoodsID.value }),
-    /** kept out of the reactive record, which would unwrap what their popups expect */
+    /** Functions, because the reactive record would unwrap the refs that the popups expect. */
     delivery: () => stock.delivery,
     trial: () => trial
   })

@@ -25,10 +25,10 @@ import type { useOffers } from './use-offers'
 import type { DeliverableStock } from './use-region-stock'
 import type { ShownGoods } from './use-shown-goods'
 
-/** What is bought, as the order needs to know it: 1 goods, 2 by a group, 3 drawn by lot, 6 for points. */
+/** 1: ordinary purchase, 2: group buy, 3: won in a draw, 6: paid with points. */
 type PurchaseKind = 1 | 2 | 3 | 6
 
-/** What the order's screen is told beside its lines. */
+/** The query of the checkout, apart from the cart lines. */
 interface OrderFacts {
   detailType: string
   goodDetailType: PurchaseKind
@@ -38,7 +38,7 @@ interface OrderFacts {
 
 const pointsAlert = (text: string) => void Alert(text, '提示', '我知道了')
 
-/** Choosing a goods by its attributes and its count, and the ways from there into the cart and to the order. */
+/** The choice of a goods by attributes and count, and adding it to the cart or ordering it. */
 export function usePurchase(
   { isPlaced, GoodsID, InnerBuyID, info, isPoints, getProductDetail }: ShownGoods,
   stock: DeliverableStock,
@@ -75,13 +75,13 @@ export function usePurchase(
       if (state.MemberID) ScoreUsableAmount.value = Number(account?.ScoreUsableAmount) || 0
     }
   )
-  /** What the member's points pay for; without limit while nobody knows them. */
+  /** How many pieces the member's points pay for. Unlimited until the points have been loaded. */
   const affordable = computed(() =>
     isPoints.value
       ? Math.floor((ScoreUsableAmount.value ?? Infinity) / (Number(GoodsDetail.value.ScorePrice) || 1))
       : undefined
   )
-  /** Of this very goods: what the shop has, and what can be sent to the region. */
+  /** Pieces that can be ordered: the shop's stock, limited by what can be delivered to the region. */
   const ValidCount = computed(() => {
     const { StockCount, GoodsID: id } = GoodsDetail.value
     const known = stock.regionStock.value
@@ -92,23 +92,23 @@ export function usePurchase(
   const isExchange = computed(() => affordable.value === undefined || affordable.value >= limits.value.min)
   const { buyNumber, changeBuyNumber, setBuyNumber, lookUp, startWith } = useQuantity(gridQuantity, () => limits.value)
 
-  /** The popup in which the goods is chosen: for the cart, to buy, or with a button for each. */
+  /** The open popup: with a button for the cart, one to buy, or both. */
   const form = ref<'' | 'cart' | 'buy' | 'both'>('')
   const chosenKind = ref<PurchaseKind>(1)
   const spellIndex = ref(0)
-  /** The way to buy by a group; its price and its id always belong together. */
+  /** The chosen rule of the group buy, with its price and id. */
   const rule = computed(() =>
     chosenKind.value === 2
       ? (offers.runningGroup.value?.RuleList?.[spellIndex.value] ?? offers.runningGroup.value?.RuleList?.[0])
       : undefined
   )
-  /** A goods that turns out to have no group is bought alone. */
+  /** Without a running group buy the goods is bought in the ordinary way. */
   const kind = computed<PurchaseKind>(() => (chosenKind.value === 2 && !rule.value ? 1 : chosenKind.value))
   const detailType = computed(() => (kind.value === 2 ? '立即拼团' : '立即购买'))
-  /** The popup for a group of goods, by its buttons. */
+  /** The open popup of a combined goods, named after its buttons. */
   const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
 
-  /** Takes what the service says of the goods shown. It begins a choice only where none is open. */
+  /** Applies a reply about the goods on the page. An open popup keeps what has been chosen. */
   function renew({ GoodsDetail: goods, LastPriceInfo }: GoodsInfoReply): void {
     if (isPoints.value && ScoreUsableAmount.value === undefined) void getRedeem()
     const fresh = { ...goods, ...LastPriceInfo, GoodsAttributeList: goods.GoodsAttributeList ?? [] }
@@ -119,7 +119,7 @@ export function usePurchase(
   // At once, because `isShown` reads the result as soon as the goods has been loaded.
   watch(info, reply => reply?.GoodsDetail && renew(reply), { flush: 'sync' })
 
-  /** A colour that was tapped is there before anything is chosen of it. */
+  /** Waits for the goods on the page if another colour was tapped just before. */
   async function isShown(): Promise<boolean> {
     const isThere = () => Number(GoodsDetail.value.GoodsID) === Number(GoodsID.value)
     if (!isThere()) await Loading(getProductDetail())
@@ -133,7 +133,7 @@ export function usePurchase(
       if (Number(stock.regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
     }
-    // For points a group is had as a whole.
+    // A combined goods that is paid with points is ordered as a whole.
     if (info.value?.GoodsDetail?.IsCombine === 1 && what !== 2 && !isPoints.value) {
       multi.value = group
       return
@@ -147,7 +147,7 @@ export function usePurchase(
     void choose('buy', '', 2)
   }
 
-  /** The screen shows what was chosen last: after an order only when he is back, as that needs the line now. */
+  /** Shows the goods chosen last. After an order this waits for the return, because the checkout is loading now. */
   function showChosen(): void {
     const { GoodsID: id } = GoodsDetail.value
     if (id && Number(id) !== Number(GoodsID.value)) switchTo(id)
@@ -158,7 +158,7 @@ export function usePurchase(
     hasOrdered = false
   })
 
-  /** A choice that was left half made is given up. */
+  /** Closes the popup and drops an incomplete choice. */
   function closePopup(isOrdered = false): void {
     form.value = ''
     chosenKind.value = 1
@@ -170,7 +170,10 @@ export function usePurchase(
     if (!isOrdered) showChosen()
   }
 
-  /** True when there is a goods to order and, where its price hangs on them, its offers are known; if not, he is told. */
+  /**
+   * Returns whether the choice is complete. With `needsOffers` its campaigns must have been loaded too, because the price
+   * depends on them. A toast names what is missing.
+   */
   async function requireChoice(needsOffers: boolean): Promise<boolean> {
     if (!(form.value ? sku.requireChoice() : await isShown())) return false
     if (!needsOffers || !offers.isWaiting.value) return true
@@ -178,7 +181,7 @@ export function usePurchase(
     return false
   }
 
-  /** A goods for points never lies in the cart: it has an order of its own. */
+  /** Goods paid with points skip the cart. */
   function redeem(): void {
     if (!isExchange.value || buyNumber.value > affordable.value!) return pointsAlert('当前账户积分不够兑换此商品')
     const query = { GoodsID: GoodsDetail.value.GoodsID, GoodsCount: buyNumber.value }
@@ -186,7 +189,7 @@ export function usePurchase(
     page.open('page-person/redeem/creat-order-redeem', query)
   }
 
-  /** Adds what is chosen, or a package, to the cart. With "buy" the line is there for one order alone, which then opens. */
+  /** Adds the chosen goods or a package to the cart. "buy" creates a line for a single order and opens the checkout. */
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
     if (!(await requireChoice(chosenKind.value === 2))) return
     if (!state.MemberID) return toLoginFun()
@@ -271,7 +274,7 @@ export function usePurchase(
     requireChoice,
     addCart,
     addMultiGoodsCart,
-    /** from the row of what is chosen */
+    /** A tap on the row "已选". */
     selectBuyFun(): void {
       if (!info.value?.IsComing) void choose('both', 'attrType')
     },
