@@ -195,7 +195,7 @@ export interface PromotionRow
   extends
     Pick<GoodsBase, 'ProductID' | 'ThumbImagePath' | 'Price'>,
     Partial<Omit<GoodsBase, 'GoodsID' | 'ProductID' | 'ThumbImagePath' | 'Price'>> {
-  GoodsID: number | string
+  GoodsID: number
   InnerBuyID?: number | string
   ProductName?: string
   OfficePriceSection?: { MinPrice: string; MaxPrice: string }

@@ -25,8 +25,8 @@ export function drawButton(offer: Partial<DrawLotsOffer>): DrawButton {
     if (!isSelling) return { text: '已中签', more: `${offer.SellStartTime}可购买` }
   }
   if (isSelling && !isDrawn) return { text: '未抽签，无购买资格' }
-  if (isSelling && Number(RecordDetail?.IsWin) === 0) return { text: '未中签，无购买资格' }
-  return Number(RecordDetail?.CoreOrderID) > 0 ? { text: '已购买' } : { text: '立即购买', act: 'buy' }
+  if (isSelling && RecordDetail?.IsWin === 0) return { text: '未中签，无购买资格' }
+  return RecordDetail?.CoreOrderID ? { text: '已购买' } : { text: '立即购买', act: 'buy' }
 }
 
 /** Why goods cannot be bought, whatever their stock; empty when they can. */

@@ -11,10 +11,10 @@ interface Term {
   EndTime?: string
 }
 
-/** By so many ms the service's clock may well be behind the phone's: it is asked when the offer has ended there too. */
+/** The service's clock may be this much behind the phone's, in ms. Reload only when the offer has ended there too. */
 const moment = 2000
 
-/** The time left of an offer that has begun and has not ended; one without a start has always run. */
+/** Counts down to the end of an offer that is running. An offer without a start time is running. */
 export function useTerm(term: () => Term | undefined, onEnd: () => void) {
   const { left, start, stop } = useCountdown()
   watch(term, offer => {
@@ -27,18 +27,18 @@ export function useTerm(term: () => Term | undefined, onEnd: () => void) {
 }
 
 /**
- * What a goods takes part in. While another goods of the product is being chosen, its promotions, trial and group buy
- * stand in the popup; all else stays that of the goods shown.
+ * The campaigns of a goods. While another goods of the same product is being chosen in the popup, promotions, trial and
+ * group buy are those of the chosen goods; all others are those of the goods on the page.
  */
 export function useOffers(shownID: () => number, reload: () => void) {
-  /** by the number of the goods */
+  /** campaigns by GoodsID */
   const known = shallowReactive(new Map<number, GoodsCampaigns>())
   const chosenID = ref<number>()
 
   const reading = () =>
     newestOnly(
       async (GoodsID: number) => {
-        // A goods of which the service says nothing new has what it had, or nothing.
+        // If the service refuses, keep the campaigns that were loaded before.
         const campaigns = await getGoodsCampaigns({ GoodsID }).then(
           ({ Data }) => Data,
           (error: unknown) => {
@@ -56,14 +56,14 @@ export function useOffers(shownID: () => number, reload: () => void) {
   async function getProductCampaign(): Promise<void> {
     await Promise.all([readShown(shownID()), chosenID.value && readChosen(chosenID.value)])
   }
-  /** The goods that is being chosen, or none any more. */
+  /** Sets the goods that is being chosen in the popup; without an id there is none. */
   function choose(GoodsID?: number): void {
     chosenID.value = GoodsID
     if (GoodsID) void readChosen(GoodsID)
   }
 
   const shown = computed(() => known.get(shownID()) ?? {})
-  /** The offers of the goods just chosen are on their way. */
+  /** True until the campaigns of the chosen goods have been loaded. */
   const isWaiting = computed(() => Boolean(chosenID.value) && !known.has(chosenID.value!))
   const current = computed(() => known.get(chosenID.value ?? 0) ?? shown.value)
   const groupBuyDetail = computed(() =>
@@ -87,10 +87,10 @@ export function useOffers(shownID: () => number, reload: () => void) {
     promotionMessageList: computed(() => current.value.promotionMessageList ?? []),
     trialDetail: computed(() => (current.value.trialDetail?.PromotionID ? current.value.trialDetail : undefined)),
     packageDetail: computed(() => shown.value.packageDetail ?? []),
-    /** the first package with the goods being chosen */
+    /** the first package that contains the chosen goods */
     PackageID: computed(() => (isWaiting.value ? undefined : current.value.packageDetail?.[0]?.PackageID)),
     flashTime,
-    /** of the goods being chosen */
+    /** prices of the chosen goods in a flash sale and in a draw */
     flashPrice: computed(() => (flashTime.value ? current.value.flashDetail?.FlashPrice : undefined)),
     drawPrice: computed(() => current.value.drawLotsDetail?.DrawLotsPrice),
     drawEnd: useTerm(() => drawLotsDetail.value && { EndTime: drawLotsDetail.value.LeftTimeStr }, reload)

@@ -1,14 +1,16 @@
-import { computed, reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
+import { getScoreAccount } from '../../api/money/account'
 import {
   addCartGoods,
   addCartGoodsBatch,
+  getCartGoodsCount,
   type CartBatch,
   type CartGoodsReply,
-  type CartGoodsRequest,
-  type CartRegion
+  type CartGoodsRequest
 } from '../../api/orders/cart'
-import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo, RegionStock } from '../../api/goods/goods'
+import type { AttrGoodsEntry, GoodsInfo, GoodsInfoReply, LastPriceInfo } from '../../api/goods/goods'
 import type { GoodsPackage } from '../../api/goods/promotion'
+import { newestOnly } from '../../composables/reading'
 import { useAddToCart } from '../../composables/shop/use-add-to-cart'
 import { useQuantity } from '../../composables/shop/use-quantity'
 import { useSku } from '../../composables/shop/use-sku'
@@ -20,27 +22,13 @@ import { gridQuantity, limitsOf } from '../../utils/shop/quantity'
 import { withThumbs } from '../../utils/shop/sku'
 import { toLoginFun } from '../../utils/member/session'
 import type { useOffers } from './use-offers'
+import type { DeliverableStock } from './use-region-stock'
+import type { ShownGoods } from './use-shown-goods'
 
-interface Surroundings {
-  isPlaced: boolean
-  GoodsID: Ref<number | string>
-  InnerBuyID: Ref<number | string>
-  info: Ref<GoodsInfoReply | undefined>
-  isPoints: Ref<boolean>
-  offers: ReturnType<typeof useOffers>
-  regionStock: Ref<(RegionStock & { GoodsID: number | string }) | undefined>
-  ScoreUsableAmount: Ref<number | undefined>
-  regionIDs: () => Required<CartRegion>
-  getProductDetail: () => Promise<void>
-  getStock: () => Promise<void>
-  getCartNumber: () => Promise<void>
-  switchTo: (GoodsID: number | string) => void
-}
-
-/** What is bought, as the order needs to know it: 1 goods, 2 by a group, 3 drawn by lot, 6 for points. */
+/** 1: ordinary purchase, 2: group buy, 3: won in a draw, 6: paid with points. */
 type PurchaseKind = 1 | 2 | 3 | 6
 
-/** What the order's screen is told beside its lines. */
+/** The query of the checkout, apart from the cart lines. */
 interface OrderFacts {
   detailType: string
   goodDetailType: PurchaseKind
@@ -50,28 +38,20 @@ interface OrderFacts {
 
 const pointsAlert = (text: string) => void Alert(text, '提示', '我知道了')
 
-/** Choosing a goods by its attributes and its count, and the ways from there into the cart and to the order. */
-export function usePurchase({
-  isPlaced,
-  GoodsID,
-  InnerBuyID,
-  info,
-  isPoints,
-  offers,
-  regionStock,
-  ScoreUsableAmount,
-  regionIDs,
-  getProductDetail,
-  getStock,
-  getCartNumber,
-  switchTo
-}: Surroundings) {
+/** The choice of a goods by attributes and count, and adding it to the cart or ordering it. */
+export function usePurchase(
+  { isPlaced, GoodsID, InnerBuyID, info, isPoints, getProductDetail }: ShownGoods,
+  stock: DeliverableStock,
+  offers: ReturnType<typeof useOffers>,
+  switchTo: (GoodsID: number | string) => void
+) {
   const page = thisPage()
 
   const sku = useSku<AttrGoodsEntry & Partial<GoodsInfo & LastPriceInfo>>(({ GoodsID: id, StockCount }) => {
     startWith(Number(StockCount) ? limits.value.min : 0)
     if (!isPoints.value) offers.choose(id)
-    void getStock()
+    stock.GoodsID.value = id
+    void stock.getStock()
   })
   const { GoodsDetail, AttributeList, thumbs } = sku
   function checkAttrbute(place: number, key: string): Promise<void> {
@@ -79,50 +59,67 @@ export function usePurchase({
     return sku.checkAttrbute(place, key)
   }
 
-  /** What the member's points pay for; without limit while nobody knows them. */
+  const GoodsCount = ref(0)
+  const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => {
+    GoodsCount.value = Data.GoodsCount ?? 0
+  })
+  // The cart may have changed on another screen.
+  onReturn(() => {
+    if (!isPoints.value) void getCartNumber()
+  })
+
+  const ScoreUsableAmount = ref<number>()
+  const getRedeem = newestOnly(
+    async () => (state.MemberID ? (await getScoreAccount()).Data.AccountDetail : undefined),
+    account => {
+      if (state.MemberID) ScoreUsableAmount.value = Number(account?.ScoreUsableAmount) || 0
+    }
+  )
+  /** How many pieces the member's points pay for. Unlimited until the points have been loaded. */
   const affordable = computed(() =>
     isPoints.value
       ? Math.floor((ScoreUsableAmount.value ?? Infinity) / (Number(GoodsDetail.value.ScorePrice) || 1))
       : undefined
   )
-  /** Of this very goods: what the shop has, and what can be sent to the region. */
+  /** Pieces that can be ordered: the shop's stock, limited by what can be delivered to the region. */
   const ValidCount = computed(() => {
     const { StockCount, GoodsID: id } = GoodsDetail.value
-    const region =
-      regionStock.value && Number(regionStock.value.GoodsID) === Number(id)
-        ? Number(regionStock.value.ValidCount) || 0
-        : undefined
+    const known = stock.regionStock.value
+    const region = known && Number(known.GoodsID) === Number(id) ? Number(known.ValidCount) || 0 : undefined
     return StockCount === undefined ? (region ?? 0) : Math.min(Number(StockCount), region ?? Infinity)
   })
   const limits = computed(() => ({ ...limitsOf(GoodsDetail.value, ValidCount.value), affordable: affordable.value }))
   const isExchange = computed(() => affordable.value === undefined || affordable.value >= limits.value.min)
   const { buyNumber, changeBuyNumber, setBuyNumber, lookUp, startWith } = useQuantity(gridQuantity, () => limits.value)
 
-  /** The popup in which the goods is chosen: for the cart, to buy, or with a button for each. */
+  /** The open popup: with a button for the cart, one to buy, or both. */
   const form = ref<'' | 'cart' | 'buy' | 'both'>('')
   const chosenKind = ref<PurchaseKind>(1)
   const spellIndex = ref(0)
-  /** The way to buy by a group; its price and its id always belong together. */
+  /** The chosen rule of the group buy, with its price and id. */
   const rule = computed(() =>
     chosenKind.value === 2
       ? (offers.runningGroup.value?.RuleList?.[spellIndex.value] ?? offers.runningGroup.value?.RuleList?.[0])
       : undefined
   )
-  /** A goods that turns out to have no group is bought alone. */
+  /** Without a running group buy the goods is bought in the ordinary way. */
   const kind = computed<PurchaseKind>(() => (chosenKind.value === 2 && !rule.value ? 1 : chosenKind.value))
   const detailType = computed(() => (kind.value === 2 ? '立即拼团' : '立即购买'))
-  /** The popup for a group of goods, by its buttons. */
+  /** The open popup of a combined goods, named after its buttons. */
   const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
 
-  /** What the service says of the goods shown. It begins a choice only where none is open. */
+  /** Applies a reply about the goods on the page. An open popup keeps what has been chosen. */
   function renew({ GoodsDetail: goods, LastPriceInfo }: GoodsInfoReply): void {
+    if (isPoints.value && ScoreUsableAmount.value === undefined) void getRedeem()
     const fresh = { ...goods, ...LastPriceInfo, GoodsAttributeList: goods.GoodsAttributeList ?? [] }
     if (form.value) return void sku.renew(fresh)
     void sku.getGoodsAttributeList(fresh)
     buyNumber.value = limitsOf(goods, 0).min
   }
+  // At once, because `isShown` reads the result as soon as the goods has been loaded.
+  watch(info, reply => reply?.GoodsDetail && renew(reply), { flush: 'sync' })
 
-  /** A colour that was tapped is there before anything is chosen of it. */
+  /** Waits for the goods on the page if another colour was tapped just before. */
   async function isShown(): Promise<boolean> {
     const isThere = () => Number(GoodsDetail.value.GoodsID) === Number(GoodsID.value)
     if (!isThere()) await Loading(getProductDetail())
@@ -133,10 +130,10 @@ export function usePurchase({
   async function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): Promise<void> {
     if (!(await isShown())) return
     if (what === 6) {
-      if (Number(regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
+      if (Number(stock.regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
     }
-    // For points a group is had as a whole.
+    // A combined goods that is paid with points is ordered as a whole.
     if (info.value?.GoodsDetail?.IsCombine === 1 && what !== 2 && !isPoints.value) {
       multi.value = group
       return
@@ -150,7 +147,7 @@ export function usePurchase({
     void choose('buy', '', 2)
   }
 
-  /** The screen shows what was chosen last: after an order only when he is back, as that needs the line now. */
+  /** Shows the goods chosen last. After an order this waits for the return, because the checkout is loading now. */
   function showChosen(): void {
     const { GoodsID: id } = GoodsDetail.value
     if (id && Number(id) !== Number(GoodsID.value)) switchTo(id)
@@ -161,7 +158,7 @@ export function usePurchase({
     hasOrdered = false
   })
 
-  /** A choice that was left half made is given up. */
+  /** Closes the popup and drops an incomplete choice. */
   function closePopup(isOrdered = false): void {
     form.value = ''
     chosenKind.value = 1
@@ -173,7 +170,10 @@ export function usePurchase({
     if (!isOrdered) showChosen()
   }
 
-  /** True when there is a goods to order and, where its price hangs on them, its offers are known; if not, he is told. */
+  /**
+   * Returns whether the choice is complete. With `needsOffers` its campaigns must have been loaded too, because the price
+   * depends on them. A toast names what is missing.
+   */
   async function requireChoice(needsOffers: boolean): Promise<boolean> {
     if (!(form.value ? sku.requireChoice() : await isShown())) return false
     if (!needsOffers || !offers.isWaiting.value) return true
@@ -181,7 +181,7 @@ export function usePurchase({
     return false
   }
 
-  /** A goods for points never lies in the cart: it has an order of its own. */
+  /** Goods paid with points skip the cart. */
   function redeem(): void {
     if (!isExchange.value || buyNumber.value > affordable.value!) return pointsAlert('当前账户积分不够兑换此商品')
     const query = { GoodsID: GoodsDetail.value.GoodsID, GoodsCount: buyNumber.value }
@@ -189,7 +189,7 @@ export function usePurchase({
     page.open('page-person/redeem/creat-order-redeem', query)
   }
 
-  /** Adds what is chosen, or a package, to the cart. With "buy" the line is there for one order alone, which then opens. */
+  /** Adds the chosen goods or a package to the cart. "buy" creates a line for a single order and opens the checkout. */
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
     if (!(await requireChoice(chosenKind.value === 2))) return
     if (!state.MemberID) return toLoginFun()
@@ -214,7 +214,7 @@ export function usePurchase({
       DrawLotsID,
       SourceName: bundle ? 'Package' : 'Goods',
       BuyNow: way === 'buy' ? 1 : 0,
-      ...regionIDs()
+      ...stock.regionIDs()
     }
     let tip = ''
     async function send(wanted: CartGoodsRequest) {
@@ -237,7 +237,11 @@ export function usePurchase({
 
   async function addMultiGoodsCart(batch: CartBatch, way: 'addMultiCart' | 'buyMulti'): Promise<void> {
     if (!state.MemberID) return toLoginFun()
-    const reply = await addToCart({ ...batch, CountyID: regionIDs().CountyID }, addCartGoodsBatch, way === 'buyMulti')
+    const reply = await addToCart(
+      { ...batch, CountyID: stock.regionIDs().CountyID },
+      addCartGoodsBatch,
+      way === 'buyMulti'
+    )
     if (!reply) return
     multi.value = ''
     if (way === 'buyMulti')
@@ -261,16 +265,18 @@ export function usePurchase({
     rule,
     detailType,
     multi,
-    renew,
+    GoodsCount,
+    getCartNumber,
+    getRedeem,
     closePopup,
     mixGroup,
     directBuyFun: (what: PurchaseKind) => void choose('buy', 'buyNowType', what),
     requireChoice,
     addCart,
     addMultiGoodsCart,
-    /** from the row of what is chosen */
+    /** A tap on the row "已选". */
     selectBuyFun(): void {
-      if (!Number(info.value?.IsComing)) void choose('both', 'attrType')
+      if (!info.value?.IsComing) void choose('both', 'attrType')
     },
     Addpurchase: () => void choose('cart', 'addCardType'),
     canTry: computed(() => !isPlaced && Boolean(offers.trialDetail.value))

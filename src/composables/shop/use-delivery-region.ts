@@ -49,14 +49,11 @@ export function useDeliveryRegion(
     const position: Region[] = state.PositionData ? [{ ...state.PositionData, isPosition: 1 }] : []
     region.AddressList = [...position, ...book]
     isKnown = true
-    const asItIsNow = (last: Region): Region | undefined =>
-      last.isPosition
-        ? position[0]
-        : last.AddressID
-          ? book.find(({ AddressID }) => AddressID === last.AddressID)
-          : last.Address
-            ? last
-            : undefined
+    function asItIsNow(last: Region): Region | undefined {
+      if (last.isPosition) return position[0]
+      if (last.AddressID) return book.find(({ AddressID }) => AddressID === last.AddressID)
+      return last.Address ? last : undefined
+    }
     const standard = book.find(({ IsDefault, Address }) => IsDefault === 1 && Address)
     const first = prefersDefault ? (isChosen && asItIsNow(region.currentAddressInfo)) || standard : undefined
     const last = keepsLast || !state.MemberID ? asItIsNow(state.adressRecordInfo) : undefined

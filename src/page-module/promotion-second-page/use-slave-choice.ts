@@ -21,15 +21,15 @@ export type SlaveItem = ChosenGiftSku
 /** What a promotion offers, by tiers, and what the member has chosen of the tier that his cart has reached. */
 export function useSlaveChoice() {
   const detail = shallowRef<PromotionGoodsDetail>()
-  const type = computed(() => Number(detail.value?.PromotionDetail?.PromotionTypeID))
+  const type = computed(() => detail.value?.PromotionDetail?.PromotionTypeID ?? 0)
   const info = computed(() => detail.value?.BasicInfo ?? {})
   /** Gifts that come by themselves are goods, also where the promotion speaks of products. */
   const isFixed = computed(() => type.value === 3)
   const isByProduct = computed(() => !isFixed.value && detail.value?.PromotionDetail?.SlaveSelectTypeID === 1)
   const countsPieces = computed(() => info.value.CalculateTypeID === 2)
   /** how many are to be chosen, and of how many kinds at most */
-  const cap = computed(() => Number(info.value.SlaveCanSelectiveCount) || 0)
-  const kinds = computed(() => Number(info.value.SlaveCanSelectiveSkuCount) || 0)
+  const cap = computed(() => info.value.SlaveCanSelectiveCount ?? 0)
+  const kinds = computed(() => info.value.SlaveCanSelectiveSkuCount ?? 0)
   const isMet = computed(() => !info.value.SlaveBottomBuyHint?.length)
 
   /** The tier reached is the first; those below it are over. */
@@ -40,7 +40,7 @@ export function useSlaveChoice() {
     return all.slice(
       Math.max(
         0,
-        all.findIndex(tier => rule && first && Number(tier[rule]) === Number(first[rule]))
+        all.findIndex(tier => rule && first && tier[rule] === first[rule])
       )
     )
   })
@@ -48,9 +48,7 @@ export function useSlaveChoice() {
   const isReached = computed(() => curGroupIndex.value === 0)
 
   const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) =>
-    list?.find(
-      row => Number(row.GoodsID) === Number(GoodsID) && (isFixed.value || Number(row.ProductID) === Number(ProductID))
-    )
+    list?.find(row => row.GoodsID === GoodsID && (isFixed.value || row.ProductID === ProductID))
   const offered = (place: number) => tiers.value[place]?.SlaveList ?? detail.value?.SlaveList ?? []
   const goodsOf = (place: number): SlaveItem[] =>
     offered(place).flatMap(slave => {
@@ -65,12 +63,11 @@ export function useSlaveChoice() {
     // What was chosen in a lower tier may not be on offer here: nobody could give it up.
     items.value = isByProduct.value
       ? (loaded.SelectedSaveList ?? [])
-          .filter(item => offered(0).some(({ ProductID }) => Number(ProductID) === Number(item.ProductID)))
+          .filter(item => offered(0).some(({ ProductID }) => ProductID === item.ProductID))
           .map(item => ({ ...item }))
       : goodsOf(0).map(item => ({
           ...item,
-          IsChecked:
-            Number(loaded.SlaveList?.find(({ GoodsID }) => Number(GoodsID) === Number(item.GoodsID))?.IsChecked) || 0
+          IsChecked: loaded.SlaveList?.find(({ GoodsID }) => GoodsID === item.GoodsID)?.IsChecked ?? 0
         }))
   }
   /** The goods of the tier on show. */
@@ -85,9 +82,7 @@ export function useSlaveChoice() {
             {
               row,
               slave,
-              chosen: isReached.value
-                ? items.value.filter(({ ProductID }) => Number(ProductID) === Number(row.ProductID))
-                : []
+              chosen: isReached.value ? items.value.filter(({ ProductID }) => ProductID === row.ProductID) : []
             }
           ]
         : []
@@ -95,15 +90,15 @@ export function useSlaveChoice() {
   )
 
   const checked = computed(() => items.value.filter(({ IsChecked }) => IsChecked))
-  const piecesOf = ({ GiftCount }: SlaveItem) => (countsPieces.value ? Number(GiftCount) || 0 : 1)
+  const piecesOf = ({ GiftCount }: SlaveItem) => (countsPieces.value ? (GiftCount ?? 0) : 1)
   const selectNum = computed(() => checked.value.reduce((sum, item) => sum + piecesOf(item), 0))
+  const isSoldOut = ({ IsEnough }: SlaveGoods) => IsEnough === 0
   const isCanNext = computed(
     () =>
       checked.value.length > 0 &&
       checked.value.length <= kinds.value &&
-      (cap.value ? selectNum.value === cap.value : items.value.some(({ IsEnough }) => Number(IsEnough) === 0))
+      (cap.value ? selectNum.value === cap.value : items.value.some(isSoldOut))
   )
-  const isSoldOut = ({ IsEnough }: SlaveGoods) => Number(IsEnough) === 0
   /** What is ticked can always be given up, also when it has sold out meanwhile. */
   const isLocked = (item: SlaveItem) =>
     !isReached.value ||
@@ -112,27 +107,26 @@ export function useSlaveChoice() {
         (isByProduct.value && (selectNum.value === cap.value || checked.value.length === kinds.value))))
 
   function countChangeFun(item: SlaveItem, direction: 1 | -1): void {
-    const count = (Number(item.GiftCount) || 0) + direction
+    const count = (item.GiftCount ?? 0) + direction
     if (direction === 1 && count > Number(item.LeftGoodsCount)) return Toast('不能超出库存数量')
     if (!count && isByProduct.value) items.value = items.value.filter(other => other !== item)
     else item.GiftCount = Math.max(1, count)
   }
+  /** Returns why an item cannot have that count, or an empty text. */
+  function whyNot(count: number, item: SlaveItem): string {
+    const room = cap.value - selectNum.value + (item.IsChecked ? piecesOf(item) : 0)
+    if (!count) return '赠品数量不可为0，请修改'
+    if (count > Number(item.LeftGoodsCount)) return '超出库存数量，请修改'
+    if (count > room) return `可设置赠品数量（${room}个），请修改`
+    return checked.value.length > kinds.value ? `最多可选${kinds.value}种，请修改` : ''
+  }
   /** Sets a typed count and returns true, or returns false and shows why the count is not possible. */
   function verifyValue(item: SlaveItem, text: string): boolean {
     const count = parseInt(text) || 0
-    const room = cap.value - selectNum.value + (item.IsChecked ? piecesOf(item) : 0)
-    const told = !count
-      ? '赠品数量不可为0，请修改'
-      : count > Number(item.LeftGoodsCount)
-        ? '超出库存数量，请修改'
-        : count > room
-          ? `可设置赠品数量（${room}个），请修改`
-          : checked.value.length > kinds.value
-            ? `最多可选${kinds.value}种，请修改`
-            : undefined
-    if (told) Toast(told)
+    const refusal = whyNot(count, item)
+    if (refusal) Toast(refusal)
     else item.GiftCount = count
-    return !told
+    return !refusal
   }
 
   return {

@@ -1,0 +1,49 @@
+import { computed, ref, shallowRef } from 'vue'
+import { getGoodsStock, type RegionStock } from '../../api/goods/goods'
+import { newestOnly } from '../../composables/reading'
+import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
+
+/** Where a goods is delivered to, how much of it can be delivered there, and for which fee. */
+export function useRegionStock(isPlaced: boolean) {
+  /** The goods whose stock is loaded, also after each change of the region. */
+  const GoodsID = ref<number | string>(0)
+  const regionStock = shallowRef<RegionStock & { GoodsID: number | string }>()
+  const getStock: () => Promise<void> = newestOnly(
+    async () => {
+      const id = GoodsID.value
+      // Without a region nothing can be delivered until the service says otherwise.
+      if (!regionIDs().ProvinceID)
+        regionStock.value ??= { GoodsID: id, ValidCount: 0, ProductValidCount: 0, IsSupportDelivery: 0 }
+      const { Data } = await getGoodsStock({ GoodsID: id, ...regionIDs() })
+      return { ...Data, GoodsID: id }
+    },
+    stock => {
+      regionStock.value = stock
+    }
+  )
+  const delivery = useDeliveryRegion(getStock, { prefersDefault: true, keepsLast: !isPlaced, staysOpen: isPlaced })
+  const regionIDs = () => {
+    const { ProvinceID = 0, CityID = 0, CountyID = 0 } = delivery.region.currentAddressInfo
+    return { ProvinceID, CityID, CountyID }
+  }
+  /** Loads the region first, because the stock depends on it. */
+  const getDelivery = newestOnly(
+    () => delivery.getDefaultShowAdress().then(getStock),
+    () => {}
+  )
+  /** Empty as long as the service has not named a fee. */
+  const fee = computed(() => {
+    const { DeliveryAmount, IsSupportDelivery } = regionStock.value ?? {}
+    if (
+      DeliveryAmount === undefined ||
+      DeliveryAmount === null ||
+      DeliveryAmount === '' ||
+      !(isPlaced || IsSupportDelivery === 1)
+    )
+      return ''
+    return Number(DeliveryAmount) > 0 ? `运费￥${DeliveryAmount}` : '包邮'
+  })
+
+  return { GoodsID, regionStock, getStock, delivery, regionIDs, getDelivery, fee }
+}
+export type DeliverableStock = ReturnType<typeof useRegionStock>

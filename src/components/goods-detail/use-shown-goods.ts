@@ -1,0 +1,25 @@
+import { computed, ref, shallowRef } from 'vue'
+import { getGoodsInfo, type GoodsInfoReply } from '../../api/goods/goods'
+import { newestOnly } from '../../composables/reading'
+
+export type GoodsPageType = 'goods' | 'giftTopic' | 'points'
+
+/** The goods on the page, as the service describes it. */
+export function useShownGoods(isPlaced: boolean) {
+  const GoodsID = ref<number | string>(0)
+  const InnerBuyID = ref<number | string>(isPlaced ? 0 : '')
+  const pageType = ref<GoodsPageType>('goods')
+  const info = shallowRef<GoodsInfoReply>()
+  const isPoints = computed(
+    () => !isPlaced && (pageType.value === 'points' || info.value?.GoodsDetail?.TradeTypeID === 2)
+  )
+  const getProductDetail = newestOnly(
+    () => getGoodsInfo({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }),
+    ({ Data }) => {
+      info.value = Data
+      if (isPoints.value) pageType.value = 'points'
+    }
+  )
+  return { isPlaced, GoodsID, InnerBuyID, pageType, info, isPoints, getProductDetail }
+}
+export type ShownGoods = ReturnType<typeof useShownGoods>
