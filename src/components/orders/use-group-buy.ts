@@ -27,7 +27,7 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
 
   async function inviteFriendGroupEvent(): Promise<void> {
     const { GoodsID, GoodsAliasName = '', ThumbImagePath } = groupBuyDetail.value!
-    const path = `page-module/product-detail/product-detail?InnerBuyID=0&GoodsID=${GoodsID}&InviterMemberID=${state.MemberID}`
+    const path = `page-module/product-detail/product-detail?InnerBuyID=0&GoodsID=${GoodsID}`
     const outcome = await share({
       provider: 'weixin',
       scene: 'WXSceneSession',
