@@ -20,7 +20,7 @@ import {
   tellUnproved
 } from '../../utils/shop/invoices'
 import { newestOnly } from '../reading'
-import { useInvoiceTitle } from '../../page-invoice/invoice-create/use-invoice-title'
+import { useInvoiceTitle } from '../shop/use-invoice-title'
 
 const wishEntry = 'IsInvoicingOrder'
 
