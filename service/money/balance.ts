@@ -52,6 +52,7 @@ import { isBelievable, isIDNumber, reviewIdentity, reviewTime } from '../member/
 import { profileOf } from '../member/member'
 import { paymentOrder } from '../member/phone'
 import { sendCode, takeCode } from '../member/sms'
+import { payModes } from '../orders/checkout'
 import { held, move, movements } from './wallet'
 
 const mask = (text: string) => text.replace(/^.*(?=.{4}$)/, head => '*'.repeat(head.length))
@@ -487,19 +488,14 @@ answer(submitCharge, ({ ChargeAmount }, { world, member }) => {
   charges(world).unshift(charge)
   return { ChargeOrderID: charge.ChargeOrderID }
 })
-const modes = [
-  { typeid: 1, name: '微信支付', logo: '/images/pay_wechat.png' },
-  { typeid: 2, name: '支付宝支付', logo: '/images/pay_alipay.png' },
-  { typeid: 3, name: '线下转账', logo: '/images/pay_offline.png' }
-]
 answer(getChargeOrderPaying, ({ ChargeOrderID }, { world, member }) => ({
   ChargeOrderDetail: chargeOf(ownCharge(world, member.MemberID, ChargeOrderID)),
-  PaymentModesList: modes
+  PaymentModesList: payModes
 }))
 answer(changeChargeOrderPayMode, ({ ChargeOrderID, TypeID }, { world, member }) => {
   const charge = ownCharge(world, member.MemberID, ChargeOrderID)
   if (stateOf(charge) !== 1) throw refuse('该充值单已支付或已取消')
-  const mode = modes.find(({ typeid }) => typeid === Number(TypeID))
+  const mode = payModes.find(({ typeid }) => typeid === Number(TypeID))
   const TransactionID = Number(ChargeOrderID) * 10 + Number(TypeID)
   const order = paymentOrder(world, yuan(charge.amount), () => {
     if (stateOf(charge) !== 1) return

@@ -218,9 +218,9 @@ answer(addGoodsOrder, (order, { world, member }) => {
   return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment) }
 })
 
-// Payment, of orders of every kind
+// Payment, of orders of every kind and of recharges
 
-const payModes: PayMode[] = [
+export const payModes: PayMode[] = [
   { typeid: 1, name: '微信支付', logo: '/images/pay_wechat.png' },
   { typeid: 2, name: '支付宝支付', logo: '/images/pay_alipay.png' },
   { typeid: 3, name: '线下转账', logo: '/images/pay_offline.png' }

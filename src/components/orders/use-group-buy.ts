@@ -18,7 +18,7 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
   const getSpellDetail = newestOnly(
     () => getOrderPromotionDetail({ CoreOrderID: CoreOrderID() }),
     ({ Data: { GroupBuyDetail: group } }) => {
-      groupBuyDetail.value = Number(group?.CoreOrderID) ? group : undefined
+      groupBuyDetail.value = group?.CoreOrderID ? group : undefined
       const { StartTime = '', EndTime = '' } = groupBuyDetail.value ?? {}
       if (Number(parseDateTime(StartTime)) < now()) start(parseDateTime(EndTime))
       else stop()
@@ -27,7 +27,7 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
 
   async function inviteFriendGroupEvent(): Promise<void> {
     const { GoodsID, GoodsAliasName = '', ThumbImagePath } = groupBuyDetail.value!
-    const path = `page-module/product-detail/product-detail?InnerBuyID=0&GoodsID=${GoodsID}&InviterMemberID=${state.MemberID}`
+    const path = `page-module/product-detail/product-detail?InnerBuyID=0&GoodsID=${GoodsID}`
     const outcome = await share({
       provider: 'weixin',
       scene: 'WXSceneSession',
@@ -47,7 +47,7 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
     getSpellDetail,
     inviteFriendGroupEvent,
     isForming: computed(() => groupBuyDetail.value?.GroupBuyStatusID === 1),
-    missing: computed(() => Number(groupBuyDetail.value?.LeftPurchaserCount) || 0),
+    missing: computed(() => groupBuyDetail.value?.LeftPurchaserCount ?? 0),
     /** The web build has no chat app to ask them in. */
     canInvite: computed(() => state.DeviceType !== 'h5')
   }

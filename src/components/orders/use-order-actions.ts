@@ -9,7 +9,6 @@ import {
 import { useSubmission } from '../../composables/use-submission'
 import { thisPage } from '../../platform/page-life'
 import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'
-import { orderStatus } from '../../utils/shop/order-status'
 
 export type OrderButton = [text: string, run: () => unknown, look?: 'main' | 'faint']
 /** What an entry of a list and a whole order have in common. */
@@ -29,7 +28,7 @@ export function useOrderActions() {
 
   async function modifyAddress({ CoreOrderDetail: order }: ActedOrder): Promise<void> {
     const { CoreOrderID } = order
-    if (orderStatus(order) === 3) {
+    if (order.CoreOrderStatusID === 3) {
       const { Status, ErrMsg } = await Loading(checkConsigneeEdit({ CoreOrderID }))
       if (!page.isOnTop) return
       if (Status !== 'Success') return void Alert(ErrMsg, '提示', '我知道了')
@@ -40,7 +39,7 @@ export function useOrderActions() {
   /** Completes with whether the service has taken it down, or with nothing when the person thinks better of it. */
   async function receiveGoods({ CoreOrderDetail: { CoreOrderID } }: ActedOrder): Promise<boolean | undefined> {
     if (!(await ask('确认收到货了吗?', '确认'))) return undefined
-    const find = async () => orderStatus((await getOrderDetail({ CoreOrderID })).Data.CoreOrderDetail) === 5
+    const find = async () => (await getOrderDetail({ CoreOrderID })).Data.CoreOrderDetail.CoreOrderStatusID === 5
     if (!(await submit('加载中...', { CoreOrderID }, confirmOrder, { find }))) return false
     Toast('收货成功')
     return true

@@ -119,7 +119,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     settle,
     Boolean(side.popup)
   )
-  const { order, hasNone, isCanPay, isPriced } = useOrderPayment({
+  const { order, hasNoOrderYet, isCanPay, isPriced } = useOrderPayment({
     ...side.popup,
     goodDetailType: side.goodDetailType,
     getOrder: () =>
@@ -153,7 +153,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (quote.value?.IdentificationRankID || 0))
 
   /** True when there is no order yet, and its price is known. */
-  const mayOrder = async () => isCanPay.value && (await hasNone()) && isSettled()
+  const mayOrder = async () => isCanPay.value && (await hasNoOrderYet()) && isSettled()
 
   const orderPay = oneAtATime(async () => {
     if (!(await mayOrder())) return

@@ -20,7 +20,7 @@ import {
   tellUnproved
 } from '../../utils/shop/invoices'
 import { newestOnly } from '../reading'
-import { useInvoiceTitle } from '../../page-invoice/invoice-create/use-invoice-title'
+import { useInvoiceTitle } from '../shop/use-invoice-title'
 
 const wishEntry = 'IsInvoicingOrder'
 
@@ -45,7 +45,7 @@ export function useInvoiceChoice(needsTitle = false) {
   const showinvoice = ref(false)
   const showContent = ref(false)
 
-  const titleType = computed(() => Number(invoiceTitleInfo.value.TitleTypeID))
+  const titleType = computed(() => invoiceTitleInfo.value.TitleTypeID)
   const InvoiceItemTypeName = computed(() =>
     isSpecial(ShowInvoiceTypeID.value)
       ? everyGoods.name
@@ -54,7 +54,7 @@ export function useInvoiceChoice(needsTitle = false) {
   )
   const InvoiceVal = computed(() =>
     invoiceTitleInfo.value.InvoiceTitle && isInvoice.value
-      ? `电子(${Number(InvoiceItemTypeID.value) === 1 ? '商品类别' : '商品明细'}-${titleType.value === 1 ? '个人' : '公司'})`
+      ? `电子(${InvoiceItemTypeID.value === 1 ? '商品类别' : '商品明细'}-${titleType.value === 1 ? '个人' : '公司'})`
       : '请选择发票抬头'
   )
   const isShowInput = computed(
@@ -114,7 +114,7 @@ export function useInvoiceChoice(needsTitle = false) {
       ) {
         invoiceTitleInfo.value = { ...last }
         InvoiceOrdinary.value = { ...last }
-        ShowInvoiceTypeID.value = Number(last.InvoiceShowTypeID) || 1
+        ShowInvoiceTypeID.value = last.InvoiceShowTypeID || 1
         InvoicePhone.value = last.MobileNumber || InvoicePhone.value
         InvoiceItemTypeID.value = last.InvoiceItemTypeID ?? ''
         const { RealName, ProvinceID, CityID, CountyID, Address } = last
@@ -176,17 +176,12 @@ export function useInvoiceChoice(needsTitle = false) {
     },
     chooseInvoice(): void {
       setStorage(wishEntry, isInvoice.value)
-      const told = !isInvoice.value
-        ? undefined
-        : !ShowInvoiceTypeID.value
-          ? '请选择发票类型'
-          : !invoiceTitleInfo.value.InvoiceTitle
-            ? '请选择发票抬头'
-            : !InvoiceItemTypeID.value
-              ? '请选择发票内容'
-              : undefined
-      if (told) return Toast(told)
-      recipient = {}
+      if (isInvoice.value) {
+        if (!ShowInvoiceTypeID.value) return Toast('请选择发票类型')
+        if (!invoiceTitleInfo.value.InvoiceTitle) return Toast('请选择发票抬头')
+        if (!InvoiceItemTypeID.value) return Toast('请选择发票内容')
+        recipient = {}
+      }
       showinvoice.value = false
     },
     closeInvoice(): void {

@@ -181,16 +181,17 @@ export function useOrderPayment<Order>({
   }
 
   /**
-   * Whether there is no order yet. One that is made is paid, and one whose reply was lost is looked for: either has taken
-   * its goods, points and balance with it, so that this comes before anything else is asked.
+   * Returns true while no order exists. Otherwise leads to the payment of the one that does; if its reply was lost, asks the
+   * service for it first. Ask this before anything else: an existing order has already taken its goods, points and balance.
    */
-  async function hasNone(): Promise<boolean> {
+  async function hasNoOrderYet(): Promise<boolean> {
     let isNone = !created.value && !openQuestion()
-    if (!isNone)
-      await order(async () => {
-        isNone = true
-        return undefined
-      })
+    if (isNone) return true
+    // `order` calls the function only if the service has no order: then there is still nothing to send.
+    await order(async () => {
+      isNone = true
+      return undefined
+    })
     return isNone
   }
 
@@ -208,7 +209,7 @@ export function useOrderPayment<Order>({
   const isCanPay = computed(() => !isPaying.value && !isSubmitting.value)
   return {
     order,
-    hasNone,
+    hasNoOrderYet,
     isCanPay,
     /** The goods of an order that is made, or on its way, are no longer there to be priced. */
     isPriced: () => isCanPay.value && !created.value

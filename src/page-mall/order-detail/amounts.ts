@@ -1,5 +1,5 @@
 import type { OrderDetailData } from '../../api/orders/order'
-import { dueOf, isPaid, orderStatus } from '../../utils/shop/order-status'
+import { dueOf, isPaid } from '../../utils/shop/order-status'
 import { cents } from '../../utils/money'
 
 /** What an order's price is made of. What takes nothing off is left out. */
@@ -26,5 +26,5 @@ export function amountRows({
 /** What was paid, or is still to be. */
 export function totalOf({ CoreOrderDetail: order }: OrderDetailData): { label: string; amount: string } {
   if (isPaid(order)) return { label: '实付金额', amount: order.PaymentAmount }
-  return { label: '应付金额', amount: orderStatus(order) === 7 ? order.PaymentAmount : dueOf(order) }
+  return { label: '应付金额', amount: order.CoreOrderStatusID === 7 ? order.PaymentAmount : dueOf(order) }
 }

@@ -47,7 +47,7 @@ test('friends are asked into a group that waits for them', async () => {
   await app.see('待发货 拼团中')
   await app.see(/差1人成团，.*距结束还差0[12] 天/)
   await app.tap('邀请好友')
-  await app.see(/GoodsID=\d+&InviterMemberID=1001/)
+  await app.see(/InnerBuyID=0&GoodsID=\d+/)
   await app.tap('发送')
   await app.see('发送成功')
 })

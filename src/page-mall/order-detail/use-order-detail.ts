@@ -1,7 +1,6 @@
 import { computed, ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { cancelOrder as sendCancel, getOrderDetail, type OrderDetailData } from '../../api/orders/order'
-import { orderStatus } from '../../utils/shop/order-status'
 import { useGroupBuy } from '../../components/orders/use-group-buy'
 import { useOrderActions } from '../../components/orders/use-order-actions'
 import { useCountdown } from '../../composables/use-countdown'
@@ -52,7 +51,7 @@ export function useOrderDetail() {
   async function cancelOrder(CancelReasonID: number): Promise<boolean> {
     const wanted = { CoreOrderID: order.value!.CoreOrderDetail.CoreOrderID }
     const send = (sent: typeof wanted) => sendCancel({ ...sent, CancelReasonID })
-    const find = async () => orderStatus((await getOrderDetail(wanted)).Data.CoreOrderDetail) === 7
+    const find = async () => (await getOrderDetail(wanted)).Data.CoreOrderDetail.CoreOrderStatusID === 7
     const refused = ({ ErrMsg }: Reply) => Toast(ErrMsg || '取消失败')
     if (!(await submit('取消中', wanted, send, { find, refused }))) return false
     Toast('取消订单成功')
@@ -72,7 +71,7 @@ export function useOrderDetail() {
     actions,
     cancelOrder,
     redeemCancelOrder,
-    status: computed(() => (order.value ? orderStatus(order.value.CoreOrderDetail) : 0)),
+    status: computed(() => order.value?.CoreOrderDetail.CoreOrderStatusID ?? 0),
     modifyAddress: () => {
       if (!isLocked()) void actions.modifyAddress(order.value!)
     },

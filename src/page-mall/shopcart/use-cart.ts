@@ -168,7 +168,7 @@ export function useCart() {
   /** Takes a typed count, but none below what the goods are sold from. */
   async function setCount(entry: CartEntry, text: string): Promise<void> {
     if (!/^-?\d+$/.test(text.trim())) return Toast('请输入正确的数量')
-    const least = isPackage(entry) ? 0 : Number(entry.GoodsDetail.MinimumCount) || 0
+    const least = isPackage(entry) ? 0 : entry.GoodsDetail.MinimumCount || 0
     const Count = Math.max(least, parseInt(text))
     if (Count !== parseInt(text)) Toast(least ? `此商品最小购买数量为${least}` : '此商品最小购买数量已经减少为0')
     await change(() => setCartGoodsCount({ ...place(entry), Count }), withTip)

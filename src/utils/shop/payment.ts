@@ -61,7 +61,7 @@ export const replacing = (page = askingPage()): PaymentWays => ({
 })
 
 /** Pays with a wallet. After a failure the person stays, and may try again. */
-export async function payBy(
+async function payBy(
   provider: WalletProvider,
   orderInfo: unknown,
   successRoute: Path,
@@ -74,6 +74,18 @@ export async function payBy(
   const outcome = await openWallet(orderRoute, provider, orderInfo, ways.isHere)
   if (outcome === 'success') ways.onward(successRoute)
   if (outcome === 'cancel' || outcome === 'paid') ways.toOrder(orderRoute)
+}
+
+/** Pays in the mode that the member has chosen: 1 WeChat, 2 Alipay, 3 bank transfer. */
+export async function payInMode(
+  TypeID: number,
+  asked: { OrderInfo?: string },
+  routes: { paid: Path; order: Path; transfer: Path },
+  ways = replacing()
+): Promise<void> {
+  if (TypeID === 1) await payBy('wxpay', asked, routes.paid, routes.order, ways)
+  if (TypeID === 2) await payBy('alipay', asked.OrderInfo, routes.paid, routes.order, ways)
+  if (TypeID === 3) ways.onward(routes.transfer)
 }
 export const $wxPayMent = (orderInfo: unknown, successRoute: Path, orderRoute: Path) =>
   payBy('wxpay', orderInfo, successRoute, orderRoute)
@@ -88,7 +100,7 @@ interface Payable {
   goodDetailType: number | string
 }
 
-/** Pays an order: 1 by WeChat, 2 by Alipay, 3 by bank transfer. Gives the service's reply when that is a refusal. */
+/** Pays an order. Returns the service's reply if it refuses. */
 export async function payOrder(
   TypeID: number,
   { CoreOrderID, PaymentAmount, goodDetailType }: Payable,
@@ -96,11 +108,11 @@ export async function payOrder(
 ) {
   const reply = await queryPayModesChange({ CoreOrderID, TypeID, PayAmount: PaymentAmount })
   if (reply.Status !== 'Success') return reply
-  const { TransactionID, OrderInfo } = reply.Data
-  const result: Path = `/page-mall/payment-success/payment-success?transactionid=${TransactionID}&CoreOrderID=${CoreOrderID}&goodDetailType=${goodDetailType}`
-  const order = orderRoute(CoreOrderID)
-  if (TypeID === 1) await payBy('wxpay', reply.Data, result, order, ways)
-  if (TypeID === 2) await payBy('alipay', OrderInfo, result, order, ways)
-  if (TypeID === 3) ways.onward(`/page-mall/pay-underline/pay-underline?coreOrderID=${CoreOrderID}`)
+  const routes = {
+    paid: `/page-mall/payment-success/payment-success?transactionid=${reply.Data.TransactionID}&CoreOrderID=${CoreOrderID}&goodDetailType=${goodDetailType}`,
+    order: orderRoute(CoreOrderID),
+    transfer: `/page-mall/pay-underline/pay-underline?coreOrderID=${CoreOrderID}`
+  } as const
+  await payInMode(TypeID, reply.Data, routes, ways)
   return undefined
 }
