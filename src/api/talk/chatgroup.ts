@@ -2,7 +2,7 @@ import { action, repeatable } from '../action'
 import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from './message'
 
 /** How many ask to join the groups that the member leads. */
-export const getVerifyCount = repeatable<object, { Count?: number | string }>(
+export const getVerifyCount = repeatable<object, { Count?: number }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.verifylist.count.get'
 )
@@ -181,7 +181,7 @@ export interface ChatGroupMember {
   Nickname: string
   ImagePath: string
   /** 1 admin, 2 member */ GroupRoleID: number
-  /** of an official expert */ TeacherID?: number | string
+  /** of an official expert */ TeacherID?: number
 }
 export interface GroupInfo {
   GroupName?: string

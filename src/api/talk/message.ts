@@ -202,7 +202,7 @@ export interface MessageSendReply extends ChatMessage {
 export interface MessagePage {
   List?: ChatMessage[]
   ViewFirstMessageID?: number
-  UnreadCount?: number | string
+  UnreadCount?: number
   HasNextPage?: number
 }
 export interface MessageRange {

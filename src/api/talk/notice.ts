@@ -43,7 +43,7 @@ export interface TemplateCategoryEntry {
   /** follows `staticMessageCenterImgeUrl` */
   IconPath: string
   /** `Count`: the unread ones */
-  Notice?: { Count: number | string; Content: string }
+  Notice?: { Count: number; Content: string }
   AddDate: string
 }
 /** In groups that belong together. */

@@ -63,6 +63,8 @@ export interface ChatSide {
   quotesQuietly?: boolean
   /** closing the panel with "+" opens the keyboard */
   typesAfterPanel?: boolean
+  /** own messages stand without a name */
+  hidesOwnName?: boolean
   /** what stands above messages that lie apart; otherwise a short text such as "昨天 08:30" */
   timeText?: (AddTime: string) => string
 }

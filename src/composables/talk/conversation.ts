@@ -24,7 +24,7 @@ export async function findStored(
     const list = List?.filter(Boolean) ?? []
     const found = list.find(message => keyOf(message) > since && fits(message))
     const last = list.length ? keyOf(list.at(-1)!) : 0
-    if (found || !(last > after) || Number(HasNextPage ?? 1) === 0) return found
+    if (found || !(last > after) || HasNextPage === 0) return found
     after = last
   }
 }
@@ -123,12 +123,12 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       merge(list)
       heardTo = lastKey()
       conversation.haveOldest = false
-      conversation.haveNewest = !range.AfterMessageID || Number(page.HasNextPage ?? 1) === 0
+      conversation.haveNewest = !range.AfterMessageID || page.HasNextPage === 0
       if (conversation.haveNewest) takeEarly()
       early = []
       if (range.AfterMessageID && !range.IsViewMore) return
-      conversation.firstUnread = Number(page.ViewFirstMessageID) || 0
-      conversation.unreadCount = Number(page.UnreadCount) || 0
+      conversation.firstUnread = page.ViewFirstMessageID || 0
+      conversation.unreadCount = page.UnreadCount || 0
     })
   }
 
@@ -143,7 +143,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     const listed = conversation.messages.filter(message => keyOf(message) > AfterMessageID)
     let readTo = 0
     await fetch('newer', AfterMessageID ? { AfterMessageID } : {}, (page, list) => {
-      const isEnd = !list.length || Number(page.HasNextPage ?? 1) === 0
+      const isEnd = !list.length || page.HasNextPage === 0
       if (list.length) dropMissing(listed.map(keyOf), list, isEnd)
       // What has changed here since the page was asked for is newer than the page.
       const changed = new Set(listed.filter(message => !conversation.messages.includes(message)).map(keyOf))
@@ -225,7 +225,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       const { List, HasNextPage } = await load({ AfterMessageID: listed[0]! - 1, IsViewMore: 1 })
       if (current !== generation) return
       const now = List?.filter(Boolean) ?? []
-      const isEnd = !now.length || !Number(HasNextPage)
+      const isEnd = !now.length || !HasNextPage
       dropMissing(listed, now, isEnd)
       merge(now.filter(message => listed.includes(keyOf(message))))
       listed = isEnd ? [] : listed.slice(1).filter(key => key > keyOf(now.at(-1)))

@@ -15,7 +15,7 @@ export function outgoingRecord(template: Partial<ChatMessage>, reply: MessageSen
 
 /** The notice that the service has stored before the message, such as the beginning of a consultation. */
 export function systemRecord(record: ChatMessage, reply: MessageSendReply): ChatMessage | undefined {
-  if (Number(reply.HasSystemMessage) !== 1) return undefined
+  if (reply.HasSystemMessage !== 1) return undefined
   const text = reply.SystemMessageBody?.body ?? ''
   const MessageBody: MessageBody = {
     ...record.MessageBody,

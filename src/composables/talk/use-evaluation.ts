@@ -96,8 +96,8 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
       if (end !== judged) return
       Object.assign(form, {
         EvaluateItemList: Data?.EvaluateItemResult ?? [],
-        NextDesireID: Number(Data?.NextDesireID) || '',
-        hasWishes: Number(Data?.NextDesireID) > 0,
+        NextDesireID: Data?.NextDesireID || '',
+        hasWishes: Boolean(Data?.NextDesireID),
         EvaluateContent: Data?.EvaluateContent ?? ''
       })
     }

@@ -16,7 +16,7 @@ export function useTeacherSeek(teacher: () => Partial<TeacherInfo> | undefined) 
   function seek(): void {
     if (!state.MemberID) return toLoginFun()
     asked.value = teacher()
-    const count = Number(asked.value?.ServeCategoryCount) || 0
+    const count = asked.value?.ServeCategoryCount || 0
     const only = crops.value[0]?.ChildList?.[0]
     if (count > 1) showSign.value = true
     else if (count && only) void start(only)

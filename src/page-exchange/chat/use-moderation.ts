@@ -22,6 +22,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   const { submit } = useSubmission({ repeats: true })
   /** whose sender is about to be muted */
   const curforbidInfo = shallowRef<ChatMessage>()
+  const chosenForbidTimeID = ref(0)
   /** several messages are being chosen to be removed for everybody */
   const isAdminSelected = ref(false)
   watch(tools.isMultiple, isOn => {
@@ -66,6 +67,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
 
   return {
     curforbidInfo,
+    chosenForbidTimeID,
     isAdminSelected,
     canModerate,
     aim,
@@ -73,6 +75,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
       const CancelMemberID = message.MemberID
       if (!isSame(message.MessageSender?.IsForbid, 1)) {
         curforbidInfo.value = message
+        chosenForbidTimeID.value = 0
         return
       }
       void operate('确定取消禁言？', { CancelMemberID }, cancelForbid, { CancelMemberID })
@@ -81,6 +84,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
       const message = curforbidInfo.value
       // a second tap, on what is on its way out
       if (!message) return
+      chosenForbidTimeID.value = ForbidTimeID
       const ForbidMemberID = message.MemberID
       if (!(await operate('', { ForbidMemberID, ForbidTimeID }, forbidMember, { ForbidMemberID }))) return
       curforbidInfo.value = undefined

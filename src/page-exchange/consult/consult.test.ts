@@ -384,7 +384,7 @@ test('what went through without a reply is there once, and he is told to look', 
 
   await lose('tarvex.consult.teacher.change')
   await teacher.screen.getByLabel('更换老师').click()
-  await teacher.screen.locator('.crops button').first().click()
+  await teacher.screen.locator('button.crop').first().click()
   // He would have liked to say to whom, and leaves it to the service after all.
   await teacher.tap('我要指定老师，不指定则由系统自动分配')
   await teacher.tap('更换')

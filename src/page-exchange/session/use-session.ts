@@ -98,6 +98,7 @@ export function useSession() {
     saysNoMore: true,
     quotesQuietly: true,
     typesAfterPanel: true,
+    hidesOwnName: true,
     timeText: AddTime => AddTime
   })
   const { conversation } = chat

@@ -54,7 +54,7 @@ export function usePopups() {
     if (!isDue || !hasNews || !state.MemberID || !areCampaignsDone()) return
     isDue = false
     const NoticeID = notice.value.NoticeID || 0
-    const isNew = NoticeID > Number(state.globalNoticeID)
+    const isNew = NoticeID > state.globalNoticeID
     const wanted = {
       collect: state.CollectorRolePrivilege.IsShowCollectorPopup && !getStorage('indexCollectFlag'),
       notice: isNew && notice.value.IsPopup === 1,

@@ -162,7 +162,7 @@ export function openEntry({ url, pageType }: Pick<MenuEntry, 'url' | 'pageType'>
 
 /** The app's own chat, or the outside one that the operator uses instead. */
 async function contactService(url: Path): Promise<void> {
-  const mode = Number(state.IsOpenfireCustomerService)
+  const mode = state.IsOpenfireCustomerService
   if (mode === 1) open(url)
   else if (mode !== 2 || !(await openLink(getStorage('WXCustomerServiceUrl') ?? ''))) Toast('暂未开放')
 }

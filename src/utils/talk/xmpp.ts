@@ -76,7 +76,7 @@ export function connectWs(): void {
   if (!socket && isOffered()) initWs()
 }
 
-const isOffered = () => state.ImUser && Number(state.IsOpenfireCustomerService) === 1
+const isOffered = () => state.ImUser && state.IsOpenfireCustomerService === 1
 
 function lose(): void {
   // A server that lets everybody in and out again is not asked ever faster.

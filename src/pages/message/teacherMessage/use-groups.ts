@@ -7,8 +7,6 @@ import { setState, state } from '../../../store'
 import { parseDateTime, relativeTime } from '../../../utils/dates'
 import { newestOnly } from '../../../composables/reading'
 
-const unreadOf = ({ UnreadCount }: JoinedChatGroup) => parseInt(String(UnreadCount)) || 0
-
 /** The groups of this teacher, with the messages that he has not read. */
 export function useGroups(isCurrent: Ref<boolean>) {
   const groups = ref<JoinedChatGroup[]>()
@@ -19,11 +17,11 @@ export function useGroups(isCurrent: Ref<boolean>) {
   /** Beside another list it is the badge that counts: the groups come when they are looked at. */
   const loadGroups = newestOnly(getJoinedChatGroups, ({ Data }) => {
     const list = Data ?? []
-    groupsBadge.value = list.reduce((sum, group) => sum + unreadOf(group), 0)
+    groupsBadge.value = list.reduce((sum, { UnreadCount }) => sum + (UnreadCount || 0), 0)
     if (isCurrent.value || groups.value) groups.value = list
   })
   const loadVerifyCount = newestOnly(getVerifyCount, ({ Data }) => {
-    ExamineCount.value = parseInt(String(Data?.Count)) || 0
+    ExamineCount.value = Data?.Count || 0
   })
 
   function setInitUnreadCount(): void {
@@ -48,7 +46,7 @@ export function useGroups(isCurrent: Ref<boolean>) {
     const renewed: JoinedChatGroup = {
       ...group,
       TimeStr: relativeTime(parseDateTime(AddTime ?? '').getTime() || now()),
-      UnreadCount: unreadOf(group) + 1,
+      UnreadCount: (group.UnreadCount || 0) + 1,
       LastMessage: {
         ...group.LastMessage,
         ChatGroupMessageID,
