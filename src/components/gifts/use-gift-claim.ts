@@ -23,10 +23,10 @@ export function useGiftClaim(
   const page = thisPage()
   const GoodsList = computed(() => detail()?.GoodsList ?? [])
   const FirstGoodsDetail = computed(() => GoodsList.value[0])
-  const limit = computed(() => Number(detail()?.GoodsCount) || 0)
+  const limit = computed(() => detail()?.GoodsCount ?? 0)
   /** 1: one goods of one kind, 2: one goods in several varieties, 3: several goods */
   const productState = computed(() => {
-    const varieties = Number(FirstGoodsDetail.value?.SkuCount)
+    const varieties = FirstGoodsDetail.value?.SkuCount ?? 0
     return GoodsList.value.length > 1 ? 3 : varieties === 1 ? 1 : varieties > 1 ? 2 : undefined
   })
 
