@@ -84,7 +84,7 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     const taken = await submit('提交中', { way, CollectTaskID }, () => send({ CollectTaskID }), { refused })
     if (!taken) return void reload()
     if (asksReading) setStorage('isRead', false)
-    if (Number(taken.Data.CollectorID)) setState('CollectorRolePrivilege.CollectorID', taken.Data.CollectorID)
+    if (taken.Data.CollectorID) setState('CollectorRolePrivilege.CollectorID', taken.Data.CollectorID)
     task.StatusType = status
     showModel(notice)
     void reload()

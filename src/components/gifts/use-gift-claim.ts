@@ -23,15 +23,17 @@ export function useGiftClaim(
   const page = thisPage()
   const GoodsList = computed(() => detail()?.GoodsList ?? [])
   const FirstGoodsDetail = computed(() => GoodsList.value[0])
-  const limit = computed(() => Number(detail()?.GoodsCount) || 0)
+  const limit = computed(() => detail()?.GoodsCount ?? 0)
   /** 1: one goods of one kind, 2: one goods in several varieties, 3: several goods */
   const productState = computed(() => {
-    const varieties = Number(FirstGoodsDetail.value?.SkuCount)
+    const varieties = FirstGoodsDetail.value?.SkuCount ?? 0
     return GoodsList.value.length > 1 ? 3 : varieties === 1 ? 1 : varieties > 1 ? 2 : undefined
   })
 
   const SingleSkuGoodsCount = ref(1)
   const SelectedGoodsList = ref<GiftRow[]>([])
+  /** The gifts have to be chosen on another screen first. */
+  const isEmpty = computed(() => productState.value === 3 && !SelectedGoodsList.value.length)
   const choice = useGiftChoice(source, row => putRow(SelectedGoodsList.value, row))
   const selectGifts = () =>
     page.open('/page-gather/shirt-select/shirt-select', {
@@ -62,23 +64,18 @@ export function useGiftClaim(
   ): Promise<{ reply?: Reply<Data> } | undefined> {
     if (isSubmitting.value) return undefined
     if (isDone.value) return {}
+    if (isEmpty.value) return undefined
     const SelectGoods =
       productState.value === 1
         ? [{ GoodsID: FirstGoodsDetail.value!.GoodsID, GoodsCount: SingleSkuGoodsCount.value }]
         : SelectedGoodsList.value.map(({ GoodsID, GoodsCount }) => ({ GoodsID, GoodsCount }))
     const { AddressID } = addressInfo.value
     const total = SelectGoods.reduce((sum, { GoodsCount }) => sum + GoodsCount, 0)
-    const told = !SelectGoods.length
-      ? '请选择商品'
-      : total < limit.value
-        ? '未达到限领数量'
-        : total > limit.value
-          ? '已超出限领数量'
-          : AddressID
-            ? undefined
-            : '请选择收货地址'
-    if (told) return void (productState.value === 3 && !SelectGoods.length ? undefined : Toast(told))
-    const reply = await submit('提交中', { AddressID: AddressID!, SelectGoods }, create, ways)
+    if (!SelectGoods.length) return void Toast('请选择商品')
+    if (total < limit.value) return void Toast('未达到限领数量')
+    if (total > limit.value) return void Toast('已超出限领数量')
+    if (!AddressID) return void Toast('请选择收货地址')
+    const reply = await submit('提交中', { AddressID, SelectGoods }, create, ways)
     if (!reply) return {}
     Toast('领取成功')
     SelectedGoodsList.value = []
@@ -98,8 +95,7 @@ export function useGiftClaim(
     showAddressList,
     getDefaultAddress,
     submitReceive,
-    /** He has to choose first. */
-    isEmpty: computed(() => productState.value === 3 && !SelectedGoodsList.value.length)
+    isEmpty
   }
 }
 export type GiftClaimForm = ReturnType<typeof useGiftClaim>

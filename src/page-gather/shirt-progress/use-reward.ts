@@ -16,7 +16,7 @@ export function useReward<Detail extends CampaignClaimDetail>(
     fromPage: 'shirtProgress',
     CampaignID
   })
-  const claimed = computed(() => (Number(progressDetailData.value?.CoreOrderID) ? progressDetailData.value : undefined))
+  const claimed = computed(() => (progressDetailData.value?.CoreOrderID ? progressDetailData.value : undefined))
 
   const getProgressDetail = newestOnly(
     () => load({ CampaignID }),
@@ -31,7 +31,7 @@ export function useReward<Detail extends CampaignClaimDetail>(
     create: (claim: GiftClaim) => Promise<Reply>,
     refused?: (reply: Reply) => unknown
   ): Promise<void> {
-    const find = async () => Number((await load({ CampaignID })).Data.CoreOrderID) > 0
+    const find = async () => Boolean((await load({ CampaignID })).Data.CoreOrderID)
     // Also when no reply came: the claim may have arrived, and then stands here as it was sent.
     if (await form.submitReceive(create, { find, refused })) await getProgressDetail()
   }

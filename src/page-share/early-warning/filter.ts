@@ -13,7 +13,7 @@ export const noFilter = (): WarningFilter => ({ place: '', type: '', StartDate: 
 
 /** One id for places of both sorts: fields, and what is none, such as the member's own position. */
 export const locationID = ({ GridWeatherSubscribeID, WeatherLocationID }: WarningLocationEntry) =>
-  String(Number(GridWeatherSubscribeID) ? GridWeatherSubscribeID : (WeatherLocationID ?? ''))
+  String(GridWeatherSubscribeID || WeatherLocationID || '')
 
 /** The chosen place as the list of warnings takes it. */
 export function placeFields(places: WarningLocationEntry[], id: string) {

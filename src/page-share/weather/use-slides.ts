@@ -37,7 +37,7 @@ export interface Slide {
   days: DailyWeather[]
 }
 
-export const isOwn = ({ GridWeatherSubscribeID }: WeatherLocationEntry) => !Number(GridWeatherSubscribeID)
+export const isOwn = ({ GridWeatherSubscribeID }: WeatherLocationEntry) => !GridWeatherSubscribeID
 const ownPoint = () => ({ Longitude: state.longitude ?? '', Latitude: state.latitude ?? '' })
 const guestPlace = (): WeatherLocationEntry => ({
   GridWeatherSubscribeID: 0,

@@ -19,11 +19,11 @@ export function goGather(entry: 'IsShowCollectorPopup' | 'IsShowCollectorBanner'
 }
 
 /** Whether only collectors may take tasks. */
-export const isCollectorRequired = () => Number(state.CollectorRolePrivilege.IsCollectorRequired) > 0
+export const isCollectorRequired = () => Boolean(state.CollectorRolePrivilege.IsCollectorRequired)
 /** The member's number as a collector, if he has one: every request about photos names it. */
-export const collectorNumber = () => Number(state.CollectorRolePrivilege.CollectorID) || undefined
+export const collectorNumber = () => state.CollectorRolePrivilege.CollectorID || undefined
 
-/** What the service says that the member may do. His number stays: a reply that was under way when he got it does not know it. */
+/** Returns the rights of a reply. One without `CollectorID` was requested before the member became a collector: it keeps his number. */
 export const withCollectorNumber = (rights: Partial<CollectorRolePrivilege>) => ({
   ...rights,
   CollectorID: rights.CollectorID ?? collectorNumber()
