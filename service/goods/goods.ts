@@ -36,6 +36,7 @@ import {
 } from '../content/goods'
 import { campaignsOf, inHours, isFor, offerFor, priceEnds, promotions } from '../content/promotions'
 import { favouritesOf, rememberGoods } from './favourites'
+import { kindNames } from './shelves'
 import { answer, page, refuse } from '../host/answer'
 import type { World } from '../host/world'
 import { kinds } from '../pictures/goods'
@@ -118,10 +119,10 @@ answer(getShowCategoryGoodsList, query => {
   const offered = onShelves
     .filter(product => !query.PromotionID || (promotion && isFor(promotion, product)))
     .filter(
-      ({ shelf, name, crops, hasVideo }) =>
+      ({ shelf, name, kind, tags = [], crops, hasVideo }) =>
         (!query.IsVideoGoods || hasVideo) &&
         (!ShowCategoryID || String(ShowCategoryID) === allCategories || shelf.startsWith(String(ShowCategoryID))) &&
-        (!Keyword || name.includes(Keyword)) &&
+        (!Keyword || [name, kindNames[kind], ...tags].some(text => text?.includes(Keyword))) &&
         (!crop || !crops || crops.includes(crop))
     )
   const found = offered.filter(

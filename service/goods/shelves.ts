@@ -5,10 +5,10 @@ import { kinds } from '../pictures/goods'
 
 /** The shop's categories in three tiers: kinds of goods, and under each what stands on their labels. */
 
-const kindNames: Record<string, string> = {
+export const kindNames: Record<string, string> = {
   seed: '种子种苗',
-  pesticide: '杀虫杀螨',
-  fungicide: '杀菌防病',
+  pesticide: '杀虫剂',
+  fungicide: '杀菌剂',
   herbicide: '除草剂',
   regulator: '生长调节',
   combo: '省心套餐',
