@@ -97,7 +97,8 @@ type OrderedGoods = [GoodsID: number, count: number, more: Partial<BookedLine>]
 /** It is bought when it is ticked and there; `amount` is what it then costs, in cents. */
 type PricedLine = CartLine & { isBought: boolean; amount: number }
 
-function detailOf({ product, goods }: { product: Product; goods: Goods }): CartGoods {
+/** The goods as the cart shows it; a gift costs nothing. */
+function detailOf({ product, goods }: { product: Product; goods: Goods }, isGift = false): CartGoods {
   const { GoodsID, GoodsAliasName, ThumbImagePath, Price, MinimumCount, GoodsAttributeList } = goodsListEntry(
     product,
     goods
@@ -106,7 +107,7 @@ function detailOf({ product, goods }: { product: Product; goods: Goods }): CartG
     GoodsID,
     GoodsAliasName,
     ThumbImagePath,
-    Price,
+    Price: isGift ? money(0) : Price,
     MinimumCount,
     GoodsAttributeList,
     GoodsStatusID: 1,
@@ -149,9 +150,9 @@ function priceLine(
       ? [
           {
             GoodsID: goodsNamed(gift.given).goods.GoodsID,
-            GoodsCount: gift.count,
+            GoodsCount: gift.count * GoodsCount,
             IsEnough: 1,
-            GoodsDetail: detailOf(goodsNamed(gift.given))
+            GoodsDetail: detailOf(goodsNamed(gift.given), true)
           }
         ]
       : [],
@@ -160,12 +161,15 @@ function priceLine(
   }
 }
 
-/** What a line brings into an order, with its gifts. */
-const orderedBy = ({ GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine): OrderedGoods[] =>
+/** The goods and gifts that a line adds to an order. The line of a package counts once for each of its `packages`. */
+const orderedBy = (
+  { GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine,
+  packages = 1
+): OrderedGoods[] =>
   isBought
     ? [
-        [GoodsID, GoodsCount, { finalPrice: amount / GoodsCount }],
-        ...FreeGiftGoodsList!.map((gift): OrderedGoods => [gift.GoodsID, gift.GoodsCount, { isGift: true }])
+        [GoodsID, GoodsCount * packages, { finalPrice: amount / GoodsCount }],
+        ...FreeGiftGoodsList!.map((gift): OrderedGoods => [gift.GoodsID, gift.GoodsCount * packages, { isGift: true }])
       ]
     : []
 
@@ -225,7 +229,7 @@ function slavesOf(
       IsNoStock: Number(!left),
       IsShelves: 1,
       ...(price === undefined ? {} : { ExtraBuyCount: tier?.choose, ExtraBuyPrice: money(price) }),
-      GoodsDetail: detailOf({ product, goods })
+      GoodsDetail: detailOf({ product, goods }, price === undefined)
     }
   })
 }
@@ -351,14 +355,10 @@ export function priceCart(
     const bundle = packageOf(world, region, entry)
     lists.packageList.push(bundle)
     if (!bundle.CanCheck || !entry.IsChecked) continue
-    const parts = bundle.GoodsList.map(part => ({
-      ...part,
-      GoodsCount: part.GoodsCount * entry.GoodsCount,
-      amount: part.amount * entry.GoodsCount
-    }))
-    ordered.push(...parts.flatMap(orderedBy))
+    ordered.push(...bundle.GoodsList.flatMap(part => orderedBy(part, entry.GoodsCount)))
     count++
-    promotion += parts.reduce((sum, { amount }) => sum + amount, 0) - cents(bundle.TotalPackagePrice)
+    promotion +=
+      bundle.GoodsList.reduce((sum, { amount }) => sum + amount, 0) * entry.GoodsCount - cents(bundle.TotalPackagePrice)
   }
 
   const goods = ordered.reduce((sum, [, pieces, { finalPrice = 0 }]) => sum + pieces * finalPrice, 0)
