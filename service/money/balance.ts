@@ -108,11 +108,12 @@ function amounts(world: World, MemberID: number, purse: Purse) {
 }
 function recordOf(each: Withdrawal): WithdrawDetail {
   const { WithdrawID, amount, account, addedAt, cancelledAt } = each
+  const stage = stageOf(each)
   const time = (after: number) => $formatDateTimeS(addedAt + after)
   return {
     WithdrawID,
-    WithdrawStatusID: stageOf(each),
-    WithdrawStatus: ['', '待审核', '打款中', '已完成', '已撤销', '已撤销'][stageOf(each)]!,
+    WithdrawStatusID: stage,
+    WithdrawStatus: ['', '待审核', '打款中', '已完成', '已撤销', '已撤销'][stage]!,
     AbbrBankName: account.BankBranchName.slice(0, 4),
     EncBankCardNumber: mask(account.AccountNumber),
     WithdrawAmount: yuan(amount),
@@ -121,8 +122,8 @@ function recordOf(each: Withdrawal): WithdrawDetail {
     RealAmount: yuan(amount),
     DeductScore: 0,
     AddTime: time(0),
-    VerifyTime: time(2 * reviewTime),
-    PayTime: time(4 * reviewTime),
+    VerifyTime: stage === 2 || stage === 3 ? time(2 * reviewTime) : '',
+    PayTime: stage === 3 ? time(4 * reviewTime) : '',
     CancelTime: cancelledAt ? $formatDateTimeS(cancelledAt) : '',
     ...account
   }
