@@ -29,6 +29,7 @@ import { countyOf, placeOf, regionName } from '../content/regions'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo } from '../host/times'
 import { perWorld, type World } from '../host/world'
+import { countyAt, positionOf } from '../member/location'
 
 interface Field extends GridWeatherSubscribeDetail {
   MemberID: number
@@ -36,12 +37,6 @@ interface Field extends GridWeatherSubscribeDetail {
 }
 
 const kindKeys = weatherKinds.map(({ key }) => key)
-
-/** A field lies where its county does. */
-const pointOf = (county: number) => ({
-  Longitude: (104 + (county % 1600) / 100).toFixed(6),
-  Latitude: (25 + (Math.floor(county / 100) % 190) / 10).toFixed(6)
-})
 
 const field = (
   GridWeatherSubscribeID: number,
@@ -60,7 +55,7 @@ const field = (
     CityID,
     CountyID,
     Location,
-    ...pointOf(CountyID),
+    ...positionOf(CountyID),
     StartMonth: '10',
     EndMonth: '3',
     IsNextYear: 1,
@@ -149,7 +144,7 @@ function checked(form: GridForm): Partial<Field> {
     IsSubscribeExtreme,
     IsSubscribeIndividual,
     kinds,
-    ...pointOf(county)
+    ...positionOf(county)
   }
 }
 answer(addGrid, (form, { world, member }) => {
@@ -370,15 +365,12 @@ const skies = [
 ] as const
 const two = (value: number) => String(value).padStart(2, '0')
 
-/** The same place has the same weather all day; its city is a little warmer. */
-function weatherAt(
-  { Longitude, Latitude, LocationTypeID }: { Longitude: string; Latitude: string; LocationTypeID: number | string },
-  day = 0
-) {
-  const place = Math.abs(Math.round((Number(Longitude) + Number(Latitude)) * 10)) || 0
+/** A county has the same weather everywhere and all day. */
+function weatherAt(position: Parameters<typeof countyAt>[0], day = 0) {
+  const place = countyAt(position)
   const sky = (place + day) % skies.length
   const [condition, icon] = skies[sky]!
-  const high = (icon === 'snow' ? 1 : 14 + (place % 7) - (day % 4) * 2) + (Number(LocationTypeID) === 1 ? 2 : 0)
+  const high = icon === 'snow' ? 1 : 14 + (place % 7) - (day % 4) * 2
   return {
     condition,
     IconPath: `/weather_${icon}.png`,
@@ -387,6 +379,12 @@ function weatherAt(
     low: high - 9 - (day % 3),
     wind: 1 + ((place + day) % 4)
   }
+}
+/** Sunrise or sunset today at the 37th parallel, as "07:15". Noon is at 12:05. */
+function sunTime(side: -1 | 1): string {
+  const sinceMidwinter = (Date.now() / 86400000 + 10) / 365.25
+  const time = 12.08 + side * (6.1 - 1.27 * Math.cos(2 * Math.PI * sinceMidwinter))
+  return `${two(Math.floor(time))}:${two(Math.floor((time % 1) * 60))}`
 }
 answer(getTimelyWeather, where => {
   const { condition, IconPath, isWet, high, low, wind } = weatherAt(where)
@@ -399,8 +397,8 @@ answer(getTimelyWeather, where => {
       MaxTemperatureText: `${high}°`,
       WindDirection: '南风',
       WindScaleText: `${wind}级`,
-      SunriseTimeText: '05:12',
-      SunsetTimeText: '19:08',
+      SunriseTimeText: sunTime(-1),
+      SunsetTimeText: sunTime(1),
       HumidityText: isWet ? '86%' : '48%',
       PrecipitationText: isWet ? '3.2mm' : '0mm'
     }
@@ -421,10 +419,7 @@ answer(getHourlyWeather, where => ({
 }))
 
 /** The weather so many days from today; without a place, where most members live. */
-export function weatherOn(
-  day: number,
-  where: Parameters<typeof weatherAt>[0] = { Longitude: '118.79', Latitude: '36.86', LocationTypeID: 1 }
-): DailyWeather {
+export function weatherOn(day: number, where = positionOf(370783)): DailyWeather {
   const date = new Date(Date.now() + day * 86400000)
   const { condition, IconPath, high, low, wind } = weatherAt(where, Math.abs(day))
   return {
