@@ -13,7 +13,7 @@ import { collectorRights } from '../farm/gather'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { unreadNotices } from '../talk/notice'
-import { attentionCounts } from '../talk/my-list'
+import { attentionFor } from '../posts/post'
 import { held } from '../money/wallet'
 import { homeField } from '../farm/weather'
 
@@ -152,6 +152,7 @@ answer(getProfileSummary, (_params, visit) => {
   const { MemberID, ImagePath, Nickname, MobileNumber } = member
   const [ExpCount, ScoreCount] = [held(world, MemberID, 'experience'), held(world, MemberID, 'points')]
   const rank = ranks.findIndex(most => ExpCount < most)
+  const { likes, favorites } = attentionFor(world, MemberID)
   const sells = MemberID === 1001 || member.TeacherInfo ? 1 : 0
   return {
     MemberDetail: { ImagePath, Nickname, MobileNumber: MobileNumber.replace(/^(\d{3})\d{4}/, '$1****') },
@@ -159,7 +160,8 @@ answer(getProfileSummary, (_params, visit) => {
     MemberStatics: {
       ExpCount,
       ScoreCount,
-      ...attentionCounts(member),
+      LikeCount: likes,
+      FavoriteCount: favorites,
       FollowCount: follows(world).filter(follow => follow.MemberID === MemberID).length,
       FansCount: follows(world).filter(follow => follow.FollowMemberID === MemberID).length
     },

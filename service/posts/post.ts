@@ -270,14 +270,23 @@ answer(deleteMyPost, ({ PostID }, { world, member }) => {
   posts(world).splice(posts(world).indexOf(post), 1)
 })
 
+/** How often a member's published posts have been liked and saved. */
+export function attentionFor(world: World, MemberID: number) {
+  const own = posts(world).filter(post => post.MemberID === MemberID && post.PostStatusID === 2)
+  const sum = (all: Marks, first: (post: StoredPost) => number) =>
+    own.reduce((total, post) => total + first(post) + whoMarked(all, post.PostID).size, 0)
+  return {
+    likes: sum(marks(world).like, ({ likes }) => likes),
+    favorites: sum(marks(world).favorite, ({ favorites }) => favorites)
+  }
+}
+
 answer(getMemberPosts, ({ PublishMemberID, RecommendType, PageID, PageSize }, visit) => {
   const { world } = visit
   const author = authorOf(world, Number(PublishMemberID))
   if (!author) throw refuse('用户不存在')
   const { MemberID } = author
-  const own = posts(world).filter(post => post.MemberID === MemberID && post.PostStatusID === 2)
-  const sum = (all: Marks, first: (post: StoredPost) => number) =>
-    own.reduce((total, post) => total + first(post) + whoMarked(all, post.PostID).size, 0)
+  const { likes, favorites } = attentionFor(world, MemberID)
   return {
     ...postPage(
       visit,
@@ -300,8 +309,8 @@ answer(getMemberPosts, ({ PublishMemberID, RecommendType, PageID, PageSize }, vi
       IsBlocked: flag(blockOf(visit, 2, MemberID)),
       FollowCount: follows(world).filter(follow => follow.MemberID === MemberID).length,
       FansCount: follows(world).filter(follow => follow.FollowMemberID === MemberID).length,
-      BeLikeCount: sum(marks(world).like, ({ likes }) => likes),
-      BeFavoriteCount: sum(marks(world).favorite, ({ favorites }) => favorites)
+      BeLikeCount: likes,
+      BeFavoriteCount: favorites
     }
   }
 })

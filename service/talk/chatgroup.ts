@@ -107,7 +107,8 @@ const known: [ChatGroupID: number, MemberID: number, unread: number, more?: Part
   [1, 1002, 2],
   [1, 2001, 12],
   [2, 2001, 3],
-  [3, 2001, 0],
+  [3, 2001, 0, { leads: true }],
+  [3, 1205, 0, asks],
   [4, 1001, 0, asks],
   [1, 1204, 0, asks],
   [1, 1207, 0, asks]

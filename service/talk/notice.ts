@@ -237,15 +237,13 @@ function contentKinds(visit: Visit): NoticeCategoryEntry[][] {
     ShowTime,
     UnreadCount: seenLists(world).has(`${list} ${MemberID}`) ? 0 : isNew
   })
-  const [[liker, likedAt], [saver, savedAt]] = [likes[0]!, favorites[0]!]
+  const [like, favorite] = [likes[MemberID]?.[0], favorites[MemberID]?.[0]]
   const [announcement] = notices(world)
   return [
     [
-      ...(MemberID === 1001
-        ? [
-            kind(5, '点赞', 'like', 'likes', 2, `${nameOf(liker)}点赞了你的农技分享`, likedAt),
-            kind(6, '收藏', 'collect', 'collect', 1, `${nameOf(saver)}收藏了你的农技分享`, savedAt)
-          ]
+      ...(like ? [kind(5, '点赞', 'like', 'likes', 2, `${nameOf(like[0])}点赞了你的农技分享`, like[1])] : []),
+      ...(favorite
+        ? [kind(6, '收藏', 'collect', 'collect', 1, `${nameOf(favorite[0])}收藏了你的农技分享`, favorite[1])]
         : []),
       ...(comment
         ? [kind(7, '评论', 'comment', 'comment', 1, `${comment.Nickname}：${comment.CommentContent}`, comment.ShowTime)]

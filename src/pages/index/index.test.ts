@@ -61,6 +61,8 @@ test('the weather of the place, when it comes late, does not stand under the nam
   const app = await openApp('/pages/index/index', {
     as: 'farmer',
     answers: {
+      // The field's county has 11°, this place 14°.
+      'tarvex.location.ip.get': { reply: { Data: { Longitude: 108.2, Latitude: 34.2 } } },
       'tarvex.index.basicinfo.get': { delay: 400 },
       'tarvex.timely.weather.get': { delay: 'held', times: 1 }
     }
