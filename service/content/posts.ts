@@ -1,10 +1,10 @@
 import type { PostContentItem } from '../../src/api/posts/post'
 import { media } from '../pictures/media'
 
-/** What farmers and teachers share, oldest first. */
+/** The posts of farmers and teachers, oldest first. */
 
 interface Row {
-  /** the author */
+  /** id of the author */
   by: number
   crop: number
   title?: string
@@ -13,14 +13,14 @@ interface Row {
   photos?: string[]
   film?: 'field-1.webm' | 'field-2.webm'
   voice?: 'voice-1.mp3' | 'voice-2.mp3'
-  /** the text has a recording */
+  /** the text can be listened to */
   isRead?: boolean
   /** the body of an article, instead of text and photos */
   html?: string
   /** a teacher's lesson with film and sound */
   isLesson?: boolean
   isKnowledge?: boolean
-  /** since it was published */
+  /** time since it was published */
   hours: number
   likes?: number
   favorites?: number
@@ -28,7 +28,7 @@ interface Row {
   rank?: number
   /** products that the author recommends, by the beginning of their names */
   goods?: string[]
-  /** 1: under review; 2: approved, the ordinary case; 3: rejected, for this reason */
+  /** 1: under review; 2: approved (if missing); 3: rejected for `reason` */
   status?: 1 | 2 | 3
   reason?: string
   comments?: CommentRow[]
@@ -600,7 +600,7 @@ export const posts = rows.map((row, index) => {
 })
 export type Post = (typeof posts)[number]
 
-/** Comments stand before their replies. */
+/** Each comment is followed by its replies. */
 export const comments = rows.flatMap(({ comments: under = [], hours: age }, index) =>
   under.flatMap(([by, text, likes = 0, replies = []], place) => {
     const PostID = 3001 + index
@@ -633,7 +633,7 @@ export const comments = rows.flatMap(({ comments: under = [], hours: age }, inde
 )
 export type Comment = (typeof comments)[number]
 
-/** How authors present themselves. */
+/** What authors write about themselves on their public pages. */
 export const authors: Record<
   number,
   { PersonalIntroduction: string; DouyinNumber?: string; KuaishouNumber?: string } | undefined
