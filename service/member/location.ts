@@ -56,7 +56,7 @@ answer(getRegeo, position => {
   return { ...place, Address: `${place.ProvinceName}${place.CityName}${place.CountyName}` }
 })
 
-/** Who has let the app know where he is. */
+/** Members who have allowed the app to use their position. */
 export const located = perWorld(() => new Set([1001, 1002, 2001, 2002]))
 answer(reportMemberLocation, () => {})
 answer(reportTaskLocation, ({ Longitude }, { world, visitor }) => {
