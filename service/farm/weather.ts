@@ -78,18 +78,18 @@ const firstFields = () => [
   field(4, 1001, '老村菜地', 370781, '何官镇老村口', { GridWeatherSubscribeStatusID: '2' }),
   field(5, 1002, '春梅的草莓棚', 370783, '洛城街道屯西村', { IsDefault: 1 })
 ]
-/** Every member's fields, in his order. */
+/** The fields of all members, each member's in the order that he has chosen. */
 const fields = perWorld(firstFields)
 const fieldsOf = (world: World, MemberID: number) => fields(world).filter(one => one.MemberID === MemberID)
 const isShown = (one: Field) => Number(one.GridWeatherSubscribeStatusID) === 1
 
-/** The field whose weather the home tab shows. */
+/** Returns the field whose weather is shown on the home tab. */
 export function homeField(world: World, MemberID?: number) {
   const shown = fields(world).find(one => one.MemberID === MemberID && isShown(one) && Number(one.IsDefault) === 1)
   return shown && { GridName: shown.GridName, Longitude: shown.Longitude, Latitude: shown.Latitude }
 }
 
-/** Who wants no warnings of the weather bureaus for where he is. */
+/** Members who have switched off the official warnings for their position. */
 const withoutOwnExtreme = perWorld(() => new Set<number>())
 answer(enableOwnExtreme, (_params, { world, member }) => {
   withoutOwnExtreme(world).delete(member.MemberID)
@@ -105,7 +105,7 @@ function ownField({ world, member }: Visit, id: number | string): Field {
 }
 const told = ({ MemberID: _member, kinds: _kinds, ...detail }: Field) => detail
 
-/** What the form asks for. */
+/** Checks the form of a field and returns the values to store. */
 function checked(form: GridForm): Partial<Field> {
   const {
     GridName,
@@ -219,7 +219,7 @@ answer(getWeatherLocations, ({ Longitude, Latitude, Keyword }, { world, member }
   ].filter(({ GridName }) => !Keyword || GridName.includes(Keyword))
 )
 
-// Warnings: [hours ago, in force, field or 0 for where he is, severity or kind, title, icon, text, place of the quoted one]
+// Warnings: [hours ago, in force, field or 0 for the member's position, severity or colour, title, icon, text, index of the quoted one]
 type Told = [number, boolean, number, string, string, string, string, number?]
 const history: Told[] = [
   [30, true, 0, 'Blue', '寒潮蓝色预警', 'cold', '预计未来48小时最低气温下降8℃以上，请注意大棚保温。'],
@@ -277,7 +277,7 @@ const notices = perWorld(() =>
       const [hours, isEffective, place, severity, , , , quoted] = one
       const isOfficial = !severity.startsWith('#')
       const quote = quoted === undefined ? {} : detail(history[quoted]!, quoted)
-      // The farmer 1001 has missed what is over by now, his neighbour the newest.
+      // The farmer 1001 has two unread warnings that are no longer in force; his neighbour has not read the newest three.
       const isUnread = MemberID === 1001 ? index === 6 || index === 8 : index < 3
       return {
         WarningNoticeID: MemberID * 100 + index,
@@ -296,7 +296,7 @@ const notices = perWorld(() =>
 const noticesOf = (world: World, MemberID?: number) => notices(world).filter(one => one.MemberID === MemberID)
 const isUnread = ({ WarningNoticeStatusID }: WarningNotice) => WarningNoticeStatusID === 1
 
-/** Unread warnings that are in force. */
+/** Counts the unread warnings that are in force. */
 export function warningCounts(world: World, MemberID?: number): MenuBadgeStat {
   const unread = noticesOf(world, MemberID).filter(one => one.isEffective && isUnread(one))
   const ExtremeWarningCount = unread.filter(({ WarningTypeID }) => WarningTypeID === 1).length
@@ -306,7 +306,7 @@ export function warningCounts(world: World, MemberID?: number): MenuBadgeStat {
     IndividualWarningCount: unread.length - ExtremeWarningCount
   }
 }
-/** The newest warning as the list of messages shows it. */
+/** The newest warning, for the list of messages. */
 export function newestWarning(world: World, MemberID: number) {
   const newest = noticesOf(world, MemberID)[0]
   return newest && { text: newest.ExtremeWarningDetail?.WarningTitle ?? '', time: new Date(newest.AddTime).getTime() }
@@ -418,7 +418,7 @@ answer(getHourlyWeather, where => ({
   })
 }))
 
-/** The weather so many days from today; without a place, where most members live. */
+/** The weather `day` days from today. The default position is in the county where most members live. */
 export function weatherOn(day: number, where = positionOf(370783)): DailyWeather {
   const date = new Date(Date.now() + day * 86400000)
   const { condition, IconPath, high, low, wind } = weatherAt(where, Math.abs(day))
