@@ -56,7 +56,7 @@ import { held, move, movements } from './wallet'
 
 const mask = (text: string) => text.replace(/^.*(?=.{4}$)/, head => '*'.repeat(head.length))
 
-// Money taken out. What is asked for is held back until it is paid or given back.
+// Withdrawals. The amount is frozen until it is paid out or the withdrawal is cancelled.
 
 type Purse = 'profit' | 'balance'
 interface Withdrawal {
@@ -86,7 +86,7 @@ const withdrawals = perWorld<Withdrawal[]>(() => [
     addedAt: Date.now() - 9 * 86400000
   }
 ])
-/** 1 under review, 2 being paid, 3 paid; cancelled ones have another number in each account. */
+/** 1 under review, 2 being paid, 3 paid; cancelled: 4 for the balance, 5 for the profit. */
 const stageOf = ({ addedAt, cancelledAt, purse }: Withdrawal) =>
   cancelledAt
     ? purse === 'balance'
@@ -246,7 +246,7 @@ answer(
   }
 )
 
-// Movements
+// Transactions
 
 function history(
   world: World,
@@ -279,7 +279,7 @@ answer(getChargedTransactions, (query, { world, member }) => {
   return { List: list, Count }
 })
 
-// Who the holders are, and their cards
+// Account holders and their bank cards
 
 const cards = perWorld((): Record<number, BankAccountDetail | undefined> => ({
   1001: {
@@ -396,7 +396,7 @@ for (const bind of [addBankAccount, changeBankAccount]) {
 }
 answer(recogniseBankCard, () => ({ BankName: '中国农业银行', BankCardNumber: '6228480402564890018' }))
 
-// Money put in
+// Recharges
 
 const day = 86400000
 interface Charge {
@@ -512,7 +512,7 @@ answer(changeChargeOrderPayMode, ({ ChargeOrderID, TypeID }, { world, member }) 
     ? { OrderInfo: String(new URLSearchParams(order)), TransactionID }
     : { ...order, TransactionID }
 })
-/** Where the shop takes bank transfers. */
+/** The shop's accounts for bank transfers. */
 export const shopAccounts = [
   {
     LogoPath: 'static/pay_offline.png',
