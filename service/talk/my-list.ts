@@ -34,7 +34,7 @@ answer(getMyFans, ({ PageID, PageSize }, { world, member }) => {
   return { List: page(all, PageID, PageSize), Count: all.length }
 })
 
-/** The lists that their owners have looked at: what is new in them no longer counts. */
+/** The lists that members have opened, as "likes 1001". Their entries no longer count as new. */
 export const seenLists = perWorld(() => new Set<string>())
 
 /** Who has liked or saved a member's posts and comments lately, by the member's id. */
