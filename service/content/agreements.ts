@@ -1,4 +1,4 @@
-/** Each section with its paragraphs. */
+/** Returns an agreement as HTML: its title, and each section with its paragraphs. */
 const html = (title: string, sections: Record<string, string[]>) =>
   `<h2>${title}</h2>${Object.entries(sections)
     .map(([name, lines]) => `<h3>${name}</h3>${lines.map(line => `<p>${line}</p>`).join('')}`)

@@ -8,7 +8,7 @@ const rows: [name: string, address?: string, phone?: string, bank?: string][] = 
   ['咸阳秦川苗木有限公司', '陕西省咸阳市武功县普集街道', '029-37290011', '武功农商银行普集支行'],
   ['武功县普集街道农资超市']
 ]
-/** The register of companies. Of the last one it knows little. */
+/** The register of companies. The last one has no address, telephone number or bank. */
 export const companies = rows.map(
   ([CompanyName, RegisterAddress = '', PhoneNumber = '', BankName = ''], place): CompanyRegistration => ({
     CompanyName,
@@ -19,5 +19,5 @@ export const companies = rows.map(
     AccountNumber: BankName && `907010701244205000${place}234`
   })
 )
-/** The farmer's cooperative. */
+/** The cooperative that the farmer 1001 belongs to. */
 export const cooperative = companies[0]!

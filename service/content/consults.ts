@@ -1,6 +1,6 @@
 import type { MessageBody } from '../../src/api/talk/message'
 
-/** What was said in an older consultation, a farmer's and a teacher's turns. A card recommends goods. */
+/** A message of an older consultation. A "card" recommends goods. */
 type Line = { by: 'farmer' | 'teacher'; seconds?: number; words?: string } & Pick<MessageBody, 'format' | 'body'> &
   Partial<MessageBody>
 const text = (by: Line['by'], body: string): Line => ({ by, format: 'text', body })
@@ -24,7 +24,7 @@ const turns: Line[] = [
   text('farmer', '好的，我明天就去办，谢谢教授！')
 ]
 
-/** Some weeks of it. */
+/** The same conversation once a week, for four weeks. */
 export const olderTurns: Line[] = Array.from({ length: 4 }, (_, week) =>
   turns.map((line, place) =>
     place === 0 && week ? { ...line, body: `教授，我又来了，第${week + 1}次打药后是这样的。` } : line

@@ -63,7 +63,7 @@ const families: [CategoryID: number, CategoryName: string, crops: [CategoryName:
   ]
 ]
 
-/** Crops by their family. A family's crops are numbered after it: 100 vegetables, 101 tomatoes. */
+/** Crops by family. Their ids follow the family's own: 100 vegetables, 101 tomatoes. */
 export const cropFamilies: Required<CropCategory>[] = families.map(([CategoryID, CategoryName, names]) => ({
   CategoryID,
   CategoryName,
@@ -80,7 +80,7 @@ export const crops: CropCategory[] = cropFamilies.flatMap(({ ChildList }) => Chi
 export const cropOf = (CategoryID: number | string): CropCategory | undefined =>
   crops.find(crop => crop.CategoryID === Number(CategoryID))
 
-/** The families with those of their crops that pass; a family without one is left out. */
+/** Returns the families with the crops for which `passes` is true. Families without such a crop are left out. */
 export function familiesWith(passes: (crop: CropCategory) => boolean): Required<CropCategory>[] {
   return cropFamilies
     .map(family => ({ ...family, ChildList: family.ChildList.filter(passes) }))

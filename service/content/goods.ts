@@ -2,11 +2,11 @@ import type { GoodsBase } from '../../src/api/goods/goods'
 import { kinds } from '../pictures/goods'
 import { isReached } from './regions'
 
-/** The shop's shelves. A product is sold as several goods, one for each pack, colour and so on. */
+/** The shop's products. Each is sold as several goods: one for each pack, colour and so on. */
 
 export interface Goods {
   GoodsID: number
-  /** one value per attribute of its product */
+  /** one value for each attribute of the product */
   values: string[]
   price: number
   stock: number
@@ -16,11 +16,11 @@ export interface Goods {
 export interface Product extends Details {
   ProductID: number
   ShowCategoryID: string
-  /** its place in the tree of categories: it begins with the id of each category above it */
+  /** id of its category in the lowest tier, which begins with the ids of the tiers above */
   shelf: string
   name: string
   kind: string
-  /** names of its attributes */
+  /** names of the attributes */
   titles: string[]
   goods: Goods[]
   sales: number
@@ -33,34 +33,34 @@ interface Details {
   stock?: number
   /** values that are sold out */
   soldOut?: string[]
-  /** combinations that are not made */
+  /** combinations of values that do not exist */
   without?: string[][]
-  /** share of the price that is left after promotions */
+  /** the final price after promotions, as a share of the price */
   off?: number
   flash?: number
   tags?: string[]
-  /** on sale only from next spring */
+  /** cannot be bought before next spring */
   comesInSpring?: boolean
   hasVideo?: boolean
-  /** the attribute that is chosen by its pictures */
+  /** the attribute whose values are chosen by their pictures */
   pictured?: string
-  /** crops it is for; all when absent */
+  /** ids of the crops that it is for; without them it is for all */
   crops?: number[]
-  /** a group of these products */
+  /** the products that it consists of, by the beginning of their names */
   parts?: string[]
-  /** it costs points, and money buys it nowhere */
+  /** price in points; it cannot be bought with money */
   points?: number
   isOffSale?: boolean
-  /** not sold on its own */
+  /** only available as a gift or together with other goods */
   onlyWithOthers?: boolean
   sizeChart?: string
   /** width of its pictures, which are 640 high; the others are square */
   pictureWidth?: number
-  /** more sheets in its description than others have */
+  /** number of sheets in its description; 3 if missing */
   sheets?: number
 }
 
-/** The first attribute gives each value its price; the others only their values. */
+/** The first attribute gives a price for each value; the others only list their values. */
 type Attributes = Record<string, Record<string, number> | string[]>
 type Row = [name: string, kind: string, attributes: Attributes, details?: Details]
 
@@ -80,10 +80,15 @@ const seeds: Row[] = [
     { 规格: { '1000粒': 58, '3000粒': 162 } },
     { crops: [102], tags: ['越冬栽培'] }
   ],
-  ['薄皮甜瓜种子 蜜香 早熟高糖', 'seed', { 规格: { '50克': 39.8 } }],
-  ['羊角辣椒种子 长丰2号 连续坐果', 'seed', { 规格: { '1000粒': 52 } }, { soldOut: ['1000粒'] }],
-  ['大白菜种子 秋绿70 抗霜霉', 'seed', { 规格: { '100克': 18, '500克': 82 } }, { min: 2, step: 1 }],
-  ['草莓苗 红颜 脱毒带土球', 'seed', { 规格: { '50株': 75, '200株': 280 } }, { comesInSpring: true, tags: ['预售'] }]
+  ['薄皮甜瓜种子 蜜香 早熟高糖', 'seed', { 规格: { '50克': 39.8 } }, { crops: [303] }],
+  ['羊角辣椒种子 长丰2号 连续坐果', 'seed', { 规格: { '1000粒': 52 } }, { soldOut: ['1000粒'], crops: [103] }],
+  ['大白菜种子 秋绿70 抗霜霉', 'seed', { 规格: { '100克': 18, '500克': 82 } }, { min: 2, step: 1, crops: [105] }],
+  [
+    '草莓苗 红颜 脱毒带土球',
+    'seed',
+    { 规格: { '50株': 75, '200株': 280 } },
+    { comesInSpring: true, tags: ['预售'], crops: [301] }
+  ]
 ]
 
 const protection: Row[] = [
@@ -116,7 +121,7 @@ const protection: Row[] = [
     { min: 5, step: 5, tags: ['持效期长'] }
   ],
   ['1.5%苦参碱水剂 植物源杀虫', 'pesticide', { 规格: { '0.5L': 32, '1L': 58 } }, { tags: ['绿色食品可用'] }],
-  ['80%代森锰锌可湿性粉剂 早晚疫病', 'fungicide', { 规格: { '200g': 9.8, '1kg': 42 } }],
+  ['80%代森锰锌可湿性粉剂 早晚疫病', 'fungicide', { 规格: { '200g': 9.8, '1kg': 42 } }, { tags: ['番茄晚疫病'] }],
   ['75%百菌清可湿性粉剂 霜霉炭疽', 'fungicide', { 规格: { '100g': 6.8, '1kg': 55 } }],
   [
     '25%嘧菌酯悬浮剂 白粉病锈病',
@@ -126,7 +131,7 @@ const protection: Row[] = [
   ],
   ['10%苯醚甲环唑水分散粒剂 叶斑病', 'fungicide', { 规格: { '50g': 8.5, '0.5kg': 72 } }],
   ['50%多菌灵可湿性粉剂 根腐枯萎', 'fungicide', { 规格: { '200g': 7.2 } }, { soldOut: ['200g'] }],
-  ['50%烯酰吗啉 霜霉疫病特效', 'fungicide', { 规格: { '100g': 13.8, '0.5kg': 62 } }],
+  ['50%烯酰吗啉 霜霉疫病特效', 'fungicide', { 规格: { '100g': 13.8, '0.5kg': 62 } }, { tags: ['霜霉病'] }],
   ['2%春雷霉素水剂 细菌性角斑病', 'fungicide', { 规格: { '100ml': 11.5, '0.5L': 48 } }],
   ['20%草铵膦水剂 行间除草', 'herbicide', { 规格: { '1L': 28, '5L': 126 } }],
   ['15%精喹禾灵乳油 禾本科杂草', 'herbicide', { 规格: { '200ml': 13.5, '1L': 58 } }],
@@ -241,7 +246,7 @@ const categories = [
   { ShowCategoryID: '1102', CategoryName: '病虫草害', rows: protection },
   { ShowCategoryID: '1103', CategoryName: '肥料农具', rows: supplies }
 ]
-/** The category that stands for the whole shop. */
+/** Id of the category that contains the whole shop. */
 export const allCategories = '1091'
 export const showCategories = categories.map(({ ShowCategoryID, CategoryName }) => ({ ShowCategoryID, CategoryName }))
 
@@ -257,7 +262,7 @@ export const products: Product[] = categories
         Object.keys(prices).map(first => [first])
       )
       .filter(values => !details.without?.some(pair => pair.join() === values.join()))
-    // The picture with the product's name on its label; varieties that differ to the eye have one each.
+    // The label in the picture shows the product's name. Each value of the `pictured` attribute has its own picture.
     const { labels } = kinds[kind]!
     const label = labels.findIndex(each => name.includes(each)) + 1
     const seen = titles.indexOf(details.pictured ?? '')
@@ -287,19 +292,19 @@ export function findGoods(GoodsID: number | string): { product: Product; goods: 
   return product && { product, goods: product.goods.find(each => each.GoodsID === Number(GoodsID))! }
 }
 
-/** What the shop's lists offer. */
+/** The products that are shown in the shop's lists. */
 export const onShelves = products.filter(
   ({ points, isOffSale, onlyWithOthers }) => !points && !isOffSale && !onlyWithOthers
 )
 
-/** The goods of a group: the first of each of its products. */
+/** The goods that a combined product consists of: the first goods of each part. */
 export const partsOf = (product: Product) =>
   (product.parts ?? []).map(begin => {
     const part = products.find(({ name }) => name.startsWith(begin))!
     return { product: part, goods: part.goods[0]! }
   })
 
-/** What a region's store holds; the south has a smaller one of its own. */
+/** Stock of the warehouse that delivers to the province. The southern one holds half as much. */
 export function stockIn({ stock }: Goods, ProvinceID = 0): number {
   if (!isReached({ ProvinceID })) return 0
   return ProvinceID >= 420000 && ProvinceID < 600000 ? Math.floor(stock / 2) : stock
@@ -308,13 +313,13 @@ export function stockIn({ stock }: Goods, ProvinceID = 0): number {
 export const money = (amount: number) => amount.toFixed(2)
 export const yuan = (cents: number) => money(cents / 100)
 export const finalPrice = (product: Product, goods: Goods) => money(goods.price * (product.off ?? 1))
-/** `flash` is the price of the first pack; the others are cheaper by the same share. */
+/** Price in a flash sale. `flash` is that of the first goods; the others are reduced by the same share. */
 export const flashPrice = ({ flash, goods: [first] }: Product, { price }: Goods) =>
   money(flash ? (price * flash) / first!.price : price)
 export const openSaleTime = (product: Product) =>
   product.comesInSpring ? `${new Date().getFullYear() + 1}-03-01 09:00:00` : ''
 
-/** What every reply says of a goods. */
+/** The fields that all replies about goods have in common. */
 export function goodsBase(product: Product, goods: Goods): GoodsBase {
   return {
     GoodsID: goods.GoodsID,
@@ -332,6 +337,6 @@ export function goodsBase(product: Product, goods: Goods): GoodsBase {
     StepCount: product.step ?? 1
   }
 }
-/** The goods of a group, as replies list them under it. */
+/** The parts of a combined product, as replies list them. */
 export const subGoodsOf = (product: Product) =>
   partsOf(product).map(part => ({ ...goodsBase(part.product, part.goods), GoodsCombineCount: 1 }))

@@ -1,6 +1,6 @@
 import type { MessageBody } from '../../src/api/talk/message'
 
-/** The crop groups. Every other one lets in whoever asks; the rest have an admin who decides. */
+/** The crop groups. In those with an odd id an admin approves new members; the others admit everybody. */
 export const groupSeeds = [
   {
     ChatGroupID: 1,
@@ -32,7 +32,7 @@ export type Line = { by: string; seconds?: number } & Pick<MessageBody, 'format'
 const text = (by: string, body: string): Line => ({ by, format: 'text', body })
 const picture = (by: string, body: string): Line => ({ by, format: 'picture', body })
 
-/** What is said in a week. */
+/** The messages of one week. */
 const week: Line[] = [
   text('孙长河', '早上好，今天棚里又是一层露水。'),
   text('刘桂芳', '我家番茄第二穗果开始转色了，给大家看看。'),
@@ -52,10 +52,10 @@ const week: Line[] = [
   text('王大山', '今天市场番茄两块八一斤，比昨天涨了两毛。'),
   picture('王大山', 'photo/market-1.jpg')
 ]
-/** Some months of it. */
+/** The same messages every week, for 14 weeks. */
 export const olderTalk: Line[] = Array.from({ length: 14 }, () => week).flat()
 
-/** What has been said today, by group. */
+/** Today's messages, by group. */
 export const newestTalk: Record<number, Line[]> = {
   1: [
     text('孙长河', '预报说后天降温，大家晚上早点盖棉被。'),
@@ -79,7 +79,7 @@ export const newestTalk: Record<number, Line[]> = {
   3: [text('何青山', '辣椒落花怎么办？'), picture('吴满仓', 'photo/pepper-1.jpg')]
 }
 
-/** Now and then somebody writes. */
+/** Messages that arrive while a member has the group open. */
 export const chatter = [
   '刚从棚里回来，今天长势不错。',
   '有没有一起拼车去农资市场的？',

@@ -1,18 +1,17 @@
 import type { TeacherInfo } from '../../src/api/member/member'
 import { familiesWith } from './crops'
 
-/** The people of the stand-in service. `as` names in tests are the keys below. */
+/** A member of the stand-in service. Tests sign in as one of `people`, by its key. */
 export interface Member {
   MemberID: number
   MobileNumber: string
   Nickname: string
   ImagePath: string
-  /** 1 in good standing, 2 blocked, 3 closed */
+  /** 1 normal, 2 blocked, 3 closed by the member */
   MemberStatusID: number
   ImUser: string
   ImPass: string
   TeacherInfo?: TeacherInfo
-  /** where he lives */
   ProvinceName: string
 }
 
@@ -55,7 +54,7 @@ export const people = {
 }
 export type Person = keyof typeof people
 
-/** Further members, with whom the people above have to do. */
+/** Members who write posts, comments and messages. Nobody signs in as one of them. */
 const others = [
   ['孙长河'],
   ['刘桂芳'],
@@ -71,7 +70,7 @@ const others = [
   ['许家慧']
 ].map(([name, province], index) => member(1201 + index, `1370000${1201 + index}`, name!, undefined, province))
 
-/** Enough people to fill a large group. */
+/** Members who fill the large groups. */
 const [families, names] = [
   '赵钱孙李周吴郑王冯陈卫蒋沈韩杨朱秦许何吕',
   ['建军', '秀兰', '志强', '桂英', '国庆', '玉梅', '海涛', '春花', '德胜', '小芳', '铁山', '丽华', '长贵', '巧云']

@@ -1,10 +1,10 @@
 import type { PostContentItem } from '../../src/api/posts/post'
 import { media } from '../pictures/media'
 
-/** What farmers and teachers share, oldest first. */
+/** The posts of farmers and teachers, oldest first. */
 
 interface Row {
-  /** the author */
+  /** id of the author */
   by: number
   crop: number
   title?: string
@@ -13,14 +13,14 @@ interface Row {
   photos?: string[]
   film?: 'field-1.webm' | 'field-2.webm'
   voice?: 'voice-1.mp3' | 'voice-2.mp3'
-  /** the text has a recording */
+  /** the text can be listened to */
   isRead?: boolean
   /** the body of an article, instead of text and photos */
   html?: string
   /** a teacher's lesson with film and sound */
   isLesson?: boolean
   isKnowledge?: boolean
-  /** since it was published */
+  /** time since it was published */
   hours: number
   likes?: number
   favorites?: number
@@ -28,7 +28,7 @@ interface Row {
   rank?: number
   /** products that the author recommends, by the beginning of their names */
   goods?: string[]
-  /** 1: under review; 2: approved, the ordinary case; 3: rejected, for this reason */
+  /** 1: under review; 2: approved (if missing); 3: rejected for `reason` */
   status?: 1 | 2 | 3
   reason?: string
   comments?: CommentRow[]
@@ -294,7 +294,7 @@ const rows: Row[] = [
     by: 2001,
     crop: 102,
     title: '【十分钟学会】大棚黄瓜冬季水肥管理',
-    text: '低温期浇水要看天、看地、看苗。跟着镜头进棚，一步一步讲给您听。',
+    text: '低温期浇水要看天、看地、看苗，用滴灌带少量多次。跟着镜头进棚，一步一步讲给您听。',
     hours: 2 * day + 18,
     likes: 302,
     favorites: 215,
@@ -490,7 +490,7 @@ const rows: Row[] = [
     rank: 22,
     isKnowledge: true,
     goods: ['PO大棚膜', '海藻酸叶面肥'],
-    text: '一、下午三点前关好风口，把热量留住；二、草帘外面再加一层旧膜，压紧；三、棚内拉二道幕，离植株半米；四、准备好增温块，夜里低于6度再点，注意通风防中毒；五、明天早上别急着揭帘，等太阳照到棚面再揭。受冻的苗先遮阴，慢慢回温，千万别直接晒。',
+    text: '一、下午三点前关好风口，把热量留住；二、草帘外面再加一层旧膜，压紧；三、棚内拉二道幕，离植株半米；四、准备好增温块，夜里低于6度再点，注意通风防中毒；五、明天早上别急着揭帘，等太阳照到棚面再揭。受冻的苗先遮阴，慢慢回温，千万别直接晒。棚里返潮容易得番茄晚疫病，回暖后及时放风。',
     photos: ['greenhouse-4-720x480', 'tomato-7-720x540'],
     comments: [
       [1001, '草帘已经加好了，谢谢老师！', 7],
@@ -600,7 +600,7 @@ export const posts = rows.map((row, index) => {
 })
 export type Post = (typeof posts)[number]
 
-/** Comments stand before their replies. */
+/** Each comment is followed by its replies. */
 export const comments = rows.flatMap(({ comments: under = [], hours: age }, index) =>
   under.flatMap(([by, text, likes = 0, replies = []], place) => {
     const PostID = 3001 + index
@@ -633,7 +633,7 @@ export const comments = rows.flatMap(({ comments: under = [], hours: age }, inde
 )
 export type Comment = (typeof comments)[number]
 
-/** How authors present themselves. */
+/** What authors write about themselves on their public pages. */
 export const authors: Record<
   number,
   { PersonalIntroduction: string; DouyinNumber?: string; KuaishouNumber?: string } | undefined

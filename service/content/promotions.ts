@@ -1,9 +1,9 @@
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { finalPrice, findGoods, flashPrice, money, partsOf, products, type Goods, type Product } from './goods'
 
-/** Every offer of the shop, with the goods that it is for. Goods are named by the beginning of their name. */
+/** The shop's offers and the goods that they apply to. `goods` are the beginnings of product names. */
 
-/** Offers end at times that lie ahead whenever the service starts, by a day at least: the phone's clock may stand in another time zone. */
+/** Offers are dated from the start of the service. They end a day later at the earliest, because the phone may be in another time zone. */
 const started = Date.now()
 export const inHours = (hours: number) => $formatDateTimeS(started + hours * 3600000)
 
@@ -12,9 +12,9 @@ interface Offer {
   goods: string[]
 }
 
-/** What promotions do, with the service's numbers for it. The cart's lists are named after them: `fullGiftList`. */
+/** The types of promotions and their ids in replies. The cart's lists are named after them, such as `fullGiftList`. */
 export const promotionTypes = {
-  /** only says something */
+  /** only shows a text */
   message: 1,
   package: 2,
   /** the same gifts for everyone */
@@ -23,33 +23,33 @@ export const promotionTypes = {
   fullGift: 4,
   /** money off */
   reduction: 6,
-  /** money off for each so many yuan */
+  /** money off for every full amount of `from` yuan */
   deduction: 7,
   /** other goods at a lower price */
   extraBuy: 8,
-  /** several are cheaper */
+  /** a lower price for several pieces */
   buyMore: 9,
-  /** gifts with certain goods */
+  /** gifts for buying certain goods */
   extraGift: 13
 } as const
 
-/** The service counts what the cart holds of `goods`. */
+/** A promotion depends on how much of its `goods` is in the cart. */
 export interface Promotion extends Offer {
   type: keyof typeof promotionTypes
   name: string
   rules: { text: string; goods?: string[] }[]
-  /** any variety of what is given may be chosen, in any number */
+  /** the member chooses among all varieties of the gifts, and how many of each */
   byProduct?: boolean
-  /** what is reached from so many yuan (or `pieces`) on */
+  /** from the lowest amount to the highest */
   tiers?: Tier[]
 }
 export interface Tier {
   from: number
   inPieces?: boolean
-  /** yuan taken off, or the share of the price that is left */
+  /** money off in yuan; or the reduced price as a share of the usual one */
   off?: number
   share?: number
-  /** goods to choose from, how many of each, and how many kinds may be taken */
+  /** gifts or cheaper goods to choose from, with the count of each; `choose` is how many of them may be taken */
   slaves?: [goods: string, count: number, price?: number][]
   choose?: number
 }
@@ -227,7 +227,7 @@ export const packages: Package[] = [
   }
 ]
 
-/** Goods that come along with others, piece by piece. */
+/** Gifts that come with every piece of certain goods. */
 export const freeGifts: { goods: string[]; text: string; given: string; count: number }[] = [
   { goods: ['磷酸二氢钾'], text: '买1赠1，赠品随货发出', given: '黄色诱虫板', count: 50 },
   { goods: ['1.8%阿维菌素'], text: '每瓶赠手套一打', given: '劳保手套', count: 12 }
@@ -235,7 +235,8 @@ export const freeGifts: { goods: string[]; text: string; given: string; count: n
 
 interface GroupBuy extends Offer {
   name: string
-  /** sent as soon as it is full */ sentAtOnce: boolean
+  /** the goods are sent as soon as the group is full, not after the offer has ended */
+  sentAtOnce: boolean
   rules: { GroupBuyRuleID: number; size: number; off: number; joined: number }[]
   hours: [from: number, to: number]
 }
@@ -262,7 +263,7 @@ export const groupBuys: GroupBuy[] = [
   }
 ]
 
-/** What a member joined when he bought in a group, and the hours of its offer. */
+/** Returns the rule of a group buy by its id, with the hours of the offer. */
 export const groupRuleOf = (ID: number | undefined) =>
   groupBuys
     .flatMap(({ rules, hours }) => rules.map(rule => ({ ...rule, hours })))
@@ -270,15 +271,15 @@ export const groupRuleOf = (ID: number | undefined) =>
 
 interface FlashSale extends Offer {
   hours: [from: number, to: number]
-  /** pieces of each pack in one order */
+  /** most pieces of the same goods in one order */
   limit: number
 }
 export const flashSales: FlashSale[] = [{ PromotionID: 601, hours: [-24, 30], limit: 5, goods: ['0.01%芸苔素'] }]
 
-/** A price after promotions that ends at a time; without an entry it has no end. */
+/** When final prices end, in hours after the start. Prices without an entry have no end. */
 export const priceEnds: { goods: string[]; hours: number }[] = [{ goods: ['大量元素水溶肥 平衡型'], hours: 52 }]
 
-/** Sales by lot, one in each stage. */
+/** Sales by lot. There is one in each stage. */
 export interface DrawLots extends Offer {
   DrawLotsID: number
   stage: 'DrawBook' | 'DrawDoing' | 'DrawSell'
@@ -302,8 +303,10 @@ export const drawLots: DrawLots[] = [
 
 export interface Trial extends Offer {
   price: number
-  /** pieces for each member */ limit?: number
-  /** sold from fewer pieces on than usual */ least?: number
+  /** most pieces per member */
+  limit?: number
+  /** minimum order, if it is smaller than usual */
+  least?: number
 }
 export const leastOf = ({ least }: Trial, { min = 1 }: Product) => least ?? min
 export const trials: Trial[] = [
@@ -342,7 +345,7 @@ export const isFor = ({ goods }: { goods?: string[] }, { name }: Product) =>
   !goods || goods.some(begin => name.startsWith(begin))
 export const offerFor = <Kind extends { goods?: string[] }>(offers: Kind[], product: Product) =>
   offers.find(offer => isFor(offer, product))
-/** What a list says beside a goods. */
+/** The labels of a product in lists: its promotions, and what a combined product saves. */
 export function campaignsOf(product: Product): string[] {
   const alone = partsOf(product).reduce(
     (sum, part) => sum + Number((part.product.flash ? flashPrice : finalPrice)(part.product, part.goods)),

@@ -1,6 +1,6 @@
 import { areaList } from '@vant/area-data'
 
-/** Every province with its cities and their counties. */
+/** A province, city or county. `sub` holds the cities of a province and the counties of a city. */
 interface Region {
   code: number
   name: string
@@ -22,11 +22,11 @@ export const regions: Region[] = regionsOf(areaList.province_list, 2, '', provin
   regionsOf(areaList.city_list, 4, province, city => (city === '4419' ? [] : regionsOf(areaList.county_list, 6, city)))
 )
 
-/** What an address can name: every county, and 东莞市, which has none. */
+/** The places that an address can name: every county, and 东莞市, which has no counties. */
 export const counties = regions.flatMap(province =>
   province.sub.flatMap(city => (city.sub.length ? city.sub : [city]).map(county => ({ province, city, county })))
 )
-/** The code of the county of a form, or of its city if that has no counties; 0 while it names neither. */
+/** Returns the code of the county in a form, or of the city if that has no counties. Returns 0 if neither is chosen. */
 export function countyOf({ CityID, CountyID }: { CityID?: number | string; CountyID?: number | string }): number {
   const code = Number(CountyID) || Number(CityID)
   return counties.some(({ county }) => county.code === code) ? code : 0
@@ -42,10 +42,10 @@ interface Place {
 }
 export const provinceOf = ({ ProvinceID, CountyID }: Place) =>
   Number(ProvinceID) || Math.floor(Number(CountyID || 0) / 10000) * 10000
-/** Tibet and Xinjiang lie beyond the carriers. */
+/** Parcels are not delivered to Tibet and Xinjiang. */
 export const isReached = (place: Place) => ![540000, 650000].includes(provinceOf(place))
 
-/** A county, or a city without counties, with its city and its province, as records name them. */
+/** Returns the ids and names of a county, its city and its province. A city without counties has `CountyID` 0. */
 export function placeOf(code: number) {
   const [ProvinceID, CityID, CountyID] = [code - (code % 10000), code - (code % 100), code % 100 ? code : 0]
   return {

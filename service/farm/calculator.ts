@@ -3,8 +3,8 @@ import { answer, refuse } from '../host/answer'
 import { sheet } from '../pictures/makers'
 
 /**
- * How much of each material, in kilograms, gives 100 kg with these shares: the nearest mixture without negative
- * weights, one material improved after the other.
+ * Returns how many kilograms of each material give 100 kg with the `target` shares, or come closest to it. Adjusts the
+ * weight of one material after the other until they no longer change.
  */
 function blend(target: number[], materials: number[][]): number[] {
   const weights = materials.map(() => 0)

@@ -4,7 +4,7 @@ import { cropFamilies, cropOf, familiesWith } from '../content/crops'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 
-/** The crops that each member follows, in his order. */
+/** The crops that each member follows, in the order that the member has chosen. */
 const follows = perWorld(
   () =>
     new Map<number, number[]>([

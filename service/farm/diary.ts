@@ -39,14 +39,14 @@ type Row = [
   more?: {
     photos?: string[]
     film?: string
-    /** its length in seconds and its words */
+    /** duration in seconds, and the spoken text */
     voice?: [seconds: number, words: string]
     goods?: string[]
     later?: [daysAfter: number, text: string, photos?: string[]][]
   }
 ]
 
-/** What the farmer does in a season; he did the same a year ago. */
+/** The farmer's diary of one season. It also stands for the season a year ago. */
 const season: Row[] = [
   [0, '07:40', 101, '早上给番茄浇水，每垄滴灌40分钟，棚里温度18度。', { photos: ['tomato-1', 'tomato-2'] }],
   [
@@ -115,7 +115,7 @@ function voiceItem(MediaDuration: number, DiaryContent: string) {
 const timeOf = (daysAgo: number, time: string) => `${dateText(new Date(Date.now() - daysAgo * 86400000))} ${time}:00`
 
 const diaries = perWorld(world => {
-  // The long note is the longest recording, played three times over.
+  // The long recording consists of a shorter one, repeated three times.
   const sound = readFileSync(new URL('../pictures/media/voice-2.mp3', import.meta.url))
   world.files.set('voice/long.mp3', { type: 'audio/mpeg', bytes: Buffer.concat([sound, sound, sound]) })
   const entries: Entry[] = []
@@ -194,7 +194,7 @@ function detailOf(
   }
 }
 
-/** A member's entries without the appended ones, newest first. */
+/** A member's entries, newest first, without those that were appended to others. */
 const entriesOf = (world: World, MemberID?: number) =>
   diaries(world)
     .filter(entry => entry.MemberID === MemberID && !entry.ParentID)

@@ -29,7 +29,7 @@ import { collectorClaim } from './gifts'
 import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 
-/** By crop: its diseases, and where on the plant each is photographed. */
+/** The diseases of each crop, and the parts of the plant to photograph. */
 const diseases: Record<number, [TagName: string, points: string][]> = {
   101: [
     ['番茄早疫病', '叶片 果实 茎秆'],
@@ -64,7 +64,7 @@ const tagNames = Object.values(diseases)
   .map(([TagName]) => TagName)
 const target = 20
 
-/** Crop, collectors needed, those who have come, the waiting list, and the days until the end. */
+/** The tasks: crop, collectors needed, collectors found, length of the waiting list, and days until the end. */
 const tasks = (
   [
     [101, 5, 2, 0, 6],
@@ -117,7 +117,7 @@ const taskOf = (id: number | string) => {
   return task
 }
 
-/** What has become of a task for the members who have to do with it. */
+/** The status of tasks for the members who have joined them. The keys are "member task". */
 const places = perWorld(
   () =>
     new Map<string, TaskStatus>([
@@ -140,7 +140,7 @@ const hasKeyword = ({ CollectTaskID, crop, tags }: Task, Keywords = '') =>
     String(text).includes(Keywords)
   )
 
-/** Photos and applications are looked at within so many milliseconds. */
+/** How long the review of a photo or an application takes, in milliseconds. */
 const reviewWithin = 4000
 const isReviewed = ({ sentAt }: { sentAt: number }) => Date.now() >= sentAt + reviewWithin
 
@@ -150,7 +150,7 @@ interface Photo extends StoredPhoto {
   TaskTagID: number
   sentAt: number
 }
-/** Every fourth photo is not good enough. */
+/** Returns 1 for a photo under review, 2 for an accepted and 3 for a rejected one. Every fourth is rejected. */
 const reviewOf = (photo: Photo) => (!isReviewed(photo) ? 1 : photo.TaskImageID % 4 === 0 ? 3 : 2)
 const photos = perWorld(() =>
   (
@@ -220,14 +220,14 @@ interface Sent {
   isCancelled?: boolean
 }
 const applications = perWorld(() => new Map<number, Sent>())
-/** Fewer than six photos convince nobody. */
+/** Returns 1 for an application under review, 2 if approved, 3 if rejected, 4 if cancelled. It needs six photos. */
 const applicationStatus = (sent: Sent) =>
   sent.isCancelled ? 4 : !isReviewed(sent) ? 1 : sent.pictures.length < 6 ? 3 : 2
 function collectorOf(world: World, MemberID: number): number {
   const sent = applications(world).get(MemberID)
   return MemberID === 1001 ? 61 : sent && applicationStatus(sent) === 2 ? 5000 + MemberID : 0
 }
-/** What a member may do in photo collection. The farmer 1001 collects already; who has not begun is invited. */
+/** What a member may do in the photo collection. The farmer 1001 is a collector; the others get a popup that invites them. */
 export function collectorRights(world: World, MemberID: number): Partial<CollectorRolePrivilege> {
   const CollectorID = collectorOf(world, MemberID)
   return {
@@ -297,7 +297,7 @@ answer(getTaskDetail, ({ CollectTaskID }, { world, visitor }) => {
   }
 })
 
-/** Takes a place in a task, or on its waiting list, for someone who may. */
+/** Adds a collector to a task or to its waiting list. Refuses members who are not collectors. */
 function take(
   world: World,
   MemberID: number,

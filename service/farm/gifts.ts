@@ -30,12 +30,12 @@ interface Campaign {
   CampaignTopicID: number
   CampaignID: number
   title: string
-  /** of its pictures */
+  /** name of its pictures */
   look: string
-  /** names of the gifts, and how many a member gets in all */
+  /** the beginnings of the gifts' names; a member gets `count` pieces in all */
   gifts: string[]
   count: number
-  /** a film has to be published first */
+  /** the member first has to prove that he has published a video */
   needsProof?: boolean
 }
 const campaigns: Campaign[] = [
@@ -58,7 +58,7 @@ const campaigns: Campaign[] = [
     count: 3
   }
 ]
-/** What collectors of photos get. */
+/** The gifts for photo collectors. */
 const collectors: Campaign = {
   CampaignTopicID: 0,
   CampaignID: 0,
@@ -105,15 +105,15 @@ const proofs = perWorld(
       ]
     ])
 )
-/** Someone looks at a proof within so many milliseconds; a single picture does not convince him. */
+/** How long the review of a proof takes, in milliseconds. It needs at least two pictures. */
 const reviewWithin = 4000
 const statusOf = ({ pictures, sentAt }: Proof) => (Date.now() < sentAt + reviewWithin ? 1 : pictures.length > 1 ? 2 : 3)
 
-/** The order of a claim, by member and campaign. */
+/** The orders with which members have claimed gifts, by member and campaign. */
 const claims = perWorld(() => new Map<string, number>())
 const keyOf = (MemberID: number, { CampaignID }: Campaign) => `${MemberID} ${CampaignID}`
 
-/** The order with which a collector has claimed his gifts, or 0. */
+/** Returns the order with which a collector has claimed the gifts, or 0. */
 export const collectorClaim = (world: World, MemberID: number) => claims(world).get(keyOf(MemberID, collectors)) ?? 0
 
 const offerOf = (world: World, { gifts, count }: Campaign): GiftClaimDetail => ({
@@ -284,7 +284,7 @@ answer(claimCollectorGifts, (order, { world, member }) => ({
   CoreOrderID: claim(world, member.MemberID, collectors, order)
 }))
 
-/** The varieties of a gift are those of the shop, under other names. */
+/** Answers an action for the varieties of a gift like the corresponding action of the shop. */
 const asIn =
   <Params extends object, Data>(shop: Action<Params, Data>) =>
   (query: object, visit: Visit) =>

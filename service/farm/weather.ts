@@ -29,6 +29,7 @@ import { countyOf, placeOf, regionName } from '../content/regions'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo } from '../host/times'
 import { perWorld, type World } from '../host/world'
+import { countyAt, positionOf } from '../member/location'
 
 interface Field extends GridWeatherSubscribeDetail {
   MemberID: number
@@ -36,12 +37,6 @@ interface Field extends GridWeatherSubscribeDetail {
 }
 
 const kindKeys = weatherKinds.map(({ key }) => key)
-
-/** A field lies where its county does. */
-const pointOf = (county: number) => ({
-  Longitude: (104 + (county % 1600) / 100).toFixed(6),
-  Latitude: (25 + (Math.floor(county / 100) % 190) / 10).toFixed(6)
-})
 
 const field = (
   GridWeatherSubscribeID: number,
@@ -60,7 +55,7 @@ const field = (
     CityID,
     CountyID,
     Location,
-    ...pointOf(CountyID),
+    ...positionOf(CountyID),
     StartMonth: '10',
     EndMonth: '3',
     IsNextYear: 1,
@@ -83,18 +78,18 @@ const firstFields = () => [
   field(4, 1001, '老村菜地', 370781, '何官镇老村口', { GridWeatherSubscribeStatusID: '2' }),
   field(5, 1002, '春梅的草莓棚', 370783, '洛城街道屯西村', { IsDefault: 1 })
 ]
-/** Every member's fields, in his order. */
+/** The fields of all members, each member's in the order that he has chosen. */
 const fields = perWorld(firstFields)
 const fieldsOf = (world: World, MemberID: number) => fields(world).filter(one => one.MemberID === MemberID)
 const isShown = (one: Field) => Number(one.GridWeatherSubscribeStatusID) === 1
 
-/** The field whose weather the home tab shows. */
+/** Returns the field whose weather is shown on the home tab. */
 export function homeField(world: World, MemberID?: number) {
   const shown = fields(world).find(one => one.MemberID === MemberID && isShown(one) && Number(one.IsDefault) === 1)
   return shown && { GridName: shown.GridName, Longitude: shown.Longitude, Latitude: shown.Latitude }
 }
 
-/** Who wants no warnings of the weather bureaus for where he is. */
+/** Members who have switched off the official warnings for their position. */
 const withoutOwnExtreme = perWorld(() => new Set<number>())
 answer(enableOwnExtreme, (_params, { world, member }) => {
   withoutOwnExtreme(world).delete(member.MemberID)
@@ -110,7 +105,7 @@ function ownField({ world, member }: Visit, id: number | string): Field {
 }
 const told = ({ MemberID: _member, kinds: _kinds, ...detail }: Field) => detail
 
-/** What the form asks for. */
+/** Checks the form of a field and returns the values to store. */
 function checked(form: GridForm): Partial<Field> {
   const {
     GridName,
@@ -149,7 +144,7 @@ function checked(form: GridForm): Partial<Field> {
     IsSubscribeExtreme,
     IsSubscribeIndividual,
     kinds,
-    ...pointOf(county)
+    ...positionOf(county)
   }
 }
 answer(addGrid, (form, { world, member }) => {
@@ -224,7 +219,7 @@ answer(getWeatherLocations, ({ Longitude, Latitude, Keyword }, { world, member }
   ].filter(({ GridName }) => !Keyword || GridName.includes(Keyword))
 )
 
-// Warnings: [hours ago, in force, field or 0 for where he is, severity or kind, title, icon, text, place of the quoted one]
+// Warnings: [hours ago, in force, field or 0 for the member's position, severity or colour, title, icon, text, index of the quoted one]
 type Told = [number, boolean, number, string, string, string, string, number?]
 const history: Told[] = [
   [30, true, 0, 'Blue', '寒潮蓝色预警', 'cold', '预计未来48小时最低气温下降8℃以上，请注意大棚保温。'],
@@ -282,7 +277,7 @@ const notices = perWorld(() =>
       const [hours, isEffective, place, severity, , , , quoted] = one
       const isOfficial = !severity.startsWith('#')
       const quote = quoted === undefined ? {} : detail(history[quoted]!, quoted)
-      // The farmer 1001 has missed what is over by now, his neighbour the newest.
+      // The farmer 1001 has two unread warnings that are no longer in force; his neighbour has not read the newest three.
       const isUnread = MemberID === 1001 ? index === 6 || index === 8 : index < 3
       return {
         WarningNoticeID: MemberID * 100 + index,
@@ -301,7 +296,7 @@ const notices = perWorld(() =>
 const noticesOf = (world: World, MemberID?: number) => notices(world).filter(one => one.MemberID === MemberID)
 const isUnread = ({ WarningNoticeStatusID }: WarningNotice) => WarningNoticeStatusID === 1
 
-/** Unread warnings that are in force. */
+/** Counts the unread warnings that are in force. */
 export function warningCounts(world: World, MemberID?: number): MenuBadgeStat {
   const unread = noticesOf(world, MemberID).filter(one => one.isEffective && isUnread(one))
   const ExtremeWarningCount = unread.filter(({ WarningTypeID }) => WarningTypeID === 1).length
@@ -311,7 +306,7 @@ export function warningCounts(world: World, MemberID?: number): MenuBadgeStat {
     IndividualWarningCount: unread.length - ExtremeWarningCount
   }
 }
-/** The newest warning as the list of messages shows it. */
+/** The newest warning, for the list of messages. */
 export function newestWarning(world: World, MemberID: number) {
   const newest = noticesOf(world, MemberID)[0]
   return newest && { text: newest.ExtremeWarningDetail?.WarningTitle ?? '', time: new Date(newest.AddTime).getTime() }
@@ -370,15 +365,12 @@ const skies = [
 ] as const
 const two = (value: number) => String(value).padStart(2, '0')
 
-/** The same place has the same weather all day; its city is a little warmer. */
-function weatherAt(
-  { Longitude, Latitude, LocationTypeID }: { Longitude: string; Latitude: string; LocationTypeID: number | string },
-  day = 0
-) {
-  const place = Math.abs(Math.round((Number(Longitude) + Number(Latitude)) * 10)) || 0
+/** A county has the same weather everywhere and all day. */
+function weatherAt(position: Parameters<typeof countyAt>[0], day = 0) {
+  const place = countyAt(position)
   const sky = (place + day) % skies.length
   const [condition, icon] = skies[sky]!
-  const high = (icon === 'snow' ? 1 : 14 + (place % 7) - (day % 4) * 2) + (Number(LocationTypeID) === 1 ? 2 : 0)
+  const high = icon === 'snow' ? 1 : 14 + (place % 7) - (day % 4) * 2
   return {
     condition,
     IconPath: `/weather_${icon}.png`,
@@ -387,6 +379,12 @@ function weatherAt(
     low: high - 9 - (day % 3),
     wind: 1 + ((place + day) % 4)
   }
+}
+/** Sunrise or sunset today at the 37th parallel, as "07:15". Noon is at 12:05. */
+function sunTime(side: -1 | 1): string {
+  const sinceMidwinter = (Date.now() / 86400000 + 10) / 365.25
+  const time = 12.08 + side * (6.1 - 1.27 * Math.cos(2 * Math.PI * sinceMidwinter))
+  return `${two(Math.floor(time))}:${two(Math.floor((time % 1) * 60))}`
 }
 answer(getTimelyWeather, where => {
   const { condition, IconPath, isWet, high, low, wind } = weatherAt(where)
@@ -399,8 +397,8 @@ answer(getTimelyWeather, where => {
       MaxTemperatureText: `${high}°`,
       WindDirection: '南风',
       WindScaleText: `${wind}级`,
-      SunriseTimeText: '05:12',
-      SunsetTimeText: '19:08',
+      SunriseTimeText: sunTime(-1),
+      SunsetTimeText: sunTime(1),
       HumidityText: isWet ? '86%' : '48%',
       PrecipitationText: isWet ? '3.2mm' : '0mm'
     }
@@ -420,11 +418,8 @@ answer(getHourlyWeather, where => ({
   })
 }))
 
-/** The weather so many days from today; without a place, where most members live. */
-export function weatherOn(
-  day: number,
-  where: Parameters<typeof weatherAt>[0] = { Longitude: '118.79', Latitude: '36.86', LocationTypeID: 1 }
-): DailyWeather {
+/** The weather `day` days from today. The default position is in the county where most members live. */
+export function weatherOn(day: number, where = positionOf(370783)): DailyWeather {
   const date = new Date(Date.now() + day * 86400000)
   const { condition, IconPath, high, low, wind } = weatherAt(where, Math.abs(day))
   return {

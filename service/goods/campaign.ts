@@ -13,7 +13,7 @@ import { answer, refuse } from '../host/answer'
 import type { World } from '../host/world'
 import { chooseSlaves, chosenSlaves, leftIn, priceCart, type Standing } from '../orders/pricing'
 
-/** What a promotion asks for and what it gives, as far as the member's cart has come with it. */
+/** The page of a promotion: its goods, its gifts, and how much the member's cart still lacks. */
 
 const keys: Partial<Record<Promotion['type'], [rule: keyof SlaveGoods, goods: keyof SlaveGoods]>> = {
   fullGift: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'],

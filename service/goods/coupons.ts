@@ -14,7 +14,7 @@ import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { ordersOf, statusOf } from '../orders/order-book'
 
-/** Those of the coupon centre, and one that stands on a leaflet. */
+/** The coupons of the coupon centre, and below one with a code on a leaflet. */
 const offered: ShopCoupon[] = [
   { CouponID: 911, type: '满减券', scope: '全场通用', off: 5, from: 30 },
   {
@@ -31,7 +31,7 @@ const onLeaflet: Record<string, ShopCoupon> = {
 }
 const everyCoupon = [...shopCoupons, ...offered, ...Object.values(onLeaflet)]
 
-/** The coupons that members hold. One is spent as long as an order stands that it was used for. */
+/** A coupon that a member has. It is used if there is an order with it that has not been cancelled. */
 interface HeldCoupon {
   CouponCodeID: number
   MemberID: number
@@ -91,7 +91,7 @@ export function couponFacts(coupon: HeldCoupon): MemberCoupon {
   }
 }
 
-/** What a coupon takes off goods that cost so many cents, or why it takes nothing off. */
+/** Returns how many cents a coupon takes off the goods, or the reason why it cannot be used. */
 export function reductionBy(
   coupon: HeldCoupon,
   goods: { GoodsID: number; amount: number }[]

@@ -3,9 +3,9 @@ import { findGoods, money, subGoodsOf, products } from '../content/goods'
 import { answer, page } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 
-/** The goods that members follow and have looked at, newest first. */
 const goods = (...names: string[]) =>
   names.map(begin => products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID)
+/** The goods that members follow and those that they have viewed, newest first. */
 const kept = perWorld(() => ({
   favourites: { 1001: goods('大量元素水溶肥', 'SK5修枝剪', '番茄套餐', '黄色诱虫板') } as Record<
     number,
@@ -20,7 +20,7 @@ const kept = perWorld(() => ({
 export const favouritesOf = (world: World, MemberID: number): number[] => (kept(world).favourites[MemberID] ??= [])
 const historyOf = (world: World, MemberID: number): number[] => (kept(world).history[MemberID] ??= [])
 
-/** The member looks at a goods. */
+/** Adds goods to the member's history. */
 export function rememberGoods(world: World, MemberID: number, GoodsID: number): void {
   kept(world).history[MemberID] = [GoodsID, ...historyOf(world, MemberID).filter(known => known !== GoodsID)]
 }
@@ -28,7 +28,7 @@ export function rememberGoods(world: World, MemberID: number, GoodsID: number): 
 export function savedGoods(saved: number[], TradeTypeID = ''): SavedGoodsEntry[] {
   return saved.flatMap(GoodsID => {
     const found = findGoods(GoodsID)
-    // Goods for points have a list of their own.
+    // Goods that cost points are in a separate list.
     if (!found || Boolean(found.product.points) !== (String(TradeTypeID) === '2')) return []
     const {
       product,

@@ -36,6 +36,7 @@ import {
 } from '../content/goods'
 import { campaignsOf, inHours, isFor, offerFor, priceEnds, promotions } from '../content/promotions'
 import { favouritesOf, rememberGoods } from './favourites'
+import { kindNames } from './shelves'
 import { answer, page, refuse } from '../host/answer'
 import type { World } from '../host/world'
 import { kinds } from '../pictures/goods'
@@ -61,7 +62,7 @@ export function goodsListEntry(product: Product, goods = product.goods[0]!): Goo
 }
 
 export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
-  // The same label in other colours.
+  // Numbers that are `labels.length` apart show the same label in other colours.
   const numbers = (count: number) =>
     Array.from(
       { length: count },
@@ -101,7 +102,7 @@ const needProduct = (ProductID: number) => {
   return product
 }
 
-/** Whoever has spent points sees what else they buy. */
+/** After a points order (category 1004) the app recommends other goods for points. */
 answer(getRecommendGoods, ({ RecommendCategoryID }) => ({
   RecommendGoodsList: (Number(RecommendCategoryID) === 1004
     ? products.filter(({ points }) => points)
@@ -118,10 +119,10 @@ answer(getShowCategoryGoodsList, query => {
   const offered = onShelves
     .filter(product => !query.PromotionID || (promotion && isFor(promotion, product)))
     .filter(
-      ({ shelf, name, crops, hasVideo }) =>
+      ({ shelf, name, kind, tags = [], crops, hasVideo }) =>
         (!query.IsVideoGoods || hasVideo) &&
         (!ShowCategoryID || String(ShowCategoryID) === allCategories || shelf.startsWith(String(ShowCategoryID))) &&
-        (!Keyword || name.includes(Keyword)) &&
+        (!Keyword || [name, kindNames[kind], ...tags].some(text => text?.includes(Keyword))) &&
         (!crop || !crops || crops.includes(crop))
     )
   const found = offered.filter(
@@ -156,7 +157,7 @@ answer(getShowCategoryGoodsList, query => {
   }
 })
 
-/** Pictures for the values of the attribute that is chosen by sight. */
+/** One picture for each value of the `pictured` attribute. */
 function skcThumbs({ goods, titles, pictured }: Product): SkcThumb[] {
   const place = titles.indexOf(pictured ?? '')
   const firsts = goods.filter(
@@ -165,7 +166,7 @@ function skcThumbs({ goods, titles, pictured }: Product): SkcThumb[] {
   return firsts.map(({ GoodsID, ThumbImagePath, values }) => ({ GoodsID, ThumbImagePath, SkcValue: values[place]! }))
 }
 
-/** Every attribute with its values; one can be clicked when a goods has it together with what else is chosen. */
+/** All attributes with their values. A value can be clicked if there are goods that combine it with the other chosen ones. */
 function selectable({ titles, goods }: Product, chosen: (string | undefined)[]): SelectableAttribute[] {
   return titles.map((Title, place) => {
     const values = [...new Set(goods.map(each => each.values[place]!))]
@@ -183,7 +184,7 @@ function selectable({ titles, goods }: Product, chosen: (string | undefined)[]):
   })
 }
 
-/** The choice by attribute. The value tapped last stands; those that do not go with it give way. */
+/** The chosen value of each attribute. Values that cannot be combined with the one tapped last are dropped. */
 function chosenValues(
   product: Product,
   { ModelAttributeID, ModelAttributeValue, CurrentModelAttributeID = '', CurrentModelAttributeValue }: AttrQuery

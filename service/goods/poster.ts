@@ -7,7 +7,7 @@ import { perWorld } from '../host/world'
 import { contentPicture } from '../pictures'
 import { grey, ink, red, svg, text } from '../pictures/draw'
 
-/** What each poster's code stands for: the goods and who recommends it. */
+/** The goods on each poster, and the member who recommends them. */
 const codes = perWorld<{ GoodsID: number; MemberID: number }[]>(() => [])
 
 answer(makePosterCode, ({ GoodsID }, { world, member }) => {
@@ -15,7 +15,7 @@ answer(makePosterCode, ({ GoodsID }, { world, member }) => {
   return { PosterID: codes(world).push({ GoodsID: Number(GoodsID), MemberID: member.MemberID }) }
 })
 
-/** A code as one path of squares, `size` wide. */
+/** A QR code as SVG, `size` wide. */
 export function code(address: string, x: number, y: number, size: number): string {
   const { modules } = QRCode.create(address, { errorCorrectionLevel: 'M' })
   const squares = [...modules.data].flatMap((dark, place) =>
@@ -50,7 +50,7 @@ answer(getPoster, ({ PosterID, Width, Height }, { world, member }) => {
       220
     )}${text('长按或扫码查看商品', 80, 1180, 30, grey, 'start', 400)}`
   )
-  // Of the size that was asked for.
+  // The picture gets the size that the app has requested.
   world.files.set(ImagePath, {
     type: 'image/svg+xml',
     bytes: new TextEncoder().encode(

@@ -55,7 +55,7 @@ const topic = (
   ...more
 })
 
-/** The running campaigns of each kind. */
+/** The running campaigns by PromotionTypeID. */
 export const topics: Record<4 | 14 | 15, PromotionTopic[]> = {
   4: [topic(302, 4, '春耕满额送好礼', 'gift', '#E8463C', { IsPopup: 1, PopupImagePath: 'banner/gift-600x760.jpg' })],
   14: [
@@ -153,7 +153,7 @@ answer(getBanners, () => ({
 answer(countBannerClick, () => {})
 answer(getMassTips, () => ({ Tips: '' }))
 
-/** What members have done, as "what member which". */
+/** What members have done with lots and coupons, as texts such as "booked 1001 81": the action, the member and the id. */
 const deeds = perWorld(() => new Set<string>())
 const hasDone = (world: World, what: 'booked' | 'drawn' | 'received', MemberID: number | undefined, which: number) =>
   deeds(world).has(`${what} ${MemberID} ${which}`)
@@ -167,7 +167,7 @@ function drawLotsOffer(
   MemberID?: number
 ): DrawLotsOffer {
   const now = ['DrawBook', 'DrawDoing', 'DrawSell'].indexOf(stage)
-  // Each stage lasts two days, and the present one has another day to go.
+  // Each stage lasts two days. The current one ends in a day.
   const begins = (step: number) => inHours((step - now) * 48 - 24)
   return {
     DrawLotsID,
@@ -192,7 +192,7 @@ function drawLotsOffer(
       IsDoing: step <= now ? 1 : 0
     })),
     BookRecordDetail: hasDone(world, 'booked', MemberID, DrawLotsID) ? { DrawLotsBookRecordID: DrawLotsID } : {},
-    // Who comes when the sale is on has drawn, and won.
+    // Once the sale has begun, every member counts as a winner.
     RecordDetail:
       hasDone(world, 'drawn', MemberID, DrawLotsID) || (stage === 'DrawSell' && MemberID)
         ? { DrawLotsRecordID: DrawLotsID, IsWin: 1, CoreOrderID: 0 }

@@ -3,12 +3,12 @@ import { onShelves, products, showCategories } from '../content/goods'
 import { answer } from '../host/answer'
 import { kinds } from '../pictures/goods'
 
-/** The shop's categories in three tiers: kinds of goods, and under each what stands on their labels. */
+/** The shop's categories in three tiers: departments, kinds of goods, and the labels of each kind. */
 
-const kindNames: Record<string, string> = {
+export const kindNames: Record<string, string> = {
   seed: '种子种苗',
-  pesticide: '杀虫杀螨',
-  fungicide: '杀菌防病',
+  pesticide: '杀虫剂',
+  fungicide: '杀菌剂',
   herbicide: '除草剂',
   regulator: '生长调节',
   combo: '省心套餐',
@@ -37,7 +37,7 @@ const node = (ShowCategoryID: string, CategoryName: string, IconPath = ''): Show
   ...(banners[ShowCategoryID] ?? banners[CategoryName] ?? { BannerPath: '', LinkPageID: 0, LinkParameter: '' })
 })
 
-/** The categories right under this one, each with the first of its goods. */
+/** The categories one tier below. Each has its first product, whose picture is the icon. */
 function below(id: string) {
   const length = id.length + 2
   const firsts = onShelves.filter(

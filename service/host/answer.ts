@@ -2,13 +2,13 @@ import type { Action, Reply } from '../../src/api/action'
 import type { Member } from '../content/members'
 import type { Client, World } from './world'
 
-/** Who asks, and in which world. */
+/** The sender of a request, and the world that it was sent to. */
 export interface Visit {
   world: World
   client?: Client
-  /** The signed-in member; a guest's request is refused when this is read. */
+  /** The signed-in member. Reading it refuses the request of a guest. */
   readonly member: Member
-  /** The signed-in member, if any. */
+  /** The signed-in member, or undefined for a guest. */
   readonly visitor?: Member
 }
 
@@ -19,7 +19,7 @@ interface Envelope {
   MemberID: number | string
 }
 
-/** What the app hands over as a file arrives as a data URL. */
+/** The fields of an action as they arrive: files have become data URLs. */
 type Arrived<Params> = {
   [Name in keyof Params]: Params[Name] extends Blob ? string : Params[Name] extends Blob[] ? string[] : Params[Name]
 }
@@ -28,7 +28,7 @@ type Answer = (params: Record<string, unknown>, visit: Visit) => unknown
 export const answers = new Map<string, Answer>()
 export const answerKey = (endpoint: string, action: string) => `${endpoint.replace(/^\//, '')} ${action}`
 
-/** Says what an action replies as its `Data`. Throw `refuse(…)` for a "Failed". */
+/** Registers the answer to an action. `reply` returns its `Data`, or throws `refuse(…)` for a "Failed". */
 export function answer<Params extends object, Data>(
   action: Action<Params, Data>,
   reply: (params: Arrived<Params> & Envelope, visit: Visit) => Data | Promise<Data>
@@ -38,8 +38,8 @@ export function answer<Params extends object, Data>(
 
 export const dues = new Map<string, (world: World) => void>()
 /**
- * Before each answer in a world, this does what has fallen due there, such as a refund. Under its name, an edited one
- * takes the place of the old.
+ * Registers work that becomes due with time, such as refunds. `settle` runs before each answer. `what` is its name: when
+ * a file is edited and runs again, its new function replaces the old one.
  */
 export const whenDue = (what: string, settle: (world: World) => void) => {
   dues.set(what, settle)
@@ -53,7 +53,7 @@ export class Refusal extends Error {
 
 export const refuse = (ErrMsg: string, Reason = '', ErrCode = 10001) => new Refusal({ ErrMsg, Reason, ErrCode })
 
-/** One page of a list. Pages count from 1. */
+/** Returns one page of a list. The first page is 1. */
 export function page<T>(list: T[], PageID: number | string = 1, PageSize: number | string = 10): T[] {
   const size = Number(PageSize) || 10
   const start = (Math.max(1, Number(PageID) || 1) - 1) * size

@@ -7,25 +7,25 @@ import { told } from '../member/sms'
 import { hurry } from '../orders/work-orders'
 import type { Override, Received, World } from './world'
 
-/** What tests may ask of a world. */
+/** The commands with which tests control a world. */
 export type Command =
   | { start: Person | null }
   | { answer: string; with: Override }
-  /** lets the held answer of this action go; false when none is held (yet) */
+  /** sends the held answer of this action; returns false if none is being held */
   | { release: string }
   | { received: string | null }
   | { message: SentMessage }
   | { messaging: 'cut' | 'ping' | 'silence' }
-  /** the parcel of this order leaves now */
+  /** sends the parcel of this order at once */
   | { send: number }
-  /** the after-sales service takes its next step with this application now */
+  /** processes the next step of this after-sales application at once */
   | { serve: number }
-  /** all invoices and reviews that wait are done now */
+  /** completes all pending invoices and reviews at once */
   | { desk: 'clear' }
-  /** what a phone number, or the reader of the newest `captcha`, was told; each text is there once */
+  /** returns the newest code sent to this phone number, or the text of the newest "captcha"; only once */
   | { told: string }
 
-/** The storage entries with which the app starts as this member. */
+/** The storage entries with which the app starts as a member. */
 export interface Started {
   ClientID: number
   deviceId: string
@@ -85,7 +85,7 @@ export function control(world: World, command: Command): Started | Received[] | 
           TeacherInfo: member.TeacherInfo ?? {},
           curNickName: member.Nickname,
           curImagePath: member.ImagePath,
-          // his phone has shown him the newest notice
+          // Without it the app would open with a popup about the newest notice.
           globalNoticeID: notices(world)[0]!.NoticeID,
           ...accountOf(member)
         }

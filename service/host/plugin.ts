@@ -2,12 +2,12 @@ import type { Server } from 'node:http'
 import { createServer, type Plugin, type ViteDevServer } from 'vite'
 import type { ServiceSettings } from './server'
 
-// The service lives in one time zone, on whatever machine it is tried: "today" is the same day for it and its members.
+// The service and its members are in one time zone, whatever that of the machine is. Otherwise "today" could differ.
 process.env.TZ = 'Asia/Shanghai'
 
 /**
- * Serves the stand-in beside the app, on the same port, for development, tests and the preview of a build. Vite runs
- * its sources as they are, so that a change in them holds from the next request on.
+ * Serves the stand-in service on the app's own port: in development, in tests and in the preview of a build. Vite loads
+ * its source files, so that the next request already uses an edited one.
  */
 export function standInService(settings: ServiceSettings): Plugin {
   const attach = (
@@ -20,13 +20,13 @@ export function standInService(settings: ServiceSettings): Plugin {
       host()
         .then(({ serve }) => serve(request, response, settings))
         .catch((error: unknown) => {
-          // Who has given up an upload waits for no answer.
+          // The request failed because the app has cancelled its upload: nobody waits for an answer.
           if (!request.socket.destroyed) next(error)
         })
     })
     httpServer?.on('upgrade', (request, socket, head) => {
       if (request.url?.startsWith('/service/')) void host().then(({ connect }) => connect(request, socket, head))
-      // A browser connects its sockets to a host one after the other, so one that nobody takes must not wait.
+      // Close a socket that no other listener takes: browsers open the next one to this host only when it has been answered.
       else if (httpServer.listenerCount('upgrade') === 1) socket.destroy()
     })
   }

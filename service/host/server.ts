@@ -10,8 +10,8 @@ import { file, type ServedFile } from './files'
 import { World } from './world'
 
 /**
- * A small stand-in for the remote service. Its address is /service/{world}/…; every world begins fresh at its first
- * request and remembers what its members do until the process ends.
+ * A small stand-in for the remote service. Its address is /service/{world}/…. A world is created by its first request,
+ * and its state is kept until the process ends.
  */
 export interface ServiceSettings {
   secretKey: string
@@ -19,7 +19,7 @@ export interface ServiceSettings {
   systemId: number
 }
 
-// Each file beside this folder answers the actions of one subject.
+// Load the files that answer the actions. Each registers its own.
 await Promise.all(
   Object.entries(import.meta.glob(['../*/*.ts', '!../{content,host,pictures}/**', '!../**/*.test.ts'])).map(
     async ([path, load]) => {
@@ -28,12 +28,12 @@ await Promise.all(
   )
 )
 
-/** An edit runs this file anew. Every world begins again then, but whoever is signed in stays so. */
+/** When a file of the service is edited, this one runs again. All worlds start anew, but the members stay signed in. */
 const kept = globalThis as { standInWorlds?: Map<string, World> }
 const worlds = new Map([...(kept.standInWorlds ?? [])].map(([name, old]) => [name, new World(name, old.base, old)]))
 kept.standInWorlds = worlds
 
-/** Its files are named by the address at which this phone finds it. */
+/** Returns the world with this name. The links in its replies use the host that the request was sent to. */
 function worldOf(name: string, { headers, socket }: IncomingMessage): World {
   const base = `${'encrypted' in socket ? 'https' : 'http'}://${headers[':authority'] ?? headers.host}/service/${name}`
   const world = worlds.get(name) ?? new World(name, base)
@@ -53,11 +53,11 @@ export async function serve(
   const path = decodeURIComponent(rest.join('/'))
 
   if (incoming.method !== 'POST') {
-    // A world that begins again gives its first uploads the names of old ones.
+    // Uploads are not cached: after a restart of the world, new ones get the same names.
     const keeping = world.files.has(path) ? 'no-store' : 'max-age=3600'
     return sendFile(file(world, path), keeping, incoming, outgoing)
   }
-  // The person has left the page that asked.
+  // The page that sent the request has been closed.
   if (incoming.destroyed) return
   const request = new Request(url, {
     method: 'POST',
@@ -76,7 +76,7 @@ export async function serve(
   else if (delay) await new Promise(resolve => setTimeout(resolve, delay))
   if (override?.fault === 'lost') await replyTo(world, path, params, settings)
   if (override?.fault === 'broken' || override?.fault === 'lost') {
-    // Cut within the answer: a browser quietly repeats a request that got none.
+    // Close the connection in the middle of the reply. Without any reply, the browser would repeat the request itself.
     outgoing.writeHead(200, { 'content-length': 99 })
     return outgoing.write('{', () => incoming.socket.destroy())
   }
@@ -88,7 +88,7 @@ export async function serve(
   return outgoing.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(reply))
 }
 
-/** Players ask for a film or a voice piece by piece. */
+/** Sends a file, or the range that a video or audio player has asked for. */
 function sendFile(
   found: ServedFile | undefined,
   keeping: string,
@@ -107,7 +107,7 @@ function sendFile(
     .end(body.subarray(from, to + 1))
 }
 
-/** A phone opens its messaging connection. */
+/** Accepts the messaging connection of a phone. */
 export function connect(request: IncomingMessage, socket: Duplex, head: Buffer): void {
   const [, , name = ''] = request.url!.split('/')
   const world = worldOf(name, request)
@@ -124,7 +124,7 @@ const emptyReply = (Status: 'Success' | 'Failed') => ({
   Data: null as unknown
 })
 
-/** An upload carries its fields as a form, with the file among them. */
+/** Reads the fields of a request: JSON, or a form if it contains a file. */
 async function readParams(request: Request): Promise<Record<string, unknown>> {
   if (!request.headers.get('content-type')?.startsWith('multipart/'))
     return (await request.json()) as Record<string, unknown>
@@ -165,7 +165,7 @@ async function replyTo(
   }
 }
 
-/** A request speaks for the member who signed in on its client, and for nobody else. */
+/** Finds the sender of a request. It only counts as sent by a member if that member has signed in on its client. */
 function visitOf(world: World, params: Record<string, unknown>): Visit {
   const client = world.clients.find(({ ClientID }) => ClientID === Number(params.ClientID))
   const visitor =

@@ -2,25 +2,25 @@ import { randomInt } from 'node:crypto'
 import type { Duplex } from 'node:stream'
 import { members, type Member } from '../content/members'
 
-/** What a request brought, as tests read it. */
+/** A request that the service has received, for tests. */
 export interface Received {
   action: string
   endpoint: string
   params: Record<string, unknown>
 }
 
-/** How a test wants an action answered. */
+/** An answer that a test has prepared for an action. */
 export interface Override {
-  /** merged over an empty "Success", or over a "Failed" when it has an ErrMsg or Reason */
+  /** fields that replace those of an empty "Success", or of a "Failed" if there is an ErrMsg or Reason */
   reply?: Record<string, unknown>
-  /** milliseconds before the answer; "held": until the test lets it go */
+  /** milliseconds to wait before the answer; "held": until the test sends `release` */
   delay?: number | 'held'
   /**
-   * "empty": no body; "broken": the connection is cut before anything is done; "lost": it is cut afterwards, so that
-   * nobody hears of what was done; a number: this HTTP status
+   * "empty": no body; "broken": the connection is closed and the action not carried out; "lost": the action is carried
+   * out, but the connection closed before the reply; a number: this HTTP status
    */
   fault?: 'empty' | 'broken' | 'lost' | number
-  /** how many requests it holds for; until the next one is prepared when absent */
+  /** for how many requests it is used; if missing, until the test prepares another answer */
   times?: number
 }
 
@@ -31,23 +31,23 @@ export interface Client {
   MemberID: number
 }
 
-/** One run of the remote service with a state of its own. */
+/** A separate instance of the service, with its own state. */
 export class World {
   readonly members: Member[] = structuredClone(members)
   readonly clients: Client[] = []
-  /** the phones' messaging connections */
+  /** Messaging connections of the phones. */
   readonly lines = new Set<Duplex>()
   readonly received: Received[] = []
   readonly overrides = new Map<string, Override[]>()
-  /** Lets a held answer go, by action. */
+  /** Functions that send the held answers, by action. */
   readonly held = new Map<string, () => void>()
-  /** Uploaded files by their path. */
+  /** Uploads and generated pictures, by path. */
   readonly files = new Map<string, { type: string; bytes: Uint8Array }>()
   private readonly parts = new Map<object, unknown>()
 
   /**
-   * `base` is the world's full address, without a slash at its end. It may follow on the same world `before` an edit:
-   * whoever was signed in there stays so.
+   * `base` is the world's full address, without a slash at its end. `before` is the same world before a file was edited:
+   * its members stay signed in.
    */
   constructor(
     readonly name: string,
@@ -57,11 +57,11 @@ export class World {
     if (!before) return
     this.clients.push(...before.clients)
     this.members.push(...before.members.filter(({ MemberID }) => !members.some(each => each.MemberID === MemberID)))
-    // Phones connect again, to this one.
+    // The phones connect again and reach the new world.
     for (const line of before.lines) line.destroy()
   }
 
-  /** Who knows a client's number speaks for its member, so nobody can guess it. */
+  /** Registers a client. Its ClientID is random, because whoever knows it can send requests for its member. */
   addClient(sign: string, MemberID = 0): Client {
     const client: Client = { ClientID: randomInt(1e14, 2 ** 48 - 1), sign, PushClientID: '', MemberID }
     this.clients.push(client)
@@ -74,7 +74,7 @@ export class World {
   }
 }
 
-/** State of one subject: made at its first use in a world, and remembered there. */
+/** Declares state that every world has for itself. `make` creates it when a world first uses it. */
 export function perWorld<T>(make: (world: World) => T): (world: World) => T {
   return world => world.part(make)
 }

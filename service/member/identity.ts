@@ -4,7 +4,7 @@ import { perWorld, type World } from '../host/world'
 import { identityOf, profileOf } from './member'
 import { faceResult } from './phone'
 
-/** Names and identity card numbers as the members gave them last. */
+/** The names and identity card numbers that members have submitted last. */
 const given = perWorld(
   () =>
     new Map([
@@ -50,7 +50,7 @@ answer(updateFaceVerify, ({ FaceVerifyResult, certifyId }, { world, member }) =>
   })
 })
 
-/** Somebody has looked at what the member gave, after a while. */
+/** Submits an identity for review. It is approved or rejected after `reviewTime`. */
 export function reviewIdentity(world: World, MemberID: number, identity: { RealName: string; IDNumber: string }): void {
   given(world).set(MemberID, identity)
   const profile = profileOf(world, { MemberID })
@@ -59,7 +59,7 @@ export function reviewIdentity(world: World, MemberID: number, identity: { RealN
     profile.IdentificationStatusID = isBelievable(identity.IDNumber) ? 2 : 3
   }, reviewTime).unref()
 }
-/** How long a review takes here. */
+/** Duration of a review in milliseconds. */
 export const reviewTime = 15000
 export const isIDNumber = (text: string) => /^\d{17}[\dX]$/i.test(text)
 export const isBelievable = (IDNumber: string) => !IDNumber.endsWith('0000')

@@ -7,7 +7,7 @@ import { ink, svg, text } from '../pictures/draw'
 import { code } from '../goods/poster'
 import { move } from '../money/wallet'
 
-/** Who came through whom, with the points that it brought. */
+/** A member who has registered through an invitation, and the points that the inviter got for it. */
 interface Friend {
   inviter: number
   MemberID: number
@@ -15,7 +15,7 @@ interface Friend {
 }
 const friends = perWorld<Friend[]>(() => [{ inviter: 1001, MemberID: 1002, score: 300 }])
 
-/** A new member came by an invitation. */
+/** Records that a new member was invited, and rewards the inviter. */
 export function befriend(world: World, inviter: number, { MemberID }: Member): void {
   if (!world.members.some(member => member.MemberID === inviter)) return
   friends(world).unshift({ inviter, MemberID, score: 300 })

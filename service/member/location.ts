@@ -3,8 +3,8 @@ import { placeOf, regions } from '../content/regions'
 import { answer } from '../host/answer'
 import { perWorld } from '../host/world'
 
-/** A position lies in the nearest of these cities and counties: name, longitude, latitude. */
-const known = `
+/** Cities and counties with their longitude and latitude. A position belongs to the nearest one. */
+const table = `
   北京市 116.41 39.90  天津市 117.20 39.13  石家庄市 114.51 38.04  唐山市 118.18 39.63  邯郸市 114.54 36.63
   承德市 117.96 40.95  张家口市 114.89 40.77  沧州市 116.84 38.30  太原市 112.55 37.87  大同市 113.30 40.08
   运城市 111.01 35.03  长治市 113.12 36.20  呼和浩特市 111.75 40.84  巴彦淖尔市 107.39 40.74  赤峰市 118.89 42.26
@@ -14,7 +14,7 @@ const known = `
   苏州市 120.58 31.30  盐城市 120.16 33.35  杭州市 120.16 30.27  金华市 119.65 29.08  温州市 120.70 28.00
   合肥市 117.23 31.82  阜阳市 115.81 32.89  黄山市 118.34 29.71  福州市 119.30 26.07  厦门市 118.09 24.48
   南昌市 115.86 28.68  赣州市 114.93 25.83  济南市 117.12 36.65  青岛市 120.38 36.07  烟台市 121.45 37.46
-  寿光市 118.79 36.86  临沂市 118.36 35.10  菏泽市 115.48 35.23  郑州市 113.62 34.75  安阳市 114.39 36.10
+  寿光市 118.79 36.86  安丘市 119.22 36.48  青州市 118.48 36.69  莱阳市 120.71 36.98  临沂市 118.36 35.10  菏泽市 115.48 35.23  郑州市 113.62 34.75  安阳市 114.39 36.10
   商丘市 115.66 34.41  南阳市 112.53 32.99  信阳市 114.09 32.15  武汉市 114.31 30.59  宜昌市 111.29 30.69
   襄阳市 112.12 32.01  长沙市 112.94 28.23  常德市 111.70 29.03  衡阳市 112.57 26.89  怀化市 110.00 27.57
   广州市 113.26 23.13  韶关市 113.60 24.81  汕头市 116.68 23.35  湛江市 110.36 21.27  南宁市 108.37 22.82
@@ -27,7 +27,7 @@ const known = `
   乌鲁木齐市 87.62 43.83  哈密市 93.51 42.82  喀什地区 75.99 39.47  和田地区 79.92 37.11  伊犁哈萨克自治州 81.32 43.92
 `
 const cities = regions.flatMap(({ sub }) => sub)
-const places = [...known.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].map(([, name, longitude, latitude]) => ({
+const places = [...table.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].map(([, name, longitude, latitude]) => ({
   longitude: Number(longitude),
   latitude: Number(latitude),
   county:
@@ -37,15 +37,26 @@ const places = [...known.matchAll(/(\S+) ([\d.]+) ([\d.]+)/g)].map(([, name, lon
 
 answer(getIpLocation, () => ({ Longitude: 118.79, Latitude: 36.86 }))
 
-answer(getRegeo, ({ Longitude, Latitude }) => {
+/** The code of the county in which a position lies. */
+export function countyAt({ Longitude, Latitude }: { Longitude: number | string; Latitude: number | string }): number {
   const distance = ({ longitude, latitude }: (typeof places)[number]) =>
     Math.hypot(longitude - Number(Longitude), latitude - Number(Latitude))
-  const nearest = places.reduce((best, next) => (distance(next) < distance(best) ? next : best))
-  const place = placeOf(nearest.county.code)
+  return places.reduce((best, next) => (distance(next) < distance(best) ? next : best)).county.code
+}
+/** The position of a county. If the table lacks it, that of another one in its city or province. */
+export function positionOf(CountyID: number) {
+  const { longitude, latitude } = [1, 100, 10000, 1000000]
+    .map(area => places.find(({ county }) => Math.floor(county.code / area) === Math.floor(CountyID / area)))
+    .find(Boolean)!
+  return { Longitude: longitude.toFixed(6), Latitude: latitude.toFixed(6) }
+}
+
+answer(getRegeo, position => {
+  const place = placeOf(countyAt(position))
   return { ...place, Address: `${place.ProvinceName}${place.CityName}${place.CountyName}` }
 })
 
-/** Who has let the app know where he is. */
+/** Members who have allowed the app to use their position. */
 export const located = perWorld(() => new Set([1001, 1002, 2001, 2002]))
 answer(reportMemberLocation, () => {})
 answer(reportTaskLocation, ({ Longitude }, { world, visitor }) => {

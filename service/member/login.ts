@@ -32,7 +32,7 @@ answer(getAgreementNames, () => ({
   FaceVerifyAgreement: '人脸识别服务协议'
 }))
 
-/** The text in the picture that a client was given last. */
+/** The text of the newest captcha of each client. */
 const captchas = perWorld(() => new Map<number, string>())
 
 answer(getImageCode, (_params, { world, client }) => {
@@ -69,11 +69,11 @@ answer(rapidLogin, ({ MobileNumber, CarrierToken, CarrierOpenID, InviterMemberID
 
 const lastSignIns = perWorld(() => new Map<number, string>())
 const closed = 3
-/** The member with this number, or one who has closed his account. */
+/** Finds the member with this phone number. With `isClosed`, finds a closed account instead. */
 const holderOf = (world: World, MobileNumber: string, isClosed = false) =>
   world.members.find(member => member.MobileNumber === MobileNumber && (member.MemberStatusID === closed) === isClosed)
 
-/** From now on the client speaks for this number's member. A closed account comes back, an unknown number gets a new one. */
+/** Signs the member with this phone number in on the client. Reopens a closed account, and registers an unknown number. */
 function signIn({ world, client }: Visit, MobileNumber: string, inviter?: number | string): LoginResult {
   if (!client) throw refuse('设备未登记')
   const known = holderOf(world, MobileNumber) ?? holderOf(world, MobileNumber, true)
@@ -110,7 +110,7 @@ answer(closeMember, (_params, { world, member }) => {
   for (const client of world.clients) if (client.MemberID === member.MemberID) client.MemberID = 0
 })
 
-/** Who has shown that his present number is his. */
+/** Members who have confirmed their old phone number and may enter a new one. */
 const proved = perWorld(() => new Set<number>())
 
 answer(sendOldMobileAuthCode, (_params, { world, member }) => sendCode(world, 'old number', member.MobileNumber))

@@ -13,11 +13,11 @@ import { collectorRights } from '../farm/gather'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { unreadNotices } from '../talk/notice'
-import { attentionCounts } from '../talk/my-list'
+import { attentionFor } from '../posts/post'
 import { held } from '../money/wallet'
 import { homeField } from '../farm/weather'
 
-/** Newcomers meet a campaign first; the others have taken part. */
+/** False for new members, who see the popup of a gift campaign. The others have taken part in it. */
 const isAtHome = ({ MemberID }: Member) => MemberID !== 1003 && members.some(known => known.MemberID === MemberID)
 const giftCampaigns = (
   [
@@ -32,7 +32,7 @@ const giftCampaigns = (
 }))
 
 answer(getMemberBasicInfo, (params: { MemberID?: number | string }, { world, visitor }) => ({
-  // Whose account is closed speaks for himself no more, and is told so.
+  // Found by the requested id: the owner of a closed account is signed out, but the app must learn the status.
   MemberStatusID: world.members.find(({ MemberID }) => MemberID === Number(params.MemberID))?.MemberStatusID ?? 1,
   IsOutLogin: 0,
   OutLoginHint: '',
@@ -51,7 +51,7 @@ answer(getMemberBasicInfo, (params: { MemberID?: number | string }, { world, vis
   ...(visitor && identityOf(world, visitor))
 }))
 
-/** What a member tells about himself beside his name and picture. */
+/** The profile of a member, without nickname and picture. */
 interface Told extends Omit<MemberDetail, 'Nickname' | 'ImagePath' | `${string}AliasName`> {
   properties: Record<number, string>
 }
@@ -99,7 +99,7 @@ export function identityOf(world: World, member: Member) {
   return { IdentificationID, IdentificationRankID: IdentificationStatusID === 2 ? 2 : 1 }
 }
 
-/** A teacher is not asked for the first. */
+/** Additional questions of the profile form. Teachers are not asked the first. */
 const properties: Omit<MemberProperty, 'PropertyValue'>[] = [
   { MemberPropertyID: 1, PropertyTitle: '种植面积（亩）', PropertyTypeID: 3, IsRequired: 1 },
   { MemberPropertyID: 2, PropertyTitle: '个人介绍', PropertyTypeID: 4, IsRequired: 0 }
@@ -144,7 +144,7 @@ answer(
   }
 )
 
-/** The experience that leads out of each rank. */
+/** The experience at which each rank ends. */
 export const ranks = [200, 1000, 3000, 8000, 20000, 50000]
 
 answer(getProfileSummary, (_params, visit) => {
@@ -152,6 +152,7 @@ answer(getProfileSummary, (_params, visit) => {
   const { MemberID, ImagePath, Nickname, MobileNumber } = member
   const [ExpCount, ScoreCount] = [held(world, MemberID, 'experience'), held(world, MemberID, 'points')]
   const rank = ranks.findIndex(most => ExpCount < most)
+  const { likes, favorites } = attentionFor(world, MemberID)
   const sells = MemberID === 1001 || member.TeacherInfo ? 1 : 0
   return {
     MemberDetail: { ImagePath, Nickname, MobileNumber: MobileNumber.replace(/^(\d{3})\d{4}/, '$1****') },
@@ -159,7 +160,8 @@ answer(getProfileSummary, (_params, visit) => {
     MemberStatics: {
       ExpCount,
       ScoreCount,
-      ...attentionCounts(member),
+      LikeCount: likes,
+      FavoriteCount: favorites,
       FollowCount: follows(world).filter(follow => follow.MemberID === MemberID).length,
       FansCount: follows(world).filter(follow => follow.FollowMemberID === MemberID).length
     },

@@ -2,8 +2,8 @@ import type { CarrierProof } from '../../src/platform/carrier'
 import { perWorld, type World } from '../host/world'
 
 /**
- * The services outside that the phone and the remote service both speak with: the carrier, the face check and the
- * wallets. The simulated phone tells them here what its person did; the service asks what it needs proved.
+ * External services that the phone and the remote service both use: the carrier, the face check and the wallets. The
+ * simulated phone reports here what its user has chosen, and the stand-in service checks it.
  */
 const outside = perWorld(() => ({
   numbers: new Map<string, string>(),
@@ -11,19 +11,19 @@ const outside = perWorld(() => ({
   payments: new Map<string, () => void>()
 }))
 
-/** The phone number that the carrier vouches for, if the proof is its own. */
+/** Returns the phone number that the carrier has confirmed with this token, or undefined for an unknown token. */
 export function carrierNumber(world: World, access_token: string, openid: string): string | undefined {
   return outside(world).numbers.get(`${access_token} ${openid}`)
 }
 
-/** Whether the person of this face check was recognised; undefined for a check that nobody has finished. */
+/** Returns whether a face check was passed, or undefined if it is unknown or not finished. */
 export function faceResult(world: World, certifyId: string): boolean | undefined {
   return outside(world).faces.get(certifyId)
 }
 
 /**
- * Order information for a wallet: a record for "wxpay"; for "alipay" the same as text, `String(new URLSearchParams(…))`.
- * `whenPaid` runs once, when the person has paid.
+ * Returns the order information for a wallet. "wxpay" takes it as a record, "alipay" as the text
+ * `String(new URLSearchParams(…))`. `whenPaid` runs once, after the payment.
  */
 export function paymentOrder(world: World, amount: string, whenPaid: () => void): Record<string, string> {
   const prepayid = `pay-${crypto.randomUUID()}`
@@ -62,7 +62,7 @@ export interface PhoneCall {
   value: unknown
 }
 
-/** Answers the simulated phone. */
+/** Answers a call of the simulated phone. */
 export function answerPhone(world: World, { call, value }: PhoneCall): { result?: unknown; error?: string } {
   try {
     return { result: (calls[call] as (world: World, value: unknown) => unknown)(world, value) }

@@ -3,12 +3,12 @@ import { isMobileNumber } from '../../src/utils/member/mobile-number'
 import { refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 
-/** What the service has told a person beside the app: the newest code by phone number, the text of the newest `captcha`. */
+/** Codes for tests to read: the newest one by phone number, and the text of the newest captcha under "captcha". */
 export const told = perWorld(() => new Map<string, string>())
 
 const codes = perWorld(() => new Map<string, { code: string; end: number; tries: number }>())
 
-/** Sends a code that is good for one purpose. There are no phones here: the terminal shows it. */
+/** Sends an SMS code that is valid for one purpose. The terminal shows it, as there is no phone to receive it. */
 export function sendCode(world: World, purpose: string, MobileNumber: string): void {
   if (!isMobileNumber(MobileNumber)) throw refuse('请输入正确手机号')
   const code = String(randomInt(1e6)).padStart(6, '0')
@@ -17,7 +17,7 @@ export function sendCode(world: World, purpose: string, MobileNumber: string): v
   if (world.name === 'main') console.info(`短信 ${MobileNumber}：验证码 ${code}，5 分钟内有效`)
 }
 
-/** Takes the code back. Refused when it is wrong, too old, or has been guessed at too often. */
+/** Checks an SMS code, which can be used once. Refuses it if it is wrong, expired, or was entered wrongly too often. */
 export function takeCode(world: World, purpose: string, MobileNumber: string, code: string): void {
   const key = `${purpose} ${MobileNumber}`
   const sent = codes(world).get(key)

@@ -15,7 +15,7 @@ type Kind = 'image' | 'audio' | 'video'
 const largest: Record<Kind, number> = { image: 10, audio: 10, video: 100 }
 const names: Record<Kind, string> = { image: '图片', audio: '语音', video: '视频' }
 
-/** What a file is, by its first bytes in hex; what its sender calls it says nothing. */
+/** File types by the first bytes in hex. The name and type that the sender gives may be wrong. */
 const marks: [RegExp, Partial<Record<Kind, string>>][] = [
   [/^ffd8ff/, { image: 'image/jpeg' }],
   [/^89504e47/, { image: 'image/png' }],
@@ -28,7 +28,7 @@ const marks: [RegExp, Partial<Record<Kind, string>>][] = [
   [/^.{8}66747970/, { audio: 'audio/mp4', video: 'video/mp4' }]
 ]
 
-/** Stores an uploaded file, or a picture that came as a data URL, and gives its path. Refuses what is no such thing. */
+/** Stores an uploaded file or a picture in a data URL, and returns its path. Refuses files of another type than `kind`. */
 export async function keepFile(world: World, file: unknown, kind: Kind): Promise<string> {
   const bytes =
     file instanceof File
@@ -53,7 +53,7 @@ answer(uploadImg, ({ pic }, { world }) => keepPicture(world, pic))
 answer(uploadBatchImg, ({ pic }, { world }) => Promise.all(pic.map(one => keepPicture(world, one))))
 answer(uploadImgV3, async ({ pic }, { world }) => ({ path: await keepFile(world, pic, 'image') }))
 
-/** Stores the recording or video that came with a form's fields. */
+/** Stores the recording or video in the field `audio` or `video` of a form. */
 async function keepSent(world: World, fields: object, kind: 'audio' | 'video') {
   const FilePath = await keepFile(world, (fields as Record<string, unknown>)[kind], kind)
   return { FilePath, FileFullPath: `${world.base}/${FilePath}` }
@@ -66,7 +66,7 @@ answer(uploadShortVideo, async (fields, { world }) => {
   return { path: FilePath, name: FilePath.split('/').pop()! }
 })
 
-/** The stand-in has no ears: whatever was said, this is what it understood. */
+/** There is no speech recognition: every recording gets the same text. */
 answer(recognizeVoice, async (fields, { world }) => {
   await keepSent(world, fields, 'audio')
   return { AudioContent: '番茄叶子发黄，应该怎么处理？' }

@@ -17,7 +17,6 @@ import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { paymentOrder } from '../member/phone'
 
-/** What advisors have prepared, by number: orders from 9001, recharges from 9101. Guests may open them. */
 const salesman: Salesman = {
   PortraitPath: 'avatar/14.jpg',
   RealName: '刘顾问',
@@ -57,6 +56,7 @@ const lines = (
 const amount = lines.reduce((sum, { SalePrice, GoodsCount }) => sum + Number(SalePrice) * GoodsCount, 0)
 const due = money(amount * 0.95)
 
+/** The status of orders (from 9001) and recharges (from 9101) that an advisor has prepared. Guests may open them too. */
 const statuses = perWorld(
   () =>
     new Map([

@@ -15,7 +15,7 @@ const salesmen: SalesmanDetail[] = [
   { SalesmanID: 72, RealName: '林晓燕', MobileNumber: '13933334444', PortraitPath: 'avatar/35.jpg' }
 ]
 
-/** Each member's adviser. */
+/** The advisor of each member: SalesmanID by MemberID. */
 const bindings = perWorld(() => new Map<number, number>())
 
 const reply = (found?: SalesmanDetail) => ({ SalesmanDetail: found ?? ([] as []) })

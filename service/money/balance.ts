@@ -57,7 +57,7 @@ import { held, move, movements } from './wallet'
 
 const mask = (text: string) => text.replace(/^.*(?=.{4}$)/, head => '*'.repeat(head.length))
 
-// Money taken out. What is asked for is held back until it is paid or given back.
+// Withdrawals. The amount is frozen until it is paid out or the withdrawal is cancelled.
 
 type Purse = 'profit' | 'balance'
 interface Withdrawal {
@@ -87,7 +87,7 @@ const withdrawals = perWorld<Withdrawal[]>(() => [
     addedAt: Date.now() - 9 * 86400000
   }
 ])
-/** 1 under review, 2 being paid, 3 paid; cancelled ones have another number in each account. */
+/** 1 under review, 2 being paid, 3 paid; cancelled: 4 for the balance, 5 for the profit. */
 const stageOf = ({ addedAt, cancelledAt, purse }: Withdrawal) =>
   cancelledAt
     ? purse === 'balance'
@@ -109,11 +109,12 @@ function amounts(world: World, MemberID: number, purse: Purse) {
 }
 function recordOf(each: Withdrawal): WithdrawDetail {
   const { WithdrawID, amount, account, addedAt, cancelledAt } = each
+  const stage = stageOf(each)
   const time = (after: number) => $formatDateTimeS(addedAt + after)
   return {
     WithdrawID,
-    WithdrawStatusID: stageOf(each),
-    WithdrawStatus: ['', '待审核', '打款中', '已完成', '已撤销', '已撤销'][stageOf(each)]!,
+    WithdrawStatusID: stage,
+    WithdrawStatus: ['', '待审核', '打款中', '已完成', '已撤销', '已撤销'][stage]!,
     AbbrBankName: account.BankBranchName.slice(0, 4),
     EncBankCardNumber: mask(account.AccountNumber),
     WithdrawAmount: yuan(amount),
@@ -122,8 +123,8 @@ function recordOf(each: Withdrawal): WithdrawDetail {
     RealAmount: yuan(amount),
     DeductScore: 0,
     AddTime: time(0),
-    VerifyTime: time(2 * reviewTime),
-    PayTime: time(4 * reviewTime),
+    VerifyTime: stage === 2 || stage === 3 ? time(2 * reviewTime) : '',
+    PayTime: stage === 3 ? time(4 * reviewTime) : '',
     CancelTime: cancelledAt ? $formatDateTimeS(cancelledAt) : '',
     ...account
   }
@@ -246,7 +247,7 @@ answer(
   }
 )
 
-// Movements
+// Transactions
 
 function history(
   world: World,
@@ -279,7 +280,7 @@ answer(getChargedTransactions, (query, { world, member }) => {
   return { List: list, Count }
 })
 
-// Who the holders are, and their cards
+// Account holders and their bank cards
 
 const cards = perWorld((): Record<number, BankAccountDetail | undefined> => ({
   1001: {
@@ -396,7 +397,7 @@ for (const bind of [addBankAccount, changeBankAccount]) {
 }
 answer(recogniseBankCard, () => ({ BankName: '中国农业银行', BankCardNumber: '6228480402564890018' }))
 
-// Money put in
+// Recharges
 
 const day = 86400000
 interface Charge {
@@ -507,7 +508,7 @@ answer(changeChargeOrderPayMode, ({ ChargeOrderID, TypeID }, { world, member }) 
     ? { OrderInfo: String(new URLSearchParams(order)), TransactionID }
     : { ...order, TransactionID }
 })
-/** Where the shop takes bank transfers. */
+/** The shop's accounts for bank transfers. */
 export const shopAccounts = [
   {
     LogoPath: 'static/pay_offline.png',

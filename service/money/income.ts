@@ -8,13 +8,13 @@ import {
 import { $formatDateTimeS, dateText } from '../../src/utils/dates'
 import { answer, page } from '../host/answer'
 
-/** What happened today did so before now. */
+/** Returns the time of an event some days ago. Today's events must not be in the future: they move to midnight. */
 const day = (ago: number, time: string) => {
   const isAhead = !ago && `${dateText(new Date())} ${time}` > $formatDateTimeS(Date.now())
   return `${dateText(new Date(Date.now() - ago * 86400000))} ${isAhead ? '00:00:00' : time}`
 }
 
-/** Days since the order, its profit, days since the confirmation, and what became of the order. */
+/** An order with its profit. `ordered` and `confirmed` are days ago. */
 type Row = [ordered: number, amount: number, confirmed?: number, end?: 'canceled' | 'postSales']
 const rows: Row[] = [
   [0, 12.6],
@@ -32,7 +32,7 @@ const rows: Row[] = [
   [41, 27.3, 33]
 ]
 
-/** Who has shared goods that others bought. */
+/** Members who earn money by sharing goods. */
 const sellers = [1001, 2001]
 const recordsOf = (MemberID = 0): ProfitRecord[] =>
   !sellers.includes(MemberID)

@@ -8,24 +8,24 @@ import { isDone, takes } from './invoice-desk'
 import { billOf, earlierOrder, findOrder, ordersOf, statusOf, type BookedOrder } from '../orders/order-book'
 import { proofOf } from './proof'
 
-/** Every invoice that was applied for. Whether it is issued follows from the time. Amounts are in cents. */
+/** An invoice that a member has applied for. It is issued after a while. */
 export interface BookedInvoice {
   InvoiceID: number
   MemberID: number
   orders: number[]
-  /** 1 electronic, 2 on paper; 3 and 4 the special ones, on paper and electronic */
+  /** 1 ordinary electronic, 2 ordinary on paper, 3 special on paper, 4 special electronic */
   kind: number
   InvoiceItemTypeID: number
   title: Omit<InvoiceHead, 'InvoiceID' | 'IsDefault'>
   MobileNumber: string
   cents: number
   appliedAt: number
-  /** is not made out by itself */
+  /** it is not issued automatically */
   waits?: boolean
   isCancelled?: boolean
-  /** the member wants it replaced, or taken back */
+  /** the member has asked to exchange or to return it */
   claim?: { isExchange: boolean; ReasonID: number; Memo: string; askedAt: number; waits?: boolean }
-  /** the invoice in whose place it is made out */
+  /** id of the invoice that it replaces */
   replaces?: number
 }
 
@@ -34,7 +34,7 @@ export const isSpecial = ({ kind }: Pick<BookedInvoice, 'kind'>) => kind > 2
 export const isIssued = (world: World, { waits, appliedAt }: BookedInvoice) => !waits && isDone(world, appliedAt)
 export const isClaimDone = (world: World, { claim }: BookedInvoice) =>
   Boolean(claim && !claim.waits && isDone(world, claim.askedAt))
-/** Other numbers than the invoice's own, so that nobody takes one for another. */
+/** These ids differ from InvoiceID, so that the app fails visibly if it confuses them. */
 export const applyID = ({ InvoiceID }: BookedInvoice) => InvoiceID + 40000
 export const claimID = ({ InvoiceID }: BookedInvoice) => InvoiceID + 60000
 export const issueTime = ({ appliedAt }: BookedInvoice) => appliedAt + takes
@@ -101,18 +101,18 @@ export function bookInvoice(
   return invoice
 }
 
-/** Whom the invoice names that was ordered along with goods. */
+/** Returns the title of the invoice that was ordered together with the goods. */
 export function orderedTitle(world: World, { MemberID, invoice }: BookedOrder): InvoiceHead | undefined {
   const proof = invoice?.ShowInvoiceTypeID === 4 ? proofOf(world, MemberID) : undefined
   return proof
     ? { InvoiceID: Number(invoice!.InvoiceID) || 0, ...titleOf(proof) }
     : titlesOf(world, MemberID).find(({ InvoiceID }) => InvoiceID === Number(invoice?.InvoiceID))
 }
-/** It waits until the goods have arrived. */
+/** True while the invoice of an order waits for the goods to be received. */
 export const isOrdered = (order: BookedOrder) =>
   Boolean(order.invoice?.IsApplyInvoice) && !order.finishedAt && !order.cancelledAt
 
-/** Newest first, without those that were cancelled. */
+/** A member's invoices, newest first, without cancelled ones. Creates those that orders have asked for. */
 export function invoicesOf(world: World, MemberID: number): BookedInvoice[] {
   for (const order of ordersOf(world, MemberID)) {
     const title = order.invoice?.IsApplyInvoice && order.finishedAt ? orderedTitle(world, order) : undefined
@@ -132,14 +132,14 @@ export function invoicesOf(world: World, MemberID: number): BookedInvoice[] {
     .sort((a, b) => b.appliedAt - a.appliedAt)
 }
 
-/** Its invoices that hold; one that was taken back no longer does. */
+/** The valid invoices of an order, without returned ones. */
 export const invoicesOfOrder = (world: World, { MemberID, CoreOrderID }: BookedOrder) =>
   invoicesOf(world, MemberID).filter(
     invoice =>
       invoice.orders.includes(CoreOrderID) && (invoice.claim?.isExchange !== false || !isClaimDone(world, invoice))
   )
 
-/** Why an order gets no invoice now; the empty text when it does. A finished one may still ask for it for a month. */
+/** Returns why an order cannot be invoiced now, or an empty text. It is possible for 30 days after the order is finished. */
 export function whyNoInvoice(order: BookedOrder): string {
   const { finishedAt } = order
   if (!finishedAt) return '订单完成后可申请开票'

@@ -1,10 +1,10 @@
 import { perWorld, type World } from '../host/world'
 
-/** Who makes out invoices and reviews companies takes half a minute for each. */
 const desk = perWorld(() => ({ clearedAt: 0 }))
+/** How long it takes to issue an invoice or to review a company, in milliseconds. */
 export const takes = 30000
 export const isDone = (world: World, since: number) => since <= Math.max(desk(world).clearedAt, Date.now() - takes)
-/** All that lies there is done now. */
+/** Completes all pending invoices and reviews. */
 export const clearDesk = (world: World) => {
   desk(world).clearedAt = Date.now()
 }

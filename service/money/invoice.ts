@@ -34,7 +34,7 @@ export const titleOf = ({
   BankName,
   AccountNumber
 })
-/** The titles of every member. */
+/** The invoice titles of each member. */
 const titles = perWorld((): Record<number, InvoiceHead[] | undefined> => ({
   1001: [
     { InvoiceID: 1, InvoiceTitle: '王大山', TitleTypeID: 1, IsDefault: '1' },

@@ -76,9 +76,9 @@ answer(queryApplyOptions, (_params, { world, member }) => ({
   ...optionsFor(world, member.MemberID)
 }))
 
-// The orders that wait for an invoice, those that asked for one, and those that have it.
+// Orders: without an invoice, with an application, and with an issued invoice
 
-/** What can be applied for comes first. */
+/** Orders without an invoice. Those that can be invoiced now come first. */
 const waitingOrders = (world: World, MemberID: number) =>
   ordersOf(world, MemberID)
     .filter(
@@ -116,7 +116,7 @@ answer(getWaitApplyList, ({ PageID, PageSize, Keywords }, { world, member }) => 
     PageSize
   ).map(order => entryOf(world, order))
 }))
-/** The member's orders with the newest invoice of each. */
+/** The orders whose newest invoice has been issued or, without `areIssued`, is pending. */
 const invoicedOrders = (world: World, MemberID: number, Keywords: string, areIssued: boolean) =>
   ordersOf(world, MemberID)
     .filter(order => isFound(order, Keywords))
@@ -145,7 +145,7 @@ answer(getFinishList, ({ PageID, PageSize, Keywords }, { world, member }) => ({
 
 // Applications
 
-/** What an invoice is to say, or a refusal. */
+/** Checks an application and returns the values of the invoice. */
 function requested(
   world: World,
   MemberID: number,
@@ -244,7 +244,7 @@ answer(
   }
 )
 
-// What became of them
+// Invoices and their state
 
 function ownInvoice(world: World, MemberID: number, isIt: (invoice: BookedInvoice) => boolean): BookedInvoice {
   const invoice = invoicesOf(world, MemberID).find(isIt)
@@ -332,7 +332,7 @@ answer(getInvoicesOfOrder, ({ CoreOrderID }, { world, member }) => ({
   List: invoicesOfOrder(world, ownOrder(world, member.MemberID, CoreOrderID)).map(invoice => historyOf(world, invoice))
 }))
 
-/** An invoice names a thousand yuan at most. */
+/** The largest amount on one sheet, in cents. Larger invoices consist of several sheets. */
 const most = 100000
 const sheetsOf = (world: World, invoice: BookedInvoice): IssuedInvoice[] =>
   isIssued(world, invoice)
@@ -406,7 +406,7 @@ answer(cancelInvoice, ({ InvoiceApplyID }, { world, member: { MemberID } }) => {
   invoice.isCancelled = true
 })
 
-// Replacements and returns
+// Exchanges and returns
 
 answer(getReturnReasons, () => ({
   List: ['发票信息有误', '重复开票', '订单已退货', '其他原因'].map((Reason, place) => ({ ReasonID: place + 1, Reason }))

@@ -21,7 +21,6 @@ import { placeOrder } from '../orders/order-book'
 import { leftIn } from '../orders/pricing'
 import { held, movements } from './wallet'
 
-/** Tools, what feeds a crop, and the rest. */
 const categories = [
   { ShowCategoryID: 2101, CategoryName: '农具', kinds: ['tool'] },
   { ShowCategoryID: 2102, CategoryName: '肥料', kinds: ['fertiliser', 'foliar'] },
@@ -108,7 +107,7 @@ answer(addPointsOrder, ({ GoodsID, GoodsCount, AddressID, AuthCode }, { world, m
   return { CoreOrderID: order.CoreOrderID, ScoreUseAmount: points }
 })
 
-/** Newest first, each with what was left after it. */
+/** The transactions of a member, newest first, each with the points left after it. */
 function history(world: World, MemberID: number): PointsMovement[] {
   let left = held(world, MemberID, 'points')
   return movements(world, MemberID, 'points').map(({ title, amount, time }) => {

@@ -13,7 +13,7 @@ import { minutesAgo } from '../host/times'
 import { perWorld, type World } from '../host/world'
 import { isDone } from './invoice-desk'
 
-/** What members have handed in to get special invoices. A review ends by itself. */
+/** The documents with which a company qualifies for special invoices. They are reviewed automatically. */
 interface BookedProof extends Omit<InvoiceProof, 'ProofStatusID'> {
   images: ProofImage[]
   handedInAt?: number
@@ -30,20 +30,20 @@ const proofs = perWorld((): Record<number, BookedProof | undefined> => ({
   }
 }))
 
-/** Why a review refuses it: the register says otherwise. */
+/** Returns why the review rejects a proof, or an empty text. The taxpayer code must match the register of companies. */
 function refusalOf({ CompanyName, TaxpayerCode }: BookedProof): string {
   const registered = companies.find(company => company.CompanyName === CompanyName)
   return registered && registered.TaxpayerCode !== TaxpayerCode ? '纳税人识别号与营业执照不一致，请核对后重新提交' : ''
 }
 
-/** As screens have it; absent when there is none. */
+/** Returns a member's proof with its status: 1 no documents, 2 under review, 3 approved, 4 rejected. */
 export function proofOf(world: World, MemberID: number): InvoiceProof | undefined {
   const proof = proofs(world)[MemberID]
   if (!proof) return undefined
   const { images: _images, handedInAt, ...company } = proof
   return { ...company, ProofStatusID: !handedInAt ? 1 : !isDone(world, handedInAt) ? 2 : refusalOf(proof) ? 4 : 3 }
 }
-/** What invoices may be asked for because of it. */
+/** The fields that tell the app whether the member can apply for special invoices. */
 export const optionsFor = (world: World, MemberID: number) => ({
   ProofData: proofOf(world, MemberID) ?? {},
   SpecialCanApply: 1 as const,

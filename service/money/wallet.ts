@@ -1,7 +1,8 @@
 import { perWorld, type World } from '../host/world'
 
-/** What members have gathered: points, experience, and money in cents, put in ("balance") or earned by sharing ("profit"). Every change of one of them is a movement. */
+/** The accounts of a member: points, experience, and in cents the recharged "balance" and the "profit" of sharing goods. */
 type Purse = 'points' | 'experience' | 'balance' | 'profit'
+/** A change of one of these accounts. */
 interface Movement {
   time: number
   amount: number
@@ -42,7 +43,7 @@ const beginnings: Record<number, Partial<Record<Purse, [days: number, amount: nu
 
 const purses = perWorld(() => new Map<string, Movement[]>())
 
-/** Newest first. */
+/** The changes of an account, newest first. */
 export function movements(world: World, MemberID: number, purse: Purse): Movement[] {
   const key = `${MemberID} ${purse}`
   const all = purses(world)

@@ -30,7 +30,7 @@ function address(
   }
 }
 
-/** Every member's delivery addresses. */
+/** The delivery addresses of each member. */
 const addressBooks = perWorld((): Record<number, DeliveryAddress[] | undefined> => ({
   1001: [
     address(370783, '孙家集街道三元朱村68号', {
@@ -59,7 +59,7 @@ function findAddress(world: World, MemberID: number, AddressID: number | string)
   return found
 }
 
-/** Where an order may go: an address of the member's book that the carriers reach. `no` makes the refusal. */
+/** Returns the delivery address of an order. Refuses one that the member does not have or that is not delivered to. */
 export function consigneeOf(
   world: World,
   MemberID: number,
@@ -75,7 +75,7 @@ export function checkReached(consignee: DeliveryAddress, no: (text: string) => E
   if (!isReached(consignee)) throw no('收货地址超出配送范围，请更换地址')
 }
 
-/** An address as a form gives it, or why a parcel would not arrive there. */
+/** Creates an address from a form. Refuses a form with missing or invalid values. */
 export function addressFrom(
   { RealName, MobileNumber, CityID, CountyID, Address }: AddressForm,
   facts: Pick<DeliveryAddress, 'AddressID' | 'IsDefault'>
@@ -136,11 +136,11 @@ answer(deleteAddress, ({ AddressID }, { world, member: { MemberID } }) => {
   book.splice(book.indexOf(findAddress(world, MemberID, AddressID)), 1)
 })
 
-/** Names are often written without their last word: 寿光 for 寿光市. */
+/** Returns a region's name without its ending, as people often write it: 寿光 for 寿光市. */
 const shortName = (name: string) =>
   name.length > 2 ? name.replace(/(特别行政区|壮族自治区|回族自治区|维吾尔自治区|自治区|地区|省|市|县|区)$/, '') : name
 
-/** Finds name, phone and region in a pasted text; what is left over is the street. */
+/** Finds name, phone number and region in a pasted text. The rest is the street. */
 function recognise(text: string): RecognisedAddress {
   let rest = text
   const take = (pattern: RegExp) => {
@@ -148,12 +148,12 @@ function recognise(text: string): RecognisedAddress {
     rest = rest.replace(found, ' ')
     return found
   }
-  // as people write it: 138 0000 0001, or with +86 before it
+  // with spaces or hyphens, and with +86 in front
   const MobileNumber = mobileDigits(take(/(\+?86[ -]?)?1\d{2}[ -]?\d{4}[ -]?\d{4,}/))
   const takeName = (name: string) => take(new RegExp(`${shortName(name)}(${name.slice(shortName(name).length)})?`))
   const score = ({ province, city, county }: (typeof counties)[number]) =>
     Number(text.includes(shortName(county.name))) * 4 +
-    // 喀什地区莎车县 is not 喀什市
+    // prefer the full name: 喀什地区莎车县 is not in 喀什市
     Number(text.includes(county.name)) +
     Number(text.includes(shortName(city.name))) * 2 +
     Number(text.includes(shortName(province.name)))

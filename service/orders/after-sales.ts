@@ -77,7 +77,7 @@ const types = { 1: '退货', 3: '换货', 6: '退款' }
 const names = { 1: '待审核', 2: '待寄回', 3: '处理中', 4: '已完成', 5: '已取消' }
 
 type Step = [at: number, name: string, message: string]
-/** Its whole way; what lies ahead has not happened. */
+/** All steps of an application. Those that have not been reached are dated in the future. */
 function stepsOf(service: BookedService): Step[] {
   const { type, addedAt, acceptedAt, cancelledAt = Infinity, returned = '' } = service
   const steps: Step[] = [
@@ -171,17 +171,17 @@ function ownService({ world, member }: Visit, WorkOrderID: unknown): BookedServi
   if (!found) throw refuse('服务单不存在')
   return found
 }
-/** The application that is changed, if one is. */
+/** Returns the application that is being changed, if any. Refuses to change one that has been accepted. */
 function openService(visit: Visit, WorkOrderID: unknown): BookedService | undefined {
   const found = Number(WorkOrderID) ? ownService(visit, WorkOrderID) : undefined
   if (found && statusOfService(found) !== 1) throw refuse('服务单已受理，不能再修改')
   return found
 }
 
-// What can be applied for
+// Which goods can be returned or exchanged
 
 const days = 15
-/** Why a piece cannot be applied for now. */
+/** Returns why there can be no application for a piece, or an empty text. */
 function obstacle(world: World, order: BookedOrder, piece: Piece, changed?: unknown): string {
   if (piece.isGift) return '赠品不单独受理售后'
   if (order.finishedAt && order.finishedAt + days * 86400000 < Date.now()) return `签收已超过${days}天，不能申请售后`
@@ -306,7 +306,7 @@ answer(getApplicationChoices, (asked, visit) => {
     }
   })
   return {
-    // Not rounded, so that the sum of several is.
+    // Not rounded: the app multiplies it by the count and rounds the result.
     OrderGoodsDetail: {
       ...goodsOf(order, piece, piece.count),
       FinalPrice: String(returnPrice(visit.world, order, piece, changed)),
@@ -355,7 +355,7 @@ answer(getApplication, (asked, visit) => {
   }
 })
 
-// What becomes of an application
+// Submitting an application, and its progress
 
 const chosen = <Entry extends object>(list: Entry[], key: keyof Entry, id: unknown) =>
   list.some(entry => Number(entry[key]) === Number(id))

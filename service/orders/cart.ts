@@ -23,11 +23,11 @@ import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { leftIn, priceCart, type CartEntry } from './pricing'
 
-/** A package takes the next numbers for its parts, and none of them is a package's own. */
+/** The ids of cart entries are 10 apart: the parts of a package use those in between. */
 const firstNumber = 1000
 const idStep = 10
 
-/** The farmer's cart, with something of each kind. */
+/** The farmer's cart, with an example of every case. */
 const standing: Partial<CartEntry>[] = [
   { GoodsID: 52801, GoodsCount: 2, IsChecked: 1 },
   { GoodsID: 51002, GoodsCount: 1, IsChecked: 1 },
@@ -41,7 +41,7 @@ const standing: Partial<CartEntry>[] = [
   { GoodsID: 53801, GoodsCount: 1, PackageID: 71, PromotionID: 305 },
   { GoodsID: 56101, GoodsCount: 1 }
 ]
-/** Every member's entries, newest first. Those bought at once are not shown in the cart. */
+/** The entries of all members, newest first. Those with `BuyNow` are not shown in the cart. */
 const carts = perWorld<CartEntry[]>(() =>
   standing.map((entry, place) => ({
     CartGoodsID: firstNumber + place * idStep,
@@ -56,7 +56,7 @@ const carts = perWorld<CartEntry[]>(() =>
 
 export const cartOf = (world: World, MemberID: number) =>
   carts(world).filter(entry => entry.MemberID === MemberID && !entry.BuyNow)
-/** What an order is made of: the entries named, or what is ticked in the cart. */
+/** Returns the entries to order: those in the list or, if it is empty, those ticked in the cart. */
 export function orderedEntries(world: World, MemberID: number, CartGoodsIDList: (string | number)[]): CartEntry[] {
   const ids = CartGoodsIDList.map(Number)
   const entries = ids.length
@@ -72,7 +72,7 @@ export function removeEntries(world: World, gone: (entry: CartEntry) => boolean)
   all.splice(0, all.length, ...all.filter(entry => !gone(entry)))
 }
 
-/** Refuses a count that cannot be bought. */
+/** Refuses goods that are not on sale, and a count that cannot be ordered. */
 function checkCount(
   world: World,
   GoodsID: number,
@@ -91,7 +91,7 @@ function checkCount(
   if (count > leftIn(world, found.goods, region)) throw refuse('库存不足', 'Stock_Not_Enough')
 }
 
-/** Puts goods into the cart; a line that is there already grows, unless this one is to stand `isApart`. */
+/** Adds goods to the cart. An existing entry gets a higher count, unless `isApart` asks for a new one. */
 function addLine(
   world: World,
   MemberID: number,
@@ -107,7 +107,7 @@ function addLine(
   if (!region.PackageID) checkCount(world, GoodsID, count, region)
   if (line) {
     if (!region.PackageID) checkCount(world, GoodsID, line.GoodsCount + count, region)
-    // What he has just put in, he wants.
+    // Goods that the member has just added are ticked.
     return Object.assign(line, region, { GoodsCount: line.GoodsCount + count, IsChecked: 1 })
   }
   const added: CartEntry = {
@@ -144,7 +144,7 @@ answer(
 answer(addCartGoodsBatch, ({ CartGoods, CountyID }, { world, member }) => {
   const wanted = CartGoods.filter(({ GoodsCount }) => GoodsCount > 0)
   for (const { GoodsID, GoodsCount } of wanted) checkCount(world, GoodsID, GoodsCount, { CountyID })
-  // They may be ordered at once, without what lies in the cart already.
+  // New entries, because the app may order them without the same goods that are already in the cart.
   const lines = wanted.map(({ GoodsID, GoodsCount }) =>
     addLine(world, member.MemberID, GoodsID, GoodsCount, { CountyID }, false, true)
   )
@@ -184,7 +184,7 @@ answer(getCartGoodsList, (_params, { world, member }) => ({
   })
 }))
 
-/** The whole cart, priced for a region. */
+/** The whole cart with the prices for a region. */
 answer(getCart, ({ ProvinceID, CityID, CountyID }, { world, visitor }) => {
   const entries = visitor ? cartOf(world, visitor.MemberID) : []
   if (!visitor || !entries.length) return [] as never
@@ -201,7 +201,7 @@ answer(getCart, ({ ProvinceID, CityID, CountyID }, { world, visitor }) => {
   }
 })
 
-/** An entry goes by its own number, or by that of its package. */
+/** Returns true if the list contains the id of the entry or of its package. */
 const isNamed = (entry: CartEntry, ids: number[]) => ids.includes(entry.PackageID ?? entry.CartGoodsID)
 const tick =
   (IsChecked: 0 | 1) =>
@@ -209,7 +209,7 @@ const tick =
     { PackageIDList, CartGoodsIDList }: Omit<CartSelection, 'SectionIDList'>,
     { world, member }: { world: World; member: { MemberID: number } }
   ) => {
-    // What is unticked is named in one list; the packages that stay are named beside it.
+    // Unticking: all entries to untick are in CartGoodsIDList. PackageIDList holds the packages that stay ticked.
     const ids = [...CartGoodsIDList, ...(IsChecked ? PackageIDList : [])].map(Number)
     for (const entry of cartOf(world, member.MemberID)) if (isNamed(entry, ids)) entry.IsChecked = IsChecked
   }
@@ -241,7 +241,7 @@ answer(setCartGoodsCount, (line, { world, member }) =>
   changeCount(world, member.MemberID, line, () => Number(line.Count))
 )
 
-/** Without one of its parts a package is none. */
+/** Returns true for the entries in a list of pairs. Any part of a package stands for the whole package. */
 const isPaired = (MemberID: number, pairs: CartPair[]) => (entry: CartEntry) =>
   entry.MemberID === MemberID &&
   pairs.some(pair =>

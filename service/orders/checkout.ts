@@ -23,10 +23,10 @@ import { identityOf, profileOf } from '../member/member'
 import { sendCode, takeCode } from '../member/sms'
 import { held } from '../money/wallet'
 
-/** So many points are worth one yuan. */
+/** How many points are worth one yuan. */
 const pointsPerYuan = 10
 
-/** How much of his points and balance (in cents) a member wants to spend, by member and cart. */
+/** The points and the balance (in cents) that members want to spend, by member and cart. */
 const wishes = perWorld(() => new Map<string, { score?: number; amount?: number }>())
 export const wishOf = (world: World, MemberID: number, cart: string) => wishes(world).get(`${MemberID} ${cart}`) ?? {}
 answer(setVirtualAssets, ({ AssetType, Amount, Score, CartTypeID }, { world, member: { MemberID } }) => {
@@ -36,12 +36,13 @@ answer(setVirtualAssets, ({ AssetType, Amount, Score, CartTypeID }, { world, mem
 
 interface Spending {
   CouponCodeID?: number
-  /** the member has chosen, if only none */ hasChosenCoupon?: boolean
+  /** the member has chosen a coupon, or none */
+  hasChosenCoupon?: boolean
   score?: number
   amount?: number
 }
 
-/** What coupon, points and balance leave to be paid, in cents. Without a choice of the member's, the best coupon is applied. */
+/** Deducts coupon, points and balance from a total in cents. If the member has not chosen, the best coupon is used. */
 export function deduct(
   world: World,
   MemberID: number,
@@ -104,7 +105,7 @@ function price(
 ) {
   const wanted = orderedEntries(world, MemberID, CartGoodsIDList)
   const priced = priceCart(world, MemberID, wanted, region, { isOrder: true, groupRule: Number(GroupBuyRuleID || 0) })
-  // What is no longer sold can be ticked with all the rest. It is no part of the order, and stays in the cart.
+  // Goods that are no longer sold may be ticked too. They are not ordered, and stay in the cart.
   const entries = wanted.filter(
     ({ CartGoodsID }) => !priced.lists.invalidList.some(line => line.CartGoodsID === CartGoodsID)
   )
@@ -159,7 +160,7 @@ answer(
 
 answer(sendUseAccountAuthCode, (_params, { world, member }) => sendCode(world, 'spend', member.MobileNumber))
 
-/** Spending points or balance takes the code that the member got. */
+/** Checks the SMS code, which is needed to spend points or balance. */
 export function checkSpending(world: World, member: Member, spends: boolean, AuthCode: string): void {
   if (spends) takeCode(world, 'spend', member.MobileNumber, AuthCode)
 }
@@ -167,7 +168,7 @@ export function checkIdentity(world: World, member: Member): void {
   if (identityOf(world, member).IdentificationRankID < 2 || profileOf(world, member).IdentificationStatusID !== 2)
     throw refuse('购买农药商品需满18周岁并实名认证', 'Identification_Is_Null')
 }
-/** An order without anything to pay is paid. */
+/** Marks an order as paid if there is nothing left to pay. */
 export const paidAtOnce = (payment: number) => (payment ? {} : { paidAt: Date.now(), PaymentType: '余额支付' })
 
 answer(addGoodsOrder, (order, { world, member }) => {
@@ -218,7 +219,7 @@ answer(addGoodsOrder, (order, { world, member }) => {
   return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment) }
 })
 
-// Payment, of orders of every kind and of recharges
+// Payment, for orders of all kinds and for recharges
 
 export const payModes: PayMode[] = [
   { typeid: 1, name: '微信支付', logo: '/images/pay_wechat.png' },

@@ -5,7 +5,7 @@ import { answer, refuse } from '../host/answer'
 import type { World } from '../host/world'
 import { findOrder, statusOf, type BookedOrder } from './order-book'
 
-/** The member's own order, or a refusal. */
+/** Returns an order of the member. Refuses the orders of others. */
 export function ownOrder(world: World, MemberID: number, CoreOrderID: number | string): BookedOrder {
   const order = findOrder(world, CoreOrderID)
   if (order?.MemberID !== MemberID) throw refuse('订单不存在')

@@ -13,7 +13,7 @@ const steps = [
 
 const pace = 5 * 3600000
 
-/** The parcels of an order that has been sent. */
+/** The parcels of an order. There are none until it has been sent. */
 export function parcelsOf(order: BookedOrder): PackageWaybill[] {
   const status = statusOf(order)
   if (status !== 4 && status !== 5) return []
@@ -32,7 +32,7 @@ export function parcelsOf(order: BookedOrder): PackageWaybill[] {
         .toReversed()
     }
   }
-  // What weighs much is still on its way when the rest has come.
+  // Until it has been received, an order with several pieces is in up to three parcels. Only the second one arrives.
   const pieces = order.lines.reduce((sum, { count }) => sum + count, 0)
   return status === 5
     ? [parcel(1, 5)]

@@ -7,22 +7,23 @@ import { minutesAgo } from '../host/times'
 import { perWorld, type World } from '../host/world'
 import { move } from '../money/wallet'
 
-/** Every order of the shop, whichever screen it comes from. Amounts are in cents; the status follows from the times. */
+/** A line of an order. Prices are in cents. */
 export interface BookedLine {
   OrderGoodsID: number
   GoodsID: number
   count: number
-  /** of one piece: on the label, and what was paid */
+  /** the usual price of a piece, and below the price that was paid */
   salePrice: number
   finalPrice: number
   isGift?: boolean
-  /** the line whose gift it is */
+  /** the line that the gift belongs to */
   ParentID?: number
   isCommented?: boolean
-  /** the gift had run out */
+  /** the gift was out of stock */
   isOut?: boolean
 }
 
+/** An order of any kind. Amounts are in cents. The status follows from the times. */
 export interface BookedOrder {
   CoreOrderID: number
   MemberID: number
@@ -38,21 +39,21 @@ export interface BookedOrder {
     balance: number
     payment: number
   }
-  /** points that it cost */
+  /** points spent */
   points: number
   CouponCodeID?: number
-  /** cents of the payment that after-sales service has given back */
+  /** how much of the payment has been refunded */
   refunded?: number
   invoice?: InvoiceChoice
   GroupBuyRuleID?: number
-  /** is being packed, and nothing about it can change */
+  /** it is being packed and can no longer be changed */
   isLocked?: boolean
   placedAt: number
   paidAt?: number
   PaymentType?: string
-  /** of the payment begun last */
+  /** id of the latest payment */
   TransactionID?: number
-  /** Infinity: the goods are not there yet */
+  /** Infinity: it is not sent until a test does so */
   sentAt?: number
   finishedAt?: number
   cancelledAt?: number
@@ -69,10 +70,10 @@ export const statusNames: Record<OrderStatus, string> = {
   7: '已取消'
 }
 
-/** Every order placed since the service began has a higher number. */
+/** Orders that are placed while the service runs have a higher number. */
 const firstOrder = 26121000
 
-/** An order waits so long for its payment, and a paid one so long for its parcel. */
+/** Milliseconds until an unpaid order is cancelled, and until a paid one is sent. */
 export const payWithin = 24 * 3600000
 const sendAfter = 60000
 
@@ -98,7 +99,7 @@ type OrderParts = Partial<Omit<BookedOrder, 'amounts' | 'lines'>> & {
   amounts?: Partial<BookedOrder['amounts']>
 }
 
-/** The lines with their prices of today, and what they come to where `amounts` does not say otherwise. */
+/** Creates an order with the current prices. Missing `amounts` are calculated from the lines. */
 function bookedOrder(
   CoreOrderID: number,
   MemberID: number,
@@ -240,7 +241,7 @@ const standing: OrderParts[] = [
   }
 ]
 
-/** What he bought before and has received, the last first: most of it has its invoice. */
+/** The lines of older orders that the farmer has received, newest first. Most of these orders have been invoiced. */
 const earlier: OrderParts['lines'][] = [
   [
     [goods('大量元素水溶肥 平衡'), 4],
@@ -274,7 +275,7 @@ const receivedOrder = (lines: OrderParts['lines'], place: number): OrderParts =>
   sentAt: minutesAgo((10 + place) * day),
   finishedAt: minutesAgo((7 + place) * day)
 })
-/** The number of one of these. */
+/** Returns the number of an older order. */
 export const earlierOrder = (place: number) => 26110900 - place * 7
 
 const orders = perWorld<BookedOrder[]>(world => {
@@ -290,17 +291,17 @@ whenDue('unpaid orders', world => {
     if (!order.cancelledAt && statusOf(order) === 7) cancelOrder(world, order, '超时未付款', order.placedAt + payWithin)
 })
 
-/** What an invoice of the order can name. */
+/** The amount for which an order can be invoiced. */
 export const billOf = ({ amounts, refunded = 0 }: BookedOrder) => amounts.payment - refunded
 
-/** How many pieces the orders that stand have taken off the shelves since the service began. */
+/** How many pieces have been ordered since the service began, without cancelled orders. */
 export const soldOf = (world: World, GoodsID: number) =>
   orders(world)
     .filter(order => order.CoreOrderID > firstOrder && !order.cancelledAt)
     .flatMap(({ lines }) => lines)
     .reduce((sum, line) => sum + (line.GoodsID === GoodsID ? line.count : 0), 0)
 
-/** Newest first; of every kind when none is named. */
+/** The orders of a member, newest first. */
 export const ordersOf = (world: World, MemberID: number, kind?: BookedOrder['kind']) =>
   orders(world)
     .filter(order => order.MemberID === MemberID && (!kind || order.kind === kind))
@@ -309,7 +310,7 @@ export const ordersOf = (world: World, MemberID: number, kind?: BookedOrder['kin
 export const findOrder = (world: World, CoreOrderID: number | string) =>
   orders(world).find(order => order.CoreOrderID === Number(CoreOrderID))
 
-/** Takes points and balance with it. Whoever calls it has tested stock and sums. */
+/** Places an order and deducts its points and balance. The caller has checked stock and amounts. */
 export function placeOrder(world: World, MemberID: number, consignee: DeliveryAddress, parts: OrderParts): BookedOrder {
   const order = bookedOrder(
     Math.max(
@@ -326,7 +327,7 @@ export function placeOrder(world: World, MemberID: number, consignee: DeliveryAd
   return order
 }
 
-/** Gives points and balance back. */
+/** Cancels an order and returns its points and balance. */
 export function cancelOrder(world: World, order: BookedOrder, CancelReason: string, cancelledAt = Date.now()): void {
   if (order.cancelledAt) return
   Object.assign(order, { cancelledAt, CancelReason })

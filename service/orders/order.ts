@@ -40,7 +40,7 @@ import {
 import { refundOf, surplusOf } from './work-orders'
 
 export const timeOf = (time?: number) => (time && Number.isFinite(time) ? $formatDateTimeS(time) : '')
-/** Trial orders and those of the points shop have lists of their own. */
+/** The orders in the main list. Trial orders and points orders have lists of their own. */
 const mallOrders = (world: World, MemberID: number) =>
   ordersOf(world, MemberID).filter(({ kind }) => kind !== 'trial' && kind !== 'points')
 const isCommented = ({ lines }: BookedOrder) => lines.every(line => line.isCommented || line.isGift)
@@ -93,7 +93,7 @@ export function headOf(order: BookedOrder): CoreOrder {
 }
 
 const valuesOf = ({ values }: Goods) => values.map(AttributeValue => ({ AttributeValue }))
-/** A part has the number of its line and its place. */
+/** The parts of a combined product. The id of a part is made of the line's id and the part's place. */
 const partsOfLine = (product: Product, line: BookedLine) =>
   partsOf(product).map((part, place) => ({
     SubGoodsID: line.OrderGoodsID * 100 + place,
@@ -143,7 +143,7 @@ const tabs: Record<OrderTab, OrderStatus | undefined> = {
   finished: 5,
   closed: 7
 }
-/** By its number or by one of its goods. */
+/** Returns true if the order's number or the name of one of its goods contains the keywords. */
 export function isFound({ CoreOrderID, lines }: BookedOrder, Keywords: unknown): boolean {
   const word = String(Keywords ?? '').trim()
   return (
@@ -264,7 +264,7 @@ answer(getOrderPromotionDetail, ({ CoreOrderID }, { world, member }) => {
   }
 })
 
-// Snapshots: what a goods is does not change here, and its prices stand in the order.
+// Snapshots. Products do not change in the stand-in, so that a snapshot shows the current ones.
 
 function snapshotOf(GoodsID: number, GoodsCount: number): GoodsSnapshot {
   const { product, goods } = findGoods(GoodsID)!

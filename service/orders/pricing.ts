@@ -39,7 +39,7 @@ import { goodsListEntry } from '../goods/goods'
 import { perWorld, type World } from '../host/world'
 import { soldOf, type BookedLine } from './order-book'
 
-/** What a member has put into his cart, or buys at once: goods, or a whole package. */
+/** Goods or a package that a member has put into the cart or, with `BuyNow`, orders at once. */
 export interface CartEntry extends CartRegion {
   CartGoodsID: number
   MemberID: number
@@ -51,7 +51,7 @@ export interface CartEntry extends CartRegion {
   IsChecked: 0 | 1
 }
 
-/** The gifts and cheaper goods that a member has chosen, and how many of each, by promotion. */
+/** The gifts and cheaper goods that members have chosen, with their counts, by member and promotion. */
 const choices = perWorld(() => new Map<string, Map<number, number>>())
 export const chosenSlaves = (world: World, MemberID: number | undefined, PromotionID: number) =>
   choices(world).get(`${MemberID} ${PromotionID}`) ?? new Map<number, number>()
@@ -62,14 +62,14 @@ export const chooseSlaves = (
   chosen: [GoodsID: number, count: number][]
 ) => choices(world).set(`${MemberID} ${PromotionID}`, new Map(chosen))
 
-/** What can still be bought there. */
+/** How many pieces can still be delivered to a region. */
 export const leftIn = (world: World, goods: Goods, region: CartRegion) =>
   Math.max(0, stockIn(goods, provinceOf(region)) - soldOf(world, goods.GoodsID))
 
 const isForSale = (product: Product, goods: Goods) =>
   !product.isOffSale && !product.points && goods.price > 0 && !openSaleTime(product)
 
-/** How far a cart has come with a promotion: what it holds of its goods, in cents and pieces. */
+/** The progress of a cart with a promotion. `amount` (in cents) and `pieces` count the promotion's goods. */
 export interface Standing {
   amount: number
   pieces: number
@@ -81,23 +81,24 @@ export interface Standing {
 interface Priced {
   standings: Map<number, Standing>
   lists: CartLists
-  /** in cents: what is ticked, what promotions take off, and the parcel */
+  /** in cents: the ticked goods, the discount by promotions, and the delivery */
   goods: number
   promotion: number
   delivery: number
-  /** ticked goods */
+  /** number of ticked entries */
   count: number
-  /** what an order of the ticked goods consists of */
+  /** the lines of an order of the ticked goods, with gifts */
   lines: OrderedGoods[]
   canDeliver: boolean
   needsIdentity: boolean
 }
 type OrderedGoods = [GoodsID: number, count: number, more: Partial<BookedLine>]
 
-/** It is bought when it is ticked and there; `amount` is what it then costs, in cents. */
+/** `isBought` is true if the line is ticked and can be delivered. `amount` is its total in cents, otherwise 0. */
 type PricedLine = CartLine & { isBought: boolean; amount: number }
 
-function detailOf({ product, goods }: { product: Product; goods: Goods }): CartGoods {
+/** The goods as the cart shows it; a gift costs nothing. */
+function detailOf({ product, goods }: { product: Product; goods: Goods }, isGift = false): CartGoods {
   const { GoodsID, GoodsAliasName, ThumbImagePath, Price, MinimumCount, GoodsAttributeList } = goodsListEntry(
     product,
     goods
@@ -106,7 +107,7 @@ function detailOf({ product, goods }: { product: Product; goods: Goods }): CartG
     GoodsID,
     GoodsAliasName,
     ThumbImagePath,
-    Price,
+    Price: isGift ? money(0) : Price,
     MinimumCount,
     GoodsAttributeList,
     GoodsStatusID: 1,
@@ -114,7 +115,7 @@ function detailOf({ product, goods }: { product: Product; goods: Goods }): CartG
   }
 }
 
-/** One line with its own gifts. Without an offer's `price` it has its usual one. */
+/** Prices a line and adds its gifts. `price` is that of an offer; without it, the usual final price is used. */
 function priceLine(
   world: World,
   region: CartRegion,
@@ -149,9 +150,9 @@ function priceLine(
       ? [
           {
             GoodsID: goodsNamed(gift.given).goods.GoodsID,
-            GoodsCount: gift.count,
+            GoodsCount: gift.count * GoodsCount,
             IsEnough: 1,
-            GoodsDetail: detailOf(goodsNamed(gift.given))
+            GoodsDetail: detailOf(goodsNamed(gift.given), true)
           }
         ]
       : [],
@@ -160,12 +161,15 @@ function priceLine(
   }
 }
 
-/** What a line brings into an order, with its gifts. */
-const orderedBy = ({ GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine): OrderedGoods[] =>
+/** The goods and gifts that a line adds to an order. The line of a package counts once for each of its `packages`. */
+const orderedBy = (
+  { GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine,
+  packages = 1
+): OrderedGoods[] =>
   isBought
     ? [
-        [GoodsID, GoodsCount, { finalPrice: amount / GoodsCount }],
-        ...FreeGiftGoodsList!.map((gift): OrderedGoods => [gift.GoodsID, gift.GoodsCount, { isGift: true }])
+        [GoodsID, GoodsCount * packages, { finalPrice: amount / GoodsCount }],
+        ...FreeGiftGoodsList!.map((gift): OrderedGoods => [gift.GoodsID, gift.GoodsCount * packages, { isGift: true }])
       ]
     : []
 
@@ -184,14 +188,14 @@ function standingOf({ tiers = [] }: Promotion, lines: PricedLine[]): Standing {
   }
 }
 
-/** What a promotion takes off, in cents. */
+/** Returns the discount by a promotion in cents. */
 function reductionBy({ type }: Promotion, { amount, tier }: Standing): number {
   if (tier?.share) return Math.round(amount * (1 - tier.share))
   const times = type === 'deduction' && tier ? Math.floor(amount / (tier.from * 100)) : 1
   return cents(times * (tier?.off ?? 0))
 }
 
-/** What a promotion gives, or sells cheaper, from the tier reached. Gifts with certain goods are shown before that. */
+/** The gifts or cheaper goods of the tier that has been reached. Those of an "extraGift" are shown even before that. */
 function slavesOf(
   world: World,
   MemberID: number,
@@ -201,7 +205,7 @@ function slavesOf(
 ): CartSlaveGoods[] {
   const offered = (tier ?? (type === 'extraGift' ? tiers?.[0] : undefined))?.slaves ?? []
   const wanted = chosenSlaves(world, MemberID, PromotionID)
-  // Where products are offered, the varieties that were chosen stand for them.
+  // With `byProduct`, show the varieties that the member has chosen instead of the products on offer.
   const varieties =
     byProduct && tier
       ? [...wanted]
@@ -213,7 +217,7 @@ function slavesOf(
     : offered.map(([name, count, price]) => ({ ...goodsNamed(name), count, price }))
   return slaves.map(({ product, goods, count, price }, place) => {
     const left = leftIn(world, goods, region)
-    // What comes with certain goods needs no choice while there is only one thing to choose.
+    // The first gift of an "extraGift" is chosen automatically until the member chooses.
     const isWanted = wanted.has(goods.GoodsID) || (type === 'extraGift' && !wanted.size && !place)
     return {
       GoodsID: goods.GoodsID,
@@ -225,12 +229,12 @@ function slavesOf(
       IsNoStock: Number(!left),
       IsShelves: 1,
       ...(price === undefined ? {} : { ExtraBuyCount: tier?.choose, ExtraBuyPrice: money(price) }),
-      GoodsDetail: detailOf({ product, goods })
+      GoodsDetail: detailOf({ product, goods }, price === undefined)
     }
   })
 }
 
-/** The goods of a promotion as the cart shows them, with what they bring. */
+/** A promotion as a group of the cart, with its goods and gifts. */
 function groupOf(
   { PromotionID, type, tiers = [], rules }: Promotion,
   { tier, next, lacks }: Standing,
@@ -262,7 +266,7 @@ function groupOf(
   }
 }
 
-/** Goods with a price of their own stand in a group each. */
+/** The group of goods with a special price. Each line has a group of its own. */
 const aloneIn = ({ PromotionID }: { PromotionID: number }, RuleMemo: string, line: PricedLine): CartGroup => ({
   PromotionID,
   PromotionTypeID: 0,
@@ -270,7 +274,7 @@ const aloneIn = ({ PromotionID }: { PromotionID: number }, RuleMemo: string, lin
   GoodsList: [line]
 })
 
-/** A package with its parts, each as often as one package holds it. */
+/** A package with its parts. Their GoodsCount is that of a single package. */
 function packageOf(world: World, region: CartRegion, entry: CartEntry) {
   const { PackageID, parts, price } = packages.find(each => each.PackageID === entry.PackageID)!
   const GoodsList = parts.map(([name, GoodsCount], place) => {
@@ -295,7 +299,7 @@ function packageOf(world: World, region: CartRegion, entry: CartEntry) {
   }
 }
 
-/** Groups and prices what is in a cart. Only what is ticked counts; with `isOrder` nothing else is shown. */
+/** Groups and prices the entries of a cart. Only ticked ones are charged. With `isOrder` the others are left out. */
 export function priceCart(
   world: World,
   MemberID: number,
@@ -351,14 +355,10 @@ export function priceCart(
     const bundle = packageOf(world, region, entry)
     lists.packageList.push(bundle)
     if (!bundle.CanCheck || !entry.IsChecked) continue
-    const parts = bundle.GoodsList.map(part => ({
-      ...part,
-      GoodsCount: part.GoodsCount * entry.GoodsCount,
-      amount: part.amount * entry.GoodsCount
-    }))
-    ordered.push(...parts.flatMap(orderedBy))
+    ordered.push(...bundle.GoodsList.flatMap(part => orderedBy(part, entry.GoodsCount)))
     count++
-    promotion += parts.reduce((sum, { amount }) => sum + amount, 0) - cents(bundle.TotalPackagePrice)
+    promotion +=
+      bundle.GoodsList.reduce((sum, { amount }) => sum + amount, 0) * entry.GoodsCount - cents(bundle.TotalPackagePrice)
   }
 
   const goods = ordered.reduce((sum, [, pieces, { finalPrice = 0 }]) => sum + pieces * finalPrice, 0)

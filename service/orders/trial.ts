@@ -32,7 +32,7 @@ const trialOf = (GoodsID: number | string): { product: Product; goods: Goods; tr
   return { ...found!, trial }
 }
 
-/** How many pieces of a goods a member has had at the trial price. */
+/** How many pieces a member has ordered at the trial price. */
 const boughtOf = (world: World, MemberID: number | undefined, wanted: (GoodsID: number) => boolean) =>
   MemberID === undefined
     ? 0
@@ -110,7 +110,7 @@ function price(
     throw refuse('商品库存不足', 'GoodsID_6_Stock_Is_Null', 20001)
   if (count > LeftCanSaleCount) throw refuse('您已达购买上限', 'Goods_Is_No_Buy', 20001)
   const amount = Math.round(found.trial.price * 100) * count
-  // Coupons are for the usual price.
+  // Coupons cannot be used for trial prices.
   return {
     ...found,
     count,
@@ -169,7 +169,7 @@ answer(addTrialOrder, (order, { world, member }) => {
   return { CoreOrderID: placed.CoreOrderID, PaymentAmount: yuan(payment) }
 })
 
-// The trial orders, with what members said of the goods
+// Trial orders and the members' feedback
 
 const results = perWorld(() => new Map<number, 1 | 2>())
 const week = 7 * 86400000

@@ -8,14 +8,14 @@ import { perWorld, type World } from '../host/world'
 import { findOrder, type BookedLine, type BookedOrder } from './order-book'
 import { move } from '../money/wallet'
 
-/** Every application for after-sales service. How it stands follows from its times. */
+/** An application for after-sales service. Its status follows from its times. */
 export interface BookedService {
   WorkOrderID: number
   MemberID: number
   CoreOrderID: number
   /** 1 return, 3 exchange, 6 refund of the whole order */
   type: 1 | 3 | 6
-  /** the line or the part of a group; absent for a whole order */
+  /** the line, or the part of a combined product; missing for a whole order */
   OrderGoodsID?: number
   count: number
   form: Pick<
@@ -33,26 +33,26 @@ export interface BookedService {
   receiver?: ServiceAddress
   parcels: ReturnDelivery[]
   addedAt: number
-  /** Infinity: not yet */
+  /** Infinity: not accepted yet */
   acceptedAt: number
   sentAt?: number
   finishedAt?: number
   cancelledAt?: number
-  /** what the goods cost, in cents, and what they bring back; nothing for an exchange */
+  /** the price of the goods in cents; `due` is the refund, which is 0 for an exchange */
   price: number
   due: Due
-  /** what has come back, in words */
+  /** what has been refunded, as text */
   returned?: string
 }
 
-/** What comes back for goods: `money` and the part of it that was balance, in cents, and points. */
+/** A refund: `money` in cents, how much of it goes to the `balance`, and points. */
 interface Due {
   money: number
   balance: number
   points: number
 }
 
-/** Each step that the shop takes by itself comes so long after the one before. */
+/** Milliseconds until the shop takes the next step of an application. */
 export const stepAfter = 60000
 export const isFetched = ({ type, form }: BookedService) => type !== 6 && Number(form.ReturnModeID) === 2
 export const sendTime = (service: BookedService) =>
@@ -84,7 +84,7 @@ export const serviceAddress = ({
 
 const day = 24 * 60
 const form = { ReasonID: 1, ApplyQuestion: '', RefundModeID: 2, ReturnModeID: 1, ImageList: [], VedioList: [] }
-/** The farmer's applications: one waits for the shop, one for his parcel, one for the warehouse; one is finished, one cancelled. */
+/** The farmer's applications: waiting for the shop, for the farmer's parcel, for the warehouse; finished; cancelled. */
 const standing: Omit<BookedService, 'WorkOrderID' | 'MemberID' | 'price' | 'due'>[] = [
   {
     CoreOrderID: 26120802,
@@ -161,19 +161,19 @@ const services = perWorld(world => {
   return booked
 })
 
-/** Newest first. */
+/** The applications of a member, newest first. */
 export const servicesOf = (world: World, MemberID: number) =>
   services(world)
     .filter(each => each.MemberID === MemberID)
     .sort((a, b) => b.addedAt - a.addedAt)
 
-/** The next step, if it is the shop's, is due now. */
+/** Makes the shop take the next step of an application at once. */
 export function hurry(world: World, WorkOrderID: number): void {
   const service = services(world).find(each => each.WorkOrderID === WorkOrderID)!
   for (const time of ['acceptedAt', 'sentAt'] as const) if (service[time]) service[time] -= stepAfter
 }
 
-/** With `changed`, that application takes these facts. */
+/** Stores a new application, or the new values of the one that is `changed`. */
 export function bookService(
   world: World,
   facts: Omit<BookedService, 'WorkOrderID' | 'price' | 'due'>,
@@ -191,9 +191,9 @@ export function bookService(
   return booked
 }
 
-/** What after-sales service takes back: a line, or a part of a group, with the number of its line and its place. */
+/** Goods that can be returned: a line of an order or a part of a combined product. */
 export type Piece = Pick<BookedLine, 'OrderGoodsID' | 'GoodsID' | 'count' | 'finalPrice' | 'isGift'>
-/** Together the parts cost what their line does. */
+/** The parts of a combined product. Their prices add up to that of the line, and their ids consist of its id and a place. */
 export function partsOfLine({ OrderGoodsID, GoodsID, count, finalPrice, isGift }: BookedLine): Piece[] {
   const parts = partsOf(findGoods(GoodsID)!.product)
   const single = parts.reduce((sum, { goods }) => sum + goods.price, 0)
@@ -208,11 +208,11 @@ export function partsOfLine({ OrderGoodsID, GoodsID, count, finalPrice, isGift }
 export const findPiece = ({ lines }: BookedOrder, OrderGoodsID: unknown) =>
   lines.flatMap(line => [line, ...partsOfLine(line)]).find(piece => piece.OrderGoodsID === Number(OrderGoodsID))
 
-/** The applications that hold pieces of a line: its own, those of its parts, and for a part those of its line. */
+/** Returns true if an application for the goods `of` also concerns `OrderGoodsID`: a line and its parts concern each other. */
 const concerns = (of: number | undefined, OrderGoodsID: number) =>
   of !== undefined &&
   (of === OrderGoodsID || Math.floor(of / 100) === OrderGoodsID || of === Math.floor(OrderGoodsID / 100))
-/** How many pieces are still open to after-sales service. An application that is being changed holds none. */
+/** How many pieces can still be returned or exchanged. `changed` is an application to be replaced, which does not count. */
 export const surplusOf = (world: World, { OrderGoodsID, count }: Piece, changed?: unknown) =>
   services(world)
     .filter(
@@ -222,9 +222,9 @@ export const surplusOf = (world: World, { OrderGoodsID, count }: Piece, changed?
 export const refundOf = (world: World, CoreOrderID: number) =>
   services(world).find(each => each.type === 6 && each.CoreOrderID === CoreOrderID && !each.cancelledAt)
 
-// What comes back
+// Refunds
 
-/** What an order can still give back for its goods, and what they cost. Exchanged goods keep their share. */
+/** The amount of an order that has not been refunded, and the price of the goods left. Exchanged goods count as left. */
 function restOf(all: BookedService[], { CoreOrderID, lines, amounts, points }: BookedOrder): Due & { price: number } {
   const money = Math.max(0, amounts.payment + amounts.balance - amounts.delivery)
   const price = lines.reduce((sum, { finalPrice, count }) => sum + finalPrice * count, 0)
@@ -239,8 +239,8 @@ function restOf(all: BookedService[], { CoreOrderID, lines, amounts, points }: B
 }
 
 /**
- * What one piece brings back, in yuan: its share of what nobody has asked back yet, so that all returns of an order
- * together come to what was paid.
+ * Returns the refund for one piece in yuan: its share of the amount that has not been refunded. All refunds of an order
+ * add up to what was paid.
  */
 const shareOf = ({ money, price }: ReturnType<typeof restOf>, { finalPrice }: Piece) =>
   price > 0 ? ((money / 100) * finalPrice) / price : 0
@@ -274,7 +274,7 @@ function dueFor(
     }
   }
 }
-/** Money may go to the balance, whichever way it was paid. */
+/** The refund of an application. If the member has chosen so, all money goes to the balance. */
 export const dueOf = ({ due, form }: BookedService): Due =>
   Number(form.RefundModeID) === 1 ? { ...due, balance: due.money } : due
 
@@ -308,7 +308,7 @@ whenDue('refunds', world => {
     ({ type, returned, cancelledAt }) => type !== 3 && !returned && !cancelledAt
   )) {
     const order = findOrder(world, service.CoreOrderID)!
-    // Who takes the parcel after all keeps his goods, and pays for them.
+    // The member has received the parcel after all: the refund is cancelled.
     if (service.type === 6 && (order.finishedAt ?? 0) > service.addedAt) service.cancelledAt = order.finishedAt
     else if (finishTime(service) <= Date.now()) giveBack(world, order, service)
   }

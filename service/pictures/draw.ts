@@ -1,6 +1,6 @@
 import { createRequire } from 'node:module'
 
-/** Pictures are SVG text. Every function here gives a piece of one; `svg` frames the pieces. */
+/** Pictures are SVG text. The functions below return parts of one, which `svg` puts together. */
 export const green = '#1E9E4A',
   orange = '#FF8A1F',
   grey = '#999999',
@@ -17,7 +17,7 @@ interface IconSet {
   icons: Record<string, { body: string } | undefined>
 }
 
-// Some megabytes of JSON: read when the first picture is drawn, and by Node rather than by the bundler.
+// The icon sets are several megabytes of JSON. Node loads them with the first picture; importing them would slow Vite down.
 const load = createRequire(import.meta.url)
 function body(set: 'lucide' | 'fluent-emoji-flat', name: string): string {
   const icon = (load(`@iconify-json/${set}/icons.json`) as IconSet).icons[name]
@@ -25,7 +25,7 @@ function body(set: 'lucide' | 'fluent-emoji-flat', name: string): string {
   return icon.body
 }
 
-/** What the emoji lack, in their size (32 × 32) and manner. */
+/** Drawings that the emoji set lacks, in the same size (32 × 32) and style. */
 const own: Record<string, string> = {
   wheat: `<path stroke="#C98A12" stroke-width="1.6" fill="none" d="M16 31V8"/>${[6, 11, 16, 21]
     .map(y => `<path fill="#F5B62E" d="M16 ${y + 4}c-5 0-7-3-7-7c4 0 7 3 7 7c0-4 3-7 7-7c0 4-2 7-7 7"/>`)
@@ -59,13 +59,13 @@ const own: Record<string, string> = {
   logo: '<rect width="32" height="32" rx="8" fill="#1E9E4A"/><path fill="#fff" d="M15.5 26C8 22 4.5 14 6 6c7 3 10.5 10 9.5 20"/><path fill="#FFC56E" d="M16.5 26c7.5-3 11-9 10-15.5C20 13 16.5 18 16.5 26"/>'
 }
 
-/** A colourful picture: an emoji by its name, or one of our own. */
+/** An emoji, or one of the drawings above, by its name. */
 export const emoji = (name: string, x: number, y: number, size: number, turn = 0): string => {
   const art = `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 32 32">${own[name] ?? body('fluent-emoji-flat', name)}</svg>`
   return turn ? `<g transform="rotate(${turn} ${x + size / 2} ${y + size / 2})">${art}</g>` : art
 }
 
-/** A line icon. */
+/** An icon drawn with lines, by its name. */
 export const glyph = (
   name: string,
   x: number,
@@ -90,7 +90,7 @@ export const text = (
 ): string =>
   `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" text-anchor="${anchor}" font-weight="${weight}">${words}</text>`
 
-/** A gradient under an id; "down" runs from top to bottom, "across" from left to right. */
+/** A gradient with an id. "down" runs from top to bottom, "across" from left to right. */
 export const fade = (id: string, way: 'down' | 'across', ...colours: string[]): string =>
   `<linearGradient id="${id}" x2="${way === 'down' ? 0 : 1}" y2="${way === 'down' ? 1 : 0}">${colours
     .map(
@@ -115,10 +115,10 @@ export interface Look {
   colour: string
 }
 
-/** A campaign's picture in any proportion, without its frame: the words stand beside the emoji, or above it if the picture is narrow. */
+/** The picture of a campaign in any proportion. The text stands beside the emoji, or above it if the picture is narrow. */
 export function poster(width: number, height: number, { title, line = '', emoji: art, colour }: Look): string {
   const shape = height / width > 0.8 ? 'tall' : height / width > 0.45 ? 'squat' : 'wide'
-  // the words' highest size, the width they may take, their base line; the emoji's size
+  // largest font size, width and base line of the title; size of the emoji
   const [most, room, base, artSize] = {
     tall: [height * 0.12, width * 0.84, height * 0.19, Math.min(width * 0.62, height * 0.5)],
     squat: [height * 0.19, width * 0.62, height * 0.29, Math.min(height * 0.62, width * 0.46)],

@@ -1,17 +1,16 @@
 import { emoji, fade, glyph, ink, svg, text, white } from './draw'
 
 interface Kind {
-  /** how it is packed */
   pack: 'bag' | 'bottle' | 'sachet' | 'roll' | 'coil' | 'board' | 'tool' | 'set'
-  /** what the labels say, one for each number */
+  /** texts of the label; the picture's number chooses one */
   labels: string[]
-  /** an emoji that the label shows, or the tools themselves */
+  /** the emoji on each label; for a tool, its drawing */
   signs: string[]
-  /** what its detail sheet praises */
+  /** the advantages that the detail sheet lists */
   points: [string, string, string]
 }
 
-/** Goods by their kind. `goods/fertiliser-2.jpg` has the second label. */
+/** The kinds of goods. `goods/fertiliser-2.jpg` shows the second label. */
 export const kinds: Record<string, Kind> = {
   fertiliser: {
     pack: 'bag',
@@ -95,7 +94,7 @@ export const kinds: Record<string, Kind> = {
 
 const colours = ['#1E9E4A', '#E8552F', '#2F7FD6', '#F0A020', '#7E57C2', '#12A594']
 
-/** A white label with a sign and a name, `width` wide around `x`. */
+/** A white label with an emoji and a name. `x` is its centre. */
 const label = (x: number, y: number, width: number, height: number, name: string, sign: string, colour: string) =>
   `<rect x="${x - width / 2}" y="${y}" width="${width}" height="${height}" rx="10" fill="#fff"/><rect x="${x - width / 2}" y="${y + height - 18}" width="${width}" height="18" rx="6" fill="${colour}" opacity=".35"/>${emoji(
     sign,
@@ -159,7 +158,7 @@ function packed(pack: Kind['pack'], name: string, sign: string, colour: string):
   }
 }
 
-/** The product alone, in a frame of 640 × 640. */
+/** The product without a background, in 640 × 640. */
 function shot(kind: Kind, n: number): string {
   const at = (Math.max(n, 1) - 1) % kind.labels.length
   return `${fade('gloss', 'across', '#ffffff00', '#ffffff66', '#ffffff00', '#00000022')}<ellipse cx="320" cy="562" rx="210" ry="22" opacity=".12"/>${packed(
@@ -170,7 +169,7 @@ function shot(kind: Kind, n: number): string {
   )}`
 }
 
-/** Up to 640 wide and always 640 high; the product stands in the middle. */
+/** The picture of a product. It is 640 high and at most 640 wide, with the product in the middle. */
 export const goodsPicture = (kind: Kind, n: number, width: number): string =>
   svg(
     width,
@@ -179,7 +178,7 @@ export const goodsPicture = (kind: Kind, n: number, width: number): string =>
     'none'
   )
 
-/** The tall sheet of a product's page. */
+/** A sheet of the product description, 750 × 1100. */
 export function goodsSheet(kind: Kind, n: number): string {
   const colour = colours[(n + kind.points[0].length) % colours.length]!
   return svg(

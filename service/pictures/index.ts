@@ -3,7 +3,7 @@ import { goodsPicture, goodsSheet, kinds } from './goods'
 import type { Drawing } from './makers'
 import { photo, subjects } from './photos'
 
-/** Every picture that the app or the content asks for by a fixed name, without folder and ending: a table for each subject. */
+/** The pictures with a fixed name, one table per subject. The keys are file names without folder and extension. */
 export const tables = Object.values(
   import.meta.glob<Record<string, Drawing>>('./named/*.ts', { eager: true, import: 'default' })
 )
@@ -25,7 +25,7 @@ const banners: Record<string, Look> = {
   weather: { title: '田间天气', line: '精确到5公里的预报', emoji: 'sun-behind-rain-cloud', colour: sky }
 }
 
-/** 1 to 30 are country people, men under even numbers and women under odd ones; 31 to 40 are teachers. */
+/** The faces of avatars. Avatars 1 to 30 are farmers, even numbers men and odd numbers women; 31 to 40 are teachers. */
 const faces = {
   men: ['man-farmer', 'man', 'old-man', 'man-mechanic', 'boy', 'man-farmer', 'man-white-hair', 'man-cook'],
   women: [
@@ -60,13 +60,16 @@ function avatar(n: number): string {
   )
 }
 
-/** The SVG for one of the app's pictures, by its file name: neither folder nor ending matter. */
+/** Returns the picture with a fixed name as SVG. Only the file name without its extension counts. */
 export function namedPicture(path: string): string | undefined {
   const name = path.match(/([^/]+)\.(png|jpe?g|gif)$/)?.[1]
   return name !== undefined && Object.hasOwn(named, name) ? named[name]!() : undefined
 }
 
-/** A picture of the service's content. Folder and name say what it shows, a number which one of its kind, `…x…` its size. */
+/**
+ * Returns a picture of the content as SVG, such as `photo/tomato-2-690x460.jpg`: folder and name say what it shows, the
+ * number selects a variant, and the size comes last.
+ */
 export function contentPicture(path: string): string | undefined {
   const [, family, name = '', number, width, height] =
     path.match(/(?:^|\/)([a-z]+)\/([a-z]*)-?(?:(\d+)(?=[-.]))?-?(?:(\d+)x(\d+))?\.(?:png|jpg)$/) ?? []

@@ -3,22 +3,22 @@ import { photo } from './photos'
 
 export type Drawing = () => string
 
-/** A line icon. */
+/** An icon drawn with lines. */
 export const line =
   (icon: string, colour = ink, weight = 2): Drawing =>
   () =>
     svg(48, 48, glyph(icon, 2, 2, 44, colour, 'none', weight))
-/** A line icon whose inside is filled: something chosen, liked, switched on. */
+/** A filled icon, for something chosen, liked or switched on. */
 export const full =
   (icon: string, colour = green): Drawing =>
   () =>
     svg(48, 48, glyph(icon, 2, 2, 44, colour, colour))
-/** A line icon with a tint of its colour inside. */
+/** An icon drawn with lines and lightly filled with the same colour. */
 export const lit =
   (icon: string, colour = green): Drawing =>
   () =>
     svg(48, 48, glyph(icon, 2, 2, 44, colour, `${colour}33`))
-/** A white icon on a coloured tile: the entries of menus. */
+/** A white icon on a coloured square, for menu entries. */
 export const tile =
   (icon: string, colour = green): Drawing =>
   () =>
@@ -32,7 +32,7 @@ export const disc =
   (icon: string, colour = green): Drawing =>
   () =>
     svg(64, 64, `<circle cx="32" cy="32" r="30" fill="${colour}"/>${glyph(icon, 15, 15, 34, white, 'none', 2.4)}`)
-/** A round button that floats over a screen. */
+/** A round button with an icon and a text, which floats over a screen. */
 export const float =
   (icon: string, words: string, colour = green): Drawing =>
   () =>
@@ -73,7 +73,7 @@ export const button =
       104,
       `<rect width="690" height="104" rx="52" fill="${colour}"/><rect width="690" height="104" rx="52" fill="url(#shine)"/>${text(words, 345, 66, 40, white, 'middle', 800)}`
     )
-/** A state in words. */
+/** A label that names a state. */
 export const tag =
   (words: string, colour = green): Drawing =>
   () =>
@@ -82,7 +82,7 @@ export const tag =
       44,
       `<rect width="${words.length * 24 + 32}" height="44" rx="22" fill="${colour}" opacity=".13"/>${text(words, words.length * 12 + 16, 30, 24, colour)}`
     )
-/** What a list shows while it has nothing to show. */
+/** The picture for an empty list. */
 export const empty =
   (art: string): Drawing =>
   () =>
@@ -101,7 +101,7 @@ export const wide =
   (width: number, height: number, title: string, line: string, art: string, colour = green): Drawing =>
   () =>
     svg(width, height, poster(width, height, { title, line, emoji: art, colour }), 'xMidYMid slice')
-/** A ground that stretches with its box. */
+/** A background that stretches with its box. */
 export const ground =
   (width: number, height: number, colours: string[], more = '', way: 'down' | 'across' = 'down'): Drawing =>
   () =>
@@ -111,10 +111,10 @@ export const ground =
       `${fade('ground', way, ...colours)}<rect width="${width}" height="${height}" fill="url(#ground)"/>${more}`,
       'none'
     )
-/** Hills at the foot of a ground. */
+/** Hills at the bottom of a background. */
 export const hills = (width: number, height: number, colour = '#ffffff', opacity = 0.16) =>
   `<g fill="${colour}" opacity="${opacity}"><path d="M0 ${height}V${height * 0.7}Q${width * 0.25} ${height * 0.4} ${width * 0.55} ${height * 0.75}T${width} ${height * 0.6}V${height}z"/><path d="M0 ${height}V${height * 0.9}Q${width * 0.4} ${height * 0.6} ${width} ${height * 0.85}V${height}z"/></g>`
-/** The tick in the corner of something chosen; it keeps its shape in a box of any proportion. */
+/** The tick in the corner of a chosen entry. It keeps its shape in a box of any proportion. */
 export const corner: Drawing = () =>
   svg(
     48,
@@ -122,7 +122,7 @@ export const corner: Drawing = () =>
     `<path fill="${green}" d="M48 0v40a8 8 0 0 1-8 8H0z"/>${glyph('check', 22, 22, 22, white, 'none', 3.5)}`,
     'xMaxYMax'
   )
-/** A mark over a corner of a product's picture. */
+/** A label over the corner of a product's picture. */
 export const mark =
   (words: string, colour: string): Drawing =>
   () =>
@@ -131,7 +131,7 @@ export const mark =
       56,
       `<path fill="${colour}" d="M0 0h120v56H28A28 28 0 0 1 0 28z"/><path fill="url(#shine)" d="M0 0h120v56H28A28 28 0 0 1 0 28z"/>${text(words, 62, 39, 30)}`
     )
-/** A rank's card, on which the screen writes. */
+/** The card of a rank, without text. */
 export const rank =
   (colour: string, art: string): Drawing =>
   () =>
@@ -140,7 +140,7 @@ export const rank =
       300,
       `<rect width="640" height="300" rx="28" fill="${colour}"/><rect width="640" height="300" rx="28" fill="url(#shine)"/><circle cx="530" cy="140" r="150" fill="#fff" opacity=".12"/><circle cx="530" cy="140" r="105" fill="#fff" opacity=".14"/>${emoji(art, 452, 60, 156)}`
     )
-/** The moving bars of a voice. */
+/** The moving bars that show that somebody is speaking. */
 const bars = (colour: string, count: number, width: number, height: number) =>
   Array.from({ length: count }, (_, index) => {
     const tall = height * (0.3 + 0.6 * Math.abs(Math.sin(index * 1.7 + 0.8))),
@@ -176,7 +176,7 @@ export const speaking =
       150,
       `<rect width="320" height="124" rx="28" fill="${colour}"/><path fill="${colour}" d="M140 120h40l-20 28z"/><svg x="60" y="22" width="200" height="80">${bars(white, 18, 200, 80)}</svg>`
     )
-/** A page of paper with a heading and its lines; "|" parts columns. */
+/** A sheet of paper with a heading and lines. "|" separates the columns of a line. */
 export const sheet =
   (title: string, lines: string[], colour = green): Drawing =>
   () =>
@@ -198,7 +198,7 @@ export function art(name: string): Drawing {
   return () => svg(96, 96, emoji(name, 4, 4, 88))
 }
 
-/** The end of something: a large tick, or another sign, with rays around it. */
+/** The large picture of a result: a tick or another icon on a disc. */
 export function done(colour: string, icon = 'check'): string {
   return svg(
     200,
@@ -207,7 +207,7 @@ export function done(colour: string, icon = 'check'): string {
   )
 }
 
-/** A tile that asks for something to be added. */
+/** A dashed square for adding something. */
 export function framed(icon: string, words = ''): string {
   return svg(
     160,
@@ -216,12 +216,12 @@ export function framed(icon: string, words = ''): string {
   )
 }
 
-/** The two arrows of a sorted column. */
+/** The two arrows of a sort button. */
 export function arrows(up: string, down: string): string {
   return svg(48, 48, `<path fill="${up}" d="M24 8l11 13H13z"/><path fill="${down}" d="M24 40l11-13H13z"/>`)
 }
 
-/** How to put the app on the phone's first screen, with an arrow to where that begins. */
+/** Instructions for adding the app to the home screen, with an arrow to the button. */
 export function guide(words: string, arrow: string, x: number, y: number): Drawing {
   return () =>
     svg(
@@ -231,7 +231,7 @@ export function guide(words: string, arrow: string, x: number, y: number): Drawi
     )
 }
 
-/** The cover of a film: a photo with its title. */
+/** The cover of a video: a photo with a title. */
 export function film(subject: string, title: string): Drawing {
   return () =>
     svg(
@@ -241,7 +241,7 @@ export function film(subject: string, title: string): Drawing {
     )
 }
 
-/** A right and a wrong photo side by side. */
+/** A good and a bad example of a photo, side by side. */
 export function advice(right: string, [good, bad]: [string, string], wrong: string): Drawing {
   const half = (subject: string, x: number, words: string, colour: string, icon: string) =>
     `${inner(subject, x, 0, 338, 250)}<rect x="${x + 2}" y="2" width="334" height="246" fill="none" stroke="${colour}" stroke-width="4"/><circle cx="${x + 46}" cy="288" r="20" fill="${colour}"/>${glyph(icon, x + 33, 275, 26, white, 'none', 3.5)}${text(words, x + 78, 299, 30, ink, 'start')}`

@@ -1,6 +1,6 @@
 import { emoji, fade } from './draw'
 
-/** What stands for a subject; where there are several, the picture's number chooses. */
+/** The emoji for each subject of a photo. If there are several, the photo's number selects one. */
 export const subjects: Record<string, string[]> = {
   tomato: ['tomato'],
   cucumber: ['cucumber'],
@@ -59,12 +59,12 @@ const soils = [
   ['#8D6A45', '#8CCB50']
 ]
 
-/** A number between 0 and 1 that only depends on its seeds. */
+/** A number between 0 and 1 that looks random, but is always the same for the same arguments. */
 const vary = (n: number, salt: number) => Math.abs(Math.sin(n * 12.9898 + salt * 78.233) * 43758.5453) % 1
 const each = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, index) => draw(index)).join('')
 
-/** Furrows that run to the horizon under a sky. */
+/** A field with furrows up to the horizon, and the sky above. */
 function field(width: number, height: number, n: number, id: string, wet = false): string {
   const [sky, soil] = [wet ? ['#7C92A6', '#C3D0D8'] : skies[n % 4]!, soils[(n >> 1) % 4]!]
   const horizon = height * (0.4 + vary(n, 1) * 0.1),
@@ -80,7 +80,7 @@ ${wet ? emoji('cloud', width * 0.08, 0, horizon * 0.7) + emoji('cloud', width * 
   })}</g>`
 }
 
-/** Out-of-focus leaves, as behind a close-up. */
+/** Blurred leaves as the background of a close-up. */
 function foliage(width: number, height: number, n: number, id: string): string {
   const shades = ['#3E8E34', '#6DB545', '#A5D66A', '#2F7A3A']
   return `${fade(`${id}f`, 'down', '#8CC95A', '#2F7A3A')}<rect width="${width}" height="${height}" fill="url(#${id}f)"/>${each(
@@ -90,7 +90,7 @@ function foliage(width: number, height: number, n: number, id: string): string {
   )}`
 }
 
-/** One big leaf with its veins, to carry spots or insects. */
+/** A large leaf with veins. `marks` are the spots or bites on it. */
 function bigLeaf(width: number, height: number, n: number, marks: string): string {
   return `<svg x="${width * 0.04}" y="${height * 0.04}" width="${width * 0.92}" height="${height * 0.92}" viewBox="0 0 200 200"><g transform="rotate(${-50 + vary(n, 5) * 40} 100 100)">
 <path fill="#58A83E" d="M6 100C30 30 120 10 194 100C120 190 30 170 6 100"/><path fill="#6DBF4B" d="M6 100C30 30 120 10 194 100z"/>
@@ -109,7 +109,7 @@ const bites = (n: number) =>
       `<ellipse cx="${40 + vary(n, index) * 115}" cy="${62 + vary(n, index + 20) * 76}" rx="${4 + vary(n, index + 9) * 6}" ry="5" fill="#2F7A3A"/>`
   )
 
-/** A field photo without its frame; its number changes the scene. */
+/** The content of a photo. The number `n` varies the scene. */
 export function photo(subject: string, n: number, width: number, height: number): string {
   const arts = subjects[subject] ?? subjects.seedling!,
     art = arts[n % arts.length]!,
@@ -129,7 +129,7 @@ export function photo(subject: string, n: number, width: number, height: number)
   }
   const single = ['farmer', 'market', 'tractor', 'greenhouse', 'irrigation', 'rain', 'field'].includes(subject)
   if (!single && subject !== 'harvest' && n % 3 === 1) {
-    // a close-up of a few
+    // a close-up of a few fruits
     const big = size * 0.56,
       x = (width - big) / 2,
       y = (height - big) / 2
@@ -143,7 +143,7 @@ export function photo(subject: string, n: number, width: number, height: number)
     )
   }
   if (subject === 'harvest' || (!single && n % 3 === 2)) {
-    // a crate after picking
+    // a crate with the harvest
     const crate = size * 0.84,
       x = (width - crate) / 2,
       y = height * 0.56,
@@ -156,7 +156,7 @@ export function photo(subject: string, n: number, width: number, height: number)
       `<g fill="#C98F4E" stroke="#9A6630" stroke-width="${size * 0.006}"><rect x="${x}" y="${y}" width="${crate}" height="${crate * 0.17}" rx="${size * 0.012}"/><rect x="${x}" y="${y + crate * 0.2}" width="${crate}" height="${crate * 0.17}" rx="${size * 0.012}"/></g><g fill="#A87236"><rect x="${x + crate * 0.04}" y="${y}" width="${crate * 0.07}" height="${crate * 0.37}"/><rect x="${x + crate * 0.89}" y="${y}" width="${crate * 0.07}" height="${crate * 0.37}"/></g>`
     )
   }
-  // the subject in its field, with others of its kind further back
+  // the subject in a field, with smaller ones behind it
   const big = size * 0.6,
     x = width * (0.5 + (vary(n, 4) - 0.5) * 0.2) - big / 2,
     y = height * 0.94 - big

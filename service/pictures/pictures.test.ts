@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { contentPicture, namedPicture, tables } from '.'
 import { documents, media } from './media'
 
-/** What the app's screens ask for. */
+/** The pictures that the app's screens use. */
 const asked = `
 account_add_bank_card.png account_bank_card.png account_bg.png account_upload.png add_picture.png add_video.png address_del.png address_edit.png
 aftersale-step.png afterservice_order_cancel.png afterservice_order_finish.png afterservice_order_wait.png alreadyImg.png app_share_agricultural.jpg
@@ -59,7 +59,7 @@ yet_identify.png
   .trim()
   .split(/\s+/)
 
-/** What keeps a browser from drawing a picture: tags out of order, loose ampersands, numbers that are none. */
+/** Returns what would keep a browser from drawing an SVG: an unclosed tag, a bare "&" or an invalid number. */
 function fault(svg: string | undefined): string | undefined {
   if (!svg?.startsWith('<svg xmlns="http://www.w3.org/2000/svg" width=')) return 'no picture'
   const wrong = svg.match(/.{0,40}(NaN|undefined|Infinity|&(?!#?\w+;)).{0,40}/)?.[0]
@@ -75,14 +75,14 @@ function fault(svg: string | undefined): string | undefined {
 const faults = (paths: string[], draw: (path: string) => string | undefined) =>
   paths.map(path => `${path}: ${fault(draw(path)) ?? 'fine'}`).filter(line => !line.endsWith(': fine'))
 
-test('every picture that the app asks for is there, whatever its folder', () => {
+test('named pictures: every picture that the app uses exists, in any folder', () => {
   expect(faults(asked, path => namedPicture(`static/${path}`))).toEqual([])
   const names = tables.flatMap(table => Object.keys(table))
   expect(names.filter((name, place) => names.indexOf(name) !== place)).toEqual([])
   expect(namedPicture('theme/goback.png')).toBe(namedPicture('goback.png'))
 })
 
-test('content is drawn by its path, in the size that the path names, and always alike', () => {
+test('content pictures: the path determines the drawing and its size', () => {
   const subjects =
     `tomato cucumber pepper potato corn rice wheat apple grape citrus strawberry watermelon peanut cabbage cotton tea peach pear banana
     garlic onion eggplant soybean greenhouse tractor seedling pest disease irrigation farmer market rain harvest`.split(
@@ -115,10 +115,10 @@ test.each([
   'photo/nothing-1-10x10.jpg',
   'goods/toString-1.jpg',
   'avatar/.jpg'
-])('%s is no picture', path => {
+])('pictures: the path %s has none', path => {
   expect(contentPicture(path) ?? namedPicture(path)).toBeUndefined()
 })
 
-test('the list of films, voices and documents is what the folder holds', () => {
+test('media files: the list names exactly the files in the folder', () => {
   expect(readdirSync(new URL('media', import.meta.url)).sort()).toEqual(Object.keys({ ...media, ...documents }).sort())
 })

@@ -17,7 +17,7 @@ const holds =
   ({ PostContentList }: Listed) =>
     PostContentList.some(({ ContentTypeID }) => types.includes(ContentTypeID))
 
-/** The posts that follow one in its list; all of them when it is not there. */
+/** Returns the posts after `PostID` in its list, or the first ones if the list does not contain it. */
 function after(
   visit: Visit,
   {
@@ -41,7 +41,7 @@ function after(
   return { List: rest.map(post => postFor(visit, post)), LastPostID: rest.at(-1)?.PostID ?? 0 }
 }
 answer(getPostsAfter, (query, visit) => after(visit, query, holds(2, 4)))
-/** Among the favourites stands everything that can be heard. */
+/** In the list of favourites, every post with sound counts, not only those of one `kind`. */
 const isHeard = (query: PostsAfter, kind: boolean, post: Listed) =>
   kind || (query.ShareType === 'favorite' && holds(3)(post))
 answer(getLessonsAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostTypeID === 3, post)))

@@ -55,7 +55,7 @@ import { perWorld, type World } from '../host/world'
 const dated = <Written extends { hours: number }>(written: Written[]) =>
   written.map(({ hours, ...entry }) => ({ ...structuredClone(entry), time: hoursAgo(hours) }))
 
-/** All posts and comments, with the time at which they were written. A new one is pushed to the end. */
+/** All posts, oldest first, with the time of publication. */
 export const posts = perWorld<StoredPost[]>(() => dated(firstPosts))
 export const comments = perWorld(() => dated(firstComments))
 type StoredPost = Omit<Post, 'hours'> & {
@@ -64,7 +64,7 @@ type StoredPost = Omit<Post, 'hours'> & {
 }
 type StoredComment = Omit<Comment, 'hours'> & { time: number }
 
-/** Who likes or saves what, by the id of the post or comment; before the others, whose names are not known. */
+/** The members who have liked or saved a post or comment, by its id. They add to the fixed counts of the content. */
 type Marks = Map<number, Set<number>>
 const marks = perWorld(() => ({
   like: new Map([[3009, new Set([1001])]]) as Marks,
@@ -88,10 +88,10 @@ const isFollowed = ({ world, visitor }: Visit, MemberID: number) =>
   flag(follows(world).some(follow => follow.MemberID === visitor?.MemberID && follow.FollowMemberID === MemberID))
 const authorOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
 
-/** Where members have left lessons, in seconds, by member and post. */
+/** The playback positions of lessons in seconds, by member and post. */
 export const positions = perWorld(() => new Map<string, number>())
 
-/** A post as the visitor sees it. */
+/** Returns a post with the facts that depend on the visitor, such as IsLike. */
 export function postFor(visit: Visit, post: StoredPost): PostDetail {
   const { world } = visit
   const author = authorOf(world, post.MemberID)
@@ -103,7 +103,7 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
     .map(product => ({ ...goodsListEntry(product), GoodsStatusID: 1 }))
   return {
     ...post,
-    // Markup carries whole addresses.
+    // Articles are HTML, in which the app expects full addresses.
     PostContentList: post.PostContentList.map(item => ({
       ...item,
       PostContent: item.PostContent.replaceAll('src="', `src="${world.base}/`)
@@ -164,7 +164,7 @@ export function commentFor(visit: Visit, comment: StoredComment): PostComment {
 const familyOf = ({ CategoryID }: Pick<StoredPost, 'CategoryID'>) =>
   cropFamilies.find(({ ChildList }) => ChildList.some(crop => crop.CategoryID === CategoryID))
 
-/** Which posts belong to a list; a name that is not here stands for all. */
+/** The condition for each list of posts. Lists that are missing here contain all posts. */
 const lists: Record<string, ((post: StoredPost, visit: Visit) => unknown) | undefined> = {
   follow: ({ MemberID }, visit) => isFollowed(visit, MemberID),
   knowledge: ({ isKnowledge }) => isKnowledge,
@@ -177,7 +177,7 @@ const ranks: Record<string, ((post: StoredPost) => boolean) | undefined> = {
   essence: ({ RecommendRankID }) => RecommendRankID === 11
 }
 
-/** What members no longer want to see. */
+/** The posts and authors that members have blocked. */
 const blocks = perWorld((): (Block & { MemberID: number })[] => [])
 const blockOf = ({ world, visitor }: Visit, BlockTypeID: number, SourceID: number | string) =>
   blocks(world).find(
@@ -217,7 +217,7 @@ export function listedPosts(visit: Visit, { ShareType, RecommendType, Keywords =
     .sort((a, b) => Number(isPinned(b)) - Number(isPinned(a)) || b.time - a.time)
 }
 
-/** Who has seen what the members he follows have written. */
+/** Members who have opened the list of followed authors. Its red dot is gone. */
 export const followSeen = perWorld(() => new Set<number>())
 
 answer(getPostMenus, ({ ShareType }, { world, visitor }) => {
@@ -270,14 +270,23 @@ answer(deleteMyPost, ({ PostID }, { world, member }) => {
   posts(world).splice(posts(world).indexOf(post), 1)
 })
 
+/** How often a member's published posts have been liked and saved. */
+export function attentionFor(world: World, MemberID: number) {
+  const own = posts(world).filter(post => post.MemberID === MemberID && post.PostStatusID === 2)
+  const sum = (all: Marks, first: (post: StoredPost) => number) =>
+    own.reduce((total, post) => total + first(post) + whoMarked(all, post.PostID).size, 0)
+  return {
+    likes: sum(marks(world).like, ({ likes }) => likes),
+    favorites: sum(marks(world).favorite, ({ favorites }) => favorites)
+  }
+}
+
 answer(getMemberPosts, ({ PublishMemberID, RecommendType, PageID, PageSize }, visit) => {
   const { world } = visit
   const author = authorOf(world, Number(PublishMemberID))
   if (!author) throw refuse('用户不存在')
   const { MemberID } = author
-  const own = posts(world).filter(post => post.MemberID === MemberID && post.PostStatusID === 2)
-  const sum = (all: Marks, first: (post: StoredPost) => number) =>
-    own.reduce((total, post) => total + first(post) + whoMarked(all, post.PostID).size, 0)
+  const { likes, favorites } = attentionFor(world, MemberID)
   return {
     ...postPage(
       visit,
@@ -300,8 +309,8 @@ answer(getMemberPosts, ({ PublishMemberID, RecommendType, PageID, PageSize }, vi
       IsBlocked: flag(blockOf(visit, 2, MemberID)),
       FollowCount: follows(world).filter(follow => follow.MemberID === MemberID).length,
       FansCount: follows(world).filter(follow => follow.FollowMemberID === MemberID).length,
-      BeLikeCount: sum(marks(world).like, ({ likes }) => likes),
-      BeFavoriteCount: sum(marks(world).favorite, ({ favorites }) => favorites)
+      BeLikeCount: likes,
+      BeFavoriteCount: favorites
     }
   }
 })
@@ -386,7 +395,7 @@ answer(getReplies, ({ PostCommentID, PageID, PageSize, NotPostCommentIDList = []
   }
 })
 
-/** Adverts are refused; everything else is published at once. */
+/** Publishes a comment at once, unless it contains contact details. */
 function write(visit: Visit, CommentContent: string, PostID: number, answered?: StoredComment): CommentVerdict {
   const { world, member } = visit
   if (!CommentContent.trim()) throw refuse('请输入评论内容')
@@ -417,7 +426,7 @@ for (const action of [addReply, addPlayerReply]) {
   })
 }
 
-/** Keeps what a member has written, for review. */
+/** Stores a post for review. `written` is the post that it replaces. */
 function keepPost(
   { world, member }: Visit,
   { PostTitle, PostContentList, GoodsIDList = [], CategoryID, Location, ...region }: PostRecord,

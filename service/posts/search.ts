@@ -20,13 +20,13 @@ const histories = perWorld(
         [
           { MemberTagID: 1, Tag: '番茄晚疫病', SearchTime: '2026-12-20 19:12:40' },
           { MemberTagID: 2, Tag: '滴灌带', SearchTime: '2026-12-18 07:45:02' },
-          { MemberTagID: 3, Tag: '黄瓜霜霉病怎么治', SearchTime: '2026-12-11 20:30:11' }
+          { MemberTagID: 3, Tag: '霜霉病', SearchTime: '2026-12-11 20:30:11' }
         ]
       ]
     ])
 )
 
-/** What a member searched for, newest first, each word once. The goods search has the same history. */
+/** The search terms of a member, newest first, without duplicates. The goods search uses the same history. */
 const searchHistory = (world: World, MemberID: number) => histories(world).get(MemberID) ?? []
 
 function rememberSearches(world: World, MemberID: number, entries: SearchHistoryEntry[]): void {
@@ -52,7 +52,7 @@ answer(reportHistorySearch, ({ MemberTagID }, { world, member }) => {
     throw refuse('搜索记录不存在')
 })
 
-const hotKeywords = ['水溶肥', '番茄种子', '地膜', '吡虫啉', '滴灌带', '修枝剪', '磷酸二氢钾', '防虫网'].map(
+const hotKeywords = ['水溶肥', '番茄种子', '地膜', '吡虫啉', '滴灌带', '修枝剪', '磷酸二氢钾', '诱虫板'].map(
   (Keyword, index) => ({ Keyword, RecommendKeywordID: index + 1 })
 )
 answer(getHotKeywords, ({ PageID, PageSize }) => ({ List: page(hotKeywords, PageID, PageSize) }))

@@ -4,7 +4,7 @@ import { $formatDateTimeS } from '../../src/utils/dates'
 import type { Member } from '../content/members'
 import { page } from '../host/answer'
 
-/** The messages of a conversation, whichever kind it is: a consultation, a group, the customer service. Keys begin above 1. */
+/** The messages of a consultation, a group or the customer service, oldest first. They are numbered from 101. */
 type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
 export type Log = ChatMessage[]
 export const keyOf = (message: ChatMessage) => Number(message.ConsultMessageID ?? message.ChatGroupMessageID)
@@ -25,7 +25,7 @@ const senderOf = ({ MemberID, Nickname, ImagePath, TeacherInfo }: Member): Messa
 
 const formats: MessageBody['format'][] = ['text', 'picture', 'audio', 'video', 'card']
 
-/** Writes a member's message, or with "system" a notice, into the log. */
+/** Adds a message of a member to the log. With the type "system" it is a notice. */
 export function write(
   log: Log,
   keyName: KeyName,
@@ -56,7 +56,7 @@ export function write(
 
 const pageSize = 20
 
-/** Messages next to a key, or the newest. */
+/** Returns the messages before or after a key. Without a key, returns the newest. */
 export function nextTo(
   log: Log,
   { BeforeMessageID, AfterMessageID, IsViewMore }: { [Name in keyof MessageRange]: number | '' }
@@ -69,7 +69,7 @@ export function nextTo(
     : log.slice(-pageSize)
 }
 
-/** The same, with what the reader has not seen yet. */
+/** Returns these messages with the reader's unread count and first unread message. */
 export function pageOf(log: Log, range: MessageRange, isUnread: (message: ChatMessage) => boolean): MessagePage {
   const unread = log.filter(isUnread)
   const List = nextTo(log, range)
@@ -81,7 +81,7 @@ export function pageOf(log: Log, range: MessageRange, isUnread: (message: ChatMe
   }
 }
 
-/** Recalls messages: whoever loads them later finds the notice in their place. */
+/** Recalls messages: replaces them with a notice, which is returned. */
 export function recall(log: Log, keys: (number | string)[], member: Member): MessageBody {
   const messageList = keys.map(Number)
   const notice: MessageBody = {
@@ -102,7 +102,7 @@ export function recall(log: Log, keys: (number | string)[], member: Member): Mes
 const newestFirst = (log: Log, fits: (message: ChatMessage) => boolean) =>
   log.filter(message => message.MessageBody.type === 'user' && fits(message)).toReversed()
 
-/** Texts that hold a word, the newest first. */
+/** Text messages that contain the search text, newest first. */
 export const searchTexts = (log: Log, { SearchContent, PageID, PageSize }: MessageSearch) =>
   page(
     newestFirst(
@@ -114,7 +114,7 @@ export const searchTexts = (log: Log, { SearchContent, PageID, PageSize }: Messa
     PageSize
   )
 
-/** Pictures or films by their days, the newest first. */
+/** Pictures or videos grouped by day, newest first. */
 export function searchMedia(log: Log, { MessageFormatID, PageID, PageSize }: ResourceSearch): MediaDayGroup[] {
   const found = page(
     newestFirst(log, message => message.MessageFormatID === Number(MessageFormatID)),

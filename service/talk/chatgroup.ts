@@ -70,19 +70,22 @@ const groups = perWorld((): Group[] =>
   groupSeeds.map(({ size: _size, ...group }) => ({ ...group, NoticeTime: hoursAgo(24 * 9) }))
 )
 const tagOf = (ChatGroupID: number) => `group${ChatGroupID}`
-/** An admin decides who comes in. */
+/** True for groups in which an admin approves new members. */
 const isVerified = (ChatGroupID: number) => ChatGroupID % 2 === 1
 
-/** A member's place in a group. ChatGroupMemberStatusID 1: he has applied; 2: he belongs to it; 3: he was refused; 4: he has left; 5: he was removed; 6: he was blocked. */
+/** The relation of a member to a group. ChatGroupMemberStatusID: 1 applied, 2 member, 3 refused, 4 left, 5 removed, 6 blocked. */
 interface Place {
   ChatGroupID: number
   MemberID: number
   ChatGroupMemberStatusID: 1 | 2 | 3 | 4 | 5 | 6
+  /** the member is an admin */
   leads?: boolean
   since: number
-  /** what he has read, and what he does not see: the messages before he came or before he cleared them, and single ones */
+  /** key of the last message that the member has read */
   readKey: number
+  /** hides all messages up to this key: those before the member joined or cleared the chat */
   hiddenTo: number
+  /** keys of single messages that the member has deleted */
   removed: Set<number>
   mutedUntil?: number
   isTop?: boolean
@@ -101,13 +104,14 @@ const place = (world: World, ChatGroupID: number, MemberID: number, more: Partia
 })
 
 const asks: Partial<Place> = { ChatGroupMemberStatusID: 1, since: hoursAgo(25) }
-/** The people one can sign in as, with what they have not read. */
+/** The groups of the people that one can sign in as, with the number of unread messages; and applications. */
 const known: [ChatGroupID: number, MemberID: number, unread: number, more?: Partial<Place>][] = [
   [1, 1001, 5, { leads: true }],
   [1, 1002, 2],
   [1, 2001, 12],
   [2, 2001, 3],
-  [3, 2001, 0],
+  [3, 2001, 0, { leads: true }],
+  [3, 1205, 0, asks],
   [4, 1001, 0, asks],
   [1, 1204, 0, asks],
   [1, 1207, 0, asks]
@@ -142,7 +146,7 @@ function needGroup(world: World, ChatGroupID: number | string): Group {
   if (!group) throw refuse('群聊不存在')
   return group
 }
-/** The asking member's place in a group that he belongs to, or leads. */
+/** Returns the member's relation to a group. Refuses anyone who is not a member or, with `asAdmin`, not an admin. */
 function needPlace({ world, member }: Visit, ChatGroupID: number | string, asAdmin = false): Place {
   const own = placeOf(world, ChatGroupID, member.MemberID)
   if (own?.ChatGroupMemberStatusID !== 2) throw refuse('您不在该群中')
@@ -193,7 +197,7 @@ const logs = perWorld(
 )
 const logOf = (world: World, ChatGroupID: number | string) => logs(world).get(Number(ChatGroupID))!
 
-/** A message as it goes out: with what its sender is in the group now. */
+/** Returns a message with the current status of its sender in the group. */
 function shown(world: World, message: ChatMessage): ChatMessage {
   const sender = placeOf(world, message.ChatGroupID!, message.MemberID)
   return {
@@ -202,7 +206,7 @@ function shown(world: World, message: ChatMessage): ChatMessage {
     MessageSender: { ...message.MessageSender, IsForbid: sender && isMuted(sender) ? 1 : 0 }
   }
 }
-/** What a member sees. What the review has refused only its sender sees. */
+/** The messages that a member can see. Those with forbidden content are only shown to their sender. */
 const seenBy = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Place): Log =>
   logOf(world, ChatGroupID).filter(
     message =>
@@ -213,7 +217,7 @@ const seenBy = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Plac
 const unreadIn = (log: Log, { readKey, MemberID }: Place) =>
   log.filter(message => keyOf(message) > readKey && message.MemberID !== MemberID)
 
-/** Somebody writes while a member looks on. */
+/** Groups in which the next message of another member is scheduled: they arrive as long as somebody has the app open. */
 const busy = perWorld(() => new Set<number>())
 function enliven(world: World, ChatGroupID: number): void {
   const isWatched = () =>
@@ -298,7 +302,7 @@ answer(sendGroupAudio, async ({ ChatGroupID, ResourceDuration, AudioContent, ...
     { ResourceDuration: Number(ResourceDuration), AudioContent }
   )
 })
-// The stand-in has no ears.
+// There is no speech recognition: every recording gets the same text.
 answer(recognizeGroupAudio, () => ({ AudioContent: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。' }))
 
 answer(searchGroupMessages, (asked, visit) =>
@@ -308,7 +312,7 @@ answer(searchGroupResources, (asked, visit) =>
   searchMedia(seenBy(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
 )
 
-/** A record that only does something to the messages; nobody reads it later. */
+/** The notice that removes messages on the phones. It is not stored in the log. */
 function removal({ member }: Visit, ChatGroupID: number | string, keys: (number | string)[]): MessageSendReply {
   return {
     ChatGroupID: Number(ChatGroupID),
@@ -356,7 +360,7 @@ answer(clearGroupMessages, ({ ChatGroupID }, visit) => {
   own.hiddenTo = newestKey(visit.world, own.ChatGroupID)
 })
 
-// What an admin does with members
+// Actions of an admin
 
 const durations = {
   1: [5, '5分钟'],
@@ -448,7 +452,7 @@ answer(kickOutMembers, ({ ChatGroupID, KickoutMemberIDList }, visit) =>
 
 // Joining
 
-/** The member comes in: what was written before is not for him. */
+/** Makes somebody a member of a group. Earlier messages stay hidden. */
 function admit(world: World, own: Place): void {
   Object.assign(own, {
     ChatGroupMemberStatusID: 2,
@@ -506,7 +510,7 @@ function decide(visit: Visit, ids: (number | string)[], ResultID: number): void 
 answer(verifyApply, ({ ChatGroupMemberID, ResultID }, visit) => decide(visit, [ChatGroupMemberID], ResultID))
 answer(verifyApplies, ({ ChatGroupMemberIDList, ResultID }, visit) => decide(visit, ChatGroupMemberIDList, ResultID))
 
-/** Who begins to follow a crop joins its groups. */
+/** Adds a member to the groups of the crops that he has begun to follow. */
 export function joinGroupsAbout(world: World, { MemberID }: Member, crops: number[]): void {
   for (const { ChatGroupID, CategoryID } of groups(world)) {
     if (!crops.includes(CategoryID) || placeOf(world, ChatGroupID, MemberID)) continue
@@ -532,7 +536,7 @@ function summaryOf(
   }
 }
 
-/** The groups that a member belongs to, and those that he has asked to join. */
+/** The groups that a member belongs to or has applied for. */
 export const groupsOf = (world: World, member?: Member) =>
   places(world)
     .filter(each => each.MemberID === member?.MemberID && each.ChatGroupMemberStatusID < 4)
@@ -574,7 +578,7 @@ export const groupsOf = (world: World, member?: Member) =>
 const joinedBy = (world: World, member?: Member) =>
   groupsOf(world, member).filter(({ ChatGroupMemberStatusID }) => ChatGroupMemberStatusID === 2)
 
-/** The group about a crop, and the visitor's place in it. */
+/** The group of a crop, and the visitor's relation to it. */
 export function groupAbout(world: World, { CategoryID }: CropCategory, visitor?: Member) {
   const group = groups(world).find(each => each.CategoryID === CategoryID)
   const own = group && placeOf(world, group.ChatGroupID, visitor?.MemberID)
@@ -664,7 +668,7 @@ answer(getGroupBasicInfo, ({ ChatGroupID }, { world, member }) => {
   }
 })
 
-/** The admins stand first, and the experts after them. */
+/** The members of a group: first admins, then teachers, then the others. */
 const memberList = (world: World, ChatGroupID: number | string): ChatGroupMember[] =>
   membersIn(world, Number(ChatGroupID))
     .map(({ MemberID, leads }) => {

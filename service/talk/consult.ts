@@ -54,27 +54,27 @@ import { perWorld, type World } from '../host/world'
 import { isPresent, tellMember } from './messaging'
 import { keepFile, keepPicture } from '../member/upload'
 
-/** One period in which one farmer asks about one crop. ConsultStatusID 1: waits; 2: under way; 3: ended. */
+/** A consultation of a farmer about a crop, from its first question to its end. ConsultStatusID: 1 waiting, 2 running, 3 ended. */
 interface Consult {
   ConsultID: number
   TeacherMemberID: number
   MemberID: number
   CategoryID: number
   ConsultStatusID: 1 | 2 | 3
-  /** when the newest message was written */
+  /** time of the newest message */
   time: number
-  /** the message with which its log begins */
+  /** the last message before the service was started */
   said?: LastMessage
-  /** what the farmer has not read */
+  /** messages that the farmer has not read */
   UnreadCount: number
-  /** since when the farmer waits for an answer; 0 once he has one */
+  /** since when the farmer has been waiting for an answer; 0 if he is not */
   waitsSince?: number
-  /** teachers who served before, and why they do no longer */
+  /** earlier teachers, and why they were replaced */
   former?: { TeacherMemberID: number; ChangeReasonID: number }[]
   evaluation?: ConsultEvaluation
 }
 
-/** The teacher has so long to answer, and the farmer after him. */
+/** How many minutes the teacher has to answer, and then the farmer. */
 const replyMinutes = 5
 const timeoutMinutes = 30
 
@@ -153,7 +153,7 @@ export const consults = perWorld((): Consult[] => [
 const memberOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
 const teacherBy = (world: World, TeacherID: number | string) =>
   world.members.find(({ TeacherInfo }) => TeacherInfo?.TeacherID === Number(TeacherID))
-/** A farmer and his teachers have one conversation about a crop, in periods: lists show the newest. */
+/** The newest consultation of each farmer and crop. All of them share one conversation, which lists show once. */
 export const conversations = (world: World) =>
   consults(world).filter(
     consult => consult === latest(world, { CategoryID: consult.CategoryID, ConsultMemberID: consult.MemberID })
@@ -178,7 +178,7 @@ export function goodsCard(GoodsID: number | string, TeacherID = 0): GoodsCard {
   }
 }
 
-/** What a farmer and his teachers have written about a crop, over all periods. The seeded ones begin with their last message. */
+/** The messages of a farmer and his teachers about a crop, in all consultations. */
 const logs = perWorld(() => new Map<string, Log>())
 function logOf(world: World, place: ConsultPlace): Log {
   const name = `${place.ConsultMemberID} ${place.CategoryID}`
@@ -263,7 +263,7 @@ function logOf(world: World, place: ConsultPlace): Log {
   return log
 }
 
-/** The newest message of a conversation, or the notice that it was recalled. */
+/** The newest message of a conversation. If it was recalled, the notice. */
 export function lastOf(world: World, { CategoryID, MemberID }: Consult): LastMessage | undefined {
   const last = logOf(world, { CategoryID, ConsultMemberID: MemberID }).findLast(
     message => Number(message.MessageTypeID) === 2
@@ -275,7 +275,7 @@ export function lastOf(world: World, { CategoryID, MemberID }: Consult): LastMes
     : { MessageFormatID, MessageContent, ResourceDuration, Nickname: MessageSender?.Nickname }
 }
 
-/** The consultation that a visitor may see: his own, or one that he serves or has served. */
+/** Returns the newest consultation. Refuses everybody but the farmer and his present and earlier teachers. */
 function openedBy({ world, member }: Visit, place: ConsultPlace): Consult | undefined {
   const consult = latest(world, place)
   const isFarmer = member.MemberID === Number(place.ConsultMemberID)
@@ -292,7 +292,7 @@ function openedBy({ world, member }: Visit, place: ConsultPlace): Consult | unde
   return consult
 }
 
-/** A teacher for this crop, one on duty first. */
+/** Chooses a teacher for a crop, if possible one who is on duty. */
 function chooseTeacher(world: World, CategoryID: number, except: number[] = []): Member {
   const teachers = world.members.filter(({ TeacherInfo, MemberID }) => TeacherInfo && !except.includes(MemberID))
   const serves = ({ TeacherInfo }: Member) =>
@@ -349,7 +349,7 @@ function queueEntry(world: World, consult: Consult): ConsultQueueEntry {
   }
 }
 
-/** Stores what a member sends, and says what follows from it. */
+/** Stores a message. The first one of a consultation also begins it. */
 function send(
   visit: Visit,
   place: ConsultPlace,
@@ -397,7 +397,7 @@ function send(
   }
 }
 
-/** A farmer who tries the app alone gets his answers all the same: a teacher who is not there writes after a while. */
+/** Answers for a teacher who is not signed in, so that the chat can be tried out with one phone. */
 function answerByItself(world: World, consult: Consult): void {
   const [farmer, teacher] = [memberOf(world, consult.MemberID), memberOf(world, consult.TeacherMemberID)]
   if (!isPresent(world, farmer) || isPresent(world, teacher)) return
@@ -536,7 +536,7 @@ answer(hearConsultMessage, (place, visit) => {
   const message = logOf(visit.world, place).find(each => keyOf(each) === Number(place.ConsultMessageID))
   if (message) message.IsHear = '1'
 })
-// The stand-in has no ears.
+// There is no speech recognition: every recording gets the same text.
 answer(recognizeConsultAudio, () => ({ AudioContent: '番茄叶子发黄，应该怎么处理？' }))
 
 answer(endConsult, ({ EndTypeID, ...place }, visit) => {
@@ -594,7 +594,7 @@ answer(changeConsultTeacher, ({ NewTeacherID, TeacherID: _own, ...place }, visit
   consult.former = [...(consult.former ?? []), { TeacherMemberID: member.MemberID, ChangeReasonID: 3 }]
   Object.assign(consult, { TeacherMemberID: next.MemberID, ConsultStatusID: 1, waitsSince: Date.now() })
   const record = { ...message, OldTeacherID: member.TeacherInfo!.TeacherID, NewTeacherID: next.TeacherInfo!.TeacherID }
-  // The farmer's phone hears of it from the teacher; the new teacher's only from here.
+  // The teacher's app tells the farmer. The new teacher has to be told by the service.
   tellMember(world, member, next, { ...record, SessionDetail: { Wait: queueEntry(world, consult) } })
   return { ...record, TeacherImUser: next.ImUser }
 })
@@ -621,7 +621,7 @@ answer(getOrCreateConsult, ({ CategoryID, TeacherID }, { world, member }): Consu
   return { ConsultID: begin(world, member.MemberID, crop, wished).ConsultID }
 })
 
-// Lists of consultations.
+// Lists of consultations
 
 const statuses = { 1: '排队中', 2: '咨询中', 3: '已完结' }
 const wanted: Record<string, number[]> = { all: [1, 2, 3], wait: [1], ing: [2], end: [3], cancel: [], notend: [1, 2] }
@@ -657,7 +657,6 @@ export const waitingFor = (world: World, teacher: Member) => served(world, teach
 
 answer(getTeacherConsultStat, (_params, { world, member }) => {
   const waiting = waitingFor(world, member)
-  // An answer is due within five minutes.
   return {
     WaitCount: waiting.length,
     ConsultCount: served(world, member, 'ing').length,
@@ -726,7 +725,7 @@ answer(getEndedConsults, ({ PageID, PageSize }, { world, member }) =>
   }))
 )
 
-// Evaluation.
+// Evaluation
 
 answer(getEvaluateConfig, () => ({
   EvaluateItemList: ['专业水平', '服务态度', '回复速度'].map((EvaluateItemName, place) => ({

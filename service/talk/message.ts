@@ -14,7 +14,7 @@ import { followSeen, listedPosts } from '../posts/post'
 import { newestOf } from './session'
 import { newestWarning, warningCounts } from '../farm/weather'
 
-/** An entry of a member's list, with the time of its newest message. */
+/** An entry of the message list, with the time of its newest message. */
 type Entry = Omit<ChatIndexEntry, 'ShowLastTime'> & { time: number }
 
 const consultEntries = ({ world, member }: Visit): Entry[] =>
@@ -124,7 +124,7 @@ function serviceEntry({ world, member }: Visit): Entry[] {
     : []
 }
 
-/** Everything that has brought the member messages, newest first. */
+/** The message list of a member: chats, groups, warnings and notices, newest first. */
 function entriesFor(visit: Visit, MessageTypeID: number, Keywords: string): Entry[] {
   return [
     ...consultEntries(visit),

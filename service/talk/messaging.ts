@@ -5,32 +5,32 @@ import type { ChatMessage } from '../../src/api/talk/message'
 import { people, type Member, type Person } from '../content/members'
 import { perWorld, type World } from '../host/world'
 
-/** The messaging server, as far as the app speaks with it: XMPP framed over WebSocket. */
+/** The messaging server: the part of XMPP over WebSocket that the app uses. */
 
 const messagingDomain = 'im.local'
 const roomService = 'conference'
 
-/** Under which name and where a member finds it. */
+/** The account and the addresses with which a member connects. */
 export const accountOf = ({ ImUser }: Member) => ({ ImUser, ImDomain: messagingDomain, ImService: roomService })
 
-/** This server writes every account in small letters. */
+/** The server writes account names in lower case, as real ones do. */
 export const addressOf = ({ ImUser }: Pick<Member, 'ImUser'>) => `${ImUser}@${messagingDomain}`.toLowerCase()
 
 interface Session {
   socket: WebSocket
   member?: Member
-  /** address of this connection, once it is bound */
+  /** address of this connection; empty until the client has bound one */
   jid: string
   isPresent: boolean
-  /** the line has died without a word */
+  /** the connection has failed without being closed */
   isDead: boolean
-  /** its names in the rooms it has joined, by room */
+  /** the rooms that it has joined, with its nickname in each */
   rooms: Map<string, string>
 }
 
 const sessions = perWorld(() => new Set<Session>())
 
-/** By address: what was last said in a room, and what was said to a member who was away. Whoever comes in hears it. */
+/** The last messages of each room, and messages to members who were offline, by address. They are sent to whoever joins or connects. */
 const lately = perWorld(() => new Map<string, { from: string; content: string; stamp: string }[]>())
 const upgrader = new WebSocketServer({ noServer: true, handleProtocols: offered => offered.has('xmpp') && 'xmpp' })
 
@@ -61,7 +61,7 @@ function answerStanza(world: World, session: Session, frame: string): void {
     [...start.matchAll(/ (\w+)=(['"])(.*?)\2/g)].map(([, key, , value]) => [key!, value!])
   )
   const content = /^<body>(.*)<\/body>/s.exec(frame.slice(start.length))?.[1]
-  // Tests read here what the app has sent.
+  // Tests read from here what the app has sent.
   world.received.push({
     action: `messaging.${name}`,
     endpoint: 'messaging',
@@ -110,7 +110,7 @@ function answerStanza(world: World, session: Session, frame: string): void {
     }
     if (!room) lately(world).delete(place)
   } else if (name === 'message' && content) {
-    // The sender is who has logged in, whatever he writes.
+    // Use the address of the signed-in member as the sender, not the one in the message.
     if (given.type !== 'groupchat') {
       deliver(world, 'chat', session.jid, given.to!, content)
       listeners.get(given.to!.toLowerCase())?.(world, session.member, JSON.parse(unescaped(content)) as ChatMessage)
@@ -119,10 +119,10 @@ function answerStanza(world: World, session: Session, frame: string): void {
   }
 }
 
-/** Accounts for which the service itself listens, by their addresses. */
+/** Functions that receive the messages to an account of the service itself, by address. */
 export const listeners = new Map<string, (world: World, from: Member, record: ChatMessage) => void>()
 
-/** To everybody in the room, the sender included, or to each phone of a member. */
+/** Sends a message to everybody in a room, including the sender, or to all phones of a member. */
 function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: string, content: string): void {
   const address = kind === 'chat' ? to.toLowerCase() : to
   const hearers = [...sessions(world)].filter(({ member, rooms, isPresent }) =>
@@ -140,7 +140,7 @@ function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: str
   }
 }
 
-/** A message that a member sends from elsewhere: into the room of a group, named by its GroupTag, or to one person. */
+/** A message that a test sends in the name of a member: to a group (`room` is its GroupTag) or to a person. */
 export interface SentMessage {
   from: Person
   record: object
@@ -156,42 +156,42 @@ export function sendMessage(world: World, { from, record, room, to }: SentMessag
   else tellRoom(world, people[from], room!, record)
 }
 
-/** Hands a record to everybody in a group's room. */
+/** Sends a record to everybody in the room of a group. */
 export function tellRoom(world: World, from: Member, GroupTag: string, record: object): void {
   const room = `${GroupTag}@${roomService}.${messagingDomain}`
   deliver(world, 'groupchat', `${room}/${from.ImUser}@${messagingDomain}`, room, written(record))
 }
 
-/** Who has left a group is put out of its room. */
+/** Removes a member who has left a group from its room. */
 export function putOut(world: World, member: Member, GroupTag: string): void {
   for (const { rooms } of [...sessions(world)].filter(session => session.member === member))
     rooms.delete(`${GroupTag}@${roomService}.${messagingDomain}`)
 }
 
-/** Asks every phone whether it is still there. */
+/** Sends a ping to every phone. */
 export function pingAll(world: World): void {
   for (const { socket, jid } of sessions(world)) {
     socket.send(`<iq type="get" id="ping-1" from="${messagingDomain}" to="${jid}"><ping xmlns="urn:xmpp:ping"/></iq>`)
   }
 }
 
-/** Every connection dies, and no phone is told. */
+/** Stops answering on all connections without closing them. */
 export function silenceAll(world: World): void {
   for (const session of sessions(world)) session.isDead = true
 }
 
-/** Every phone loses its connection. */
+/** Closes all connections. */
 export function cutAll(world: World): void {
   for (const { socket } of sessions(world)) socket.terminate()
 }
 
-/** Whether a phone of this member is connected. */
+/** Returns true if a phone of this member is connected. */
 export const isPresent = (world: World, member: Member) =>
   [...sessions(world)].some(
     session => session.member?.MemberID === member.MemberID && session.isPresent && !session.isDead
   )
 
-/** Hands a record to a member's phones, as if the other one had sent it. */
+/** Sends a record to a member's phones in the name of another member. */
 export function tellMember(world: World, from: Member, to: Member, record: object): void {
   deliver(world, 'chat', `${addressOf(from)}/elsewhere`, addressOf(to), written(record))
 }

@@ -34,27 +34,34 @@ answer(getMyFans, ({ PageID, PageSize }, { world, member }) => {
   return { List: page(all, PageID, PageSize), Count: all.length }
 })
 
-/** The lists that their owners have looked at: what is new in them no longer counts. */
+/** The lists that members have opened, as "likes 1001". Their entries no longer count as new. */
 export const seenLists = perWorld(() => new Set<string>())
 
-/** What others did with the posts and comments of the farmer 1001. */
+/** Who has liked or saved a member's posts and comments lately, by the member's id. */
 type Attention = [MemberID: number, time: string, PostID: number, comment?: string, SourceStatusID?: number]
-export const likes: Attention[] = [
-  [1002, '2小时前', 3001],
-  [2001, '今天 08:15', 3001, '苗期别急着浇水，先看看土有多湿。'],
-  [1204, '昨天 19:42', 3002],
-  [1207, '12-20', 3004, '我家也是这样，剪掉病叶以后好多了。', 3],
-  [1209, '12-18', 3005, undefined, 2],
-  [2002, '12-11', 3002]
-]
-export const favorites: Attention[] = [
-  [1003, '今天 07:30', 3001],
-  [1205, '12-21', 3002],
-  [1210, '12-15', 3002]
-]
-
-export const attentionCounts = ({ MemberID }: Member) =>
-  MemberID === 1001 ? { LikeCount: likes.length, FavoriteCount: favorites.length } : { LikeCount: 0, FavoriteCount: 0 }
+export const likes: Record<number, Attention[] | undefined> = {
+  1001: [
+    [1002, '2小时前', 3001],
+    [2001, '今天 08:15', 3001, '苗期别急着浇水，先看看土有多湿。'],
+    [1204, '昨天 19:42', 3002],
+    [1207, '12-20', 3004, '我家也是这样，剪掉病叶以后好多了。', 3],
+    [1209, '12-18', 3005, undefined, 2],
+    [2002, '12-11', 3002]
+  ],
+  2001: [
+    [1001, '今天 09:20', 3032],
+    [1002, '昨天 20:05', 3015],
+    [1206, '12-19', 3022]
+  ]
+}
+export const favorites: Record<number, Attention[] | undefined> = {
+  1001: [
+    [1003, '今天 07:30', 3001],
+    [1205, '12-21', 3002],
+    [1210, '12-15', 3002]
+  ],
+  2001: [[1001, '今天 09:21', 3032]]
+}
 
 for (const [name, action, attention] of [
   ['likes', getMyLikes, likes],
@@ -62,16 +69,15 @@ for (const [name, action, attention] of [
 ] as const) {
   answer(action, ({ PageID, PageSize }, { world, member }) => {
     seenLists(world).add(`${name} ${member.MemberID}`)
-    const all =
-      member.MemberID !== 1001
-        ? []
-        : attention.map(([MemberID, time, PostID, CommentContent, SourceStatusID = 1]) => ({
-            ...entryOf(world, member, MemberID, time),
-            PostID,
-            CommentContent,
-            SourceStatusID,
-            SourceName: CommentContent ? ('PostComment' as const) : ('Post' as const)
-          }))
+    const all = (attention[member.MemberID] ?? []).map(
+      ([MemberID, time, PostID, CommentContent, SourceStatusID = 1]) => ({
+        ...entryOf(world, member, MemberID, time),
+        PostID,
+        CommentContent,
+        SourceStatusID,
+        SourceName: CommentContent ? ('PostComment' as const) : ('Post' as const)
+      })
+    )
     return { List: page(all, PageID, PageSize), Count: all.length }
   })
 }

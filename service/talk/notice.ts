@@ -59,7 +59,7 @@ answer(getNotices, ({ PageID }, { world, visitor }) => {
   return { NoticeList: page(notices(world), PageID) }
 })
 
-/** What the shop writes to its members, by kind. */
+/** The kinds of notices that the shop sends to its customers. */
 const serviceKinds = [
   [1, '订单通知', '/notice_order.png'],
   [2, '物流通知', '/notice_logistics.png'],
@@ -115,7 +115,7 @@ const serviceNotices = perWorld(world =>
 )
 const serviceNoticesTo = ({ world, member }: Visit) => (member.MemberID === 1001 ? serviceNotices(world) : [])
 
-/** The kinds of which the member has notices. */
+/** The kinds of notices that the member has received, with the newest of each. */
 export const serviceNoticeKinds = (visit: Visit) =>
   serviceKinds.flatMap(([TemplateCategoryID, CategoryName, IconPath]) => {
     const all = serviceNoticesTo(visit).filter(({ kind }) => kind === TemplateCategoryID)
@@ -158,7 +158,7 @@ answer(deleteServiceNotice, ({ SiteMessageNotifyRecordID }, visit) => {
   all.splice(place, 1)
 })
 
-/** Under a post that the farmer 1001 has since deleted. */
+/** A comment under a post that the farmer 1001 has deleted. */
 const orphan = {
   PostCommentID: 2990001,
   PostID: 2990,
@@ -169,7 +169,7 @@ const orphan = {
   ParentPostCommentID: 0,
   time: hoursAgo(700)
 }
-/** What others wrote under the member's posts and in answer to his comments, newest first. */
+/** The comments of others on a member's posts and comments, newest first. */
 function commentNotices(visit: Visit): (CommentNotice & { time: number })[] {
   const {
     world,
@@ -212,7 +212,7 @@ answer(getCommentNotices, ({ PageID, PageSize }, visit) => {
   return { ReplyCount: all.length, ReplyList: page(all, PageID, PageSize) }
 })
 
-/** What others did with the member's posts, and the announcements. */
+/** The message centre: reactions of others to the member's posts, and announcements. */
 function contentKinds(visit: Visit): NoticeCategoryEntry[][] {
   const {
     world,
@@ -237,15 +237,13 @@ function contentKinds(visit: Visit): NoticeCategoryEntry[][] {
     ShowTime,
     UnreadCount: seenLists(world).has(`${list} ${MemberID}`) ? 0 : isNew
   })
-  const [[liker, likedAt], [saver, savedAt]] = [likes[0]!, favorites[0]!]
+  const [like, favorite] = [likes[MemberID]?.[0], favorites[MemberID]?.[0]]
   const [announcement] = notices(world)
   return [
     [
-      ...(MemberID === 1001
-        ? [
-            kind(5, '点赞', 'like', 'likes', 2, `${nameOf(liker)}点赞了你的农技分享`, likedAt),
-            kind(6, '收藏', 'collect', 'collect', 1, `${nameOf(saver)}收藏了你的农技分享`, savedAt)
-          ]
+      ...(like ? [kind(5, '点赞', 'like', 'likes', 2, `${nameOf(like[0])}点赞了你的农技分享`, like[1])] : []),
+      ...(favorite
+        ? [kind(6, '收藏', 'collect', 'collect', 1, `${nameOf(favorite[0])}收藏了你的农技分享`, favorite[1])]
         : []),
       ...(comment
         ? [kind(7, '评论', 'comment', 'comment', 1, `${comment.Nickname}：${comment.CommentContent}`, comment.ShowTime)]

@@ -2,7 +2,7 @@ import { getConsultCrops, getConsultVolume, getReportTotals } from '../../src/ap
 import { dateText } from '../../src/utils/dates'
 import { answer, refuse, type Visit } from '../host/answer'
 
-/** Teacher 2001 began six months ago; another teacher has not answered anybody yet. */
+/** The numbers of consultations of teacher 2001 in the last months and weeks. Other teachers have none. */
 const months = [18, 26, 41, 37, 29, 22]
 const weeks = [9, 6, 8, 5, 7, 4, 6, 5]
 const crops = { 番茄: 68, 黄瓜: 47, 辣椒: 25, 茄子: 18, 西瓜: 15 }

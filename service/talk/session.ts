@@ -53,7 +53,7 @@ interface Chat {
   log: Log
   /** the app that the member uses */
   SystemID: number
-  /** the period that is open, or the last one */
+  /** id of the current or the last conversation */
   ConsultID: number
   isEnded: boolean
   mutedUntil: number
@@ -64,7 +64,7 @@ const chats = perWorld(() => new Map<number, Chat>())
 const addresses = ({ ImUser }: Member) => ({ CustomerImUser: ImUser, AdminImUser: staff.ImUser })
 
 type Body = Parameters<typeof write>[3]
-/** Writes what the member or, without `isOwn`, the staff say. */
+/** Adds a message of the member (`isOwn`) or of the staff to the log. */
 function say(
   chat: Chat,
   member: Member,
@@ -86,7 +86,7 @@ function say(
       ConsultCustomerID: member.MemberID,
       SystemID: chat.SystemID,
       ConsultID: chat.ConsultID,
-      // A card stands in the body alone.
+      // The content of a card is only in MessageBody.
       ...(body.format === 'card' && { MessageContent: '' }),
       ...more
     },
@@ -97,7 +97,7 @@ const text = (body: string): Body => ({ format: 'text', body })
 const card = (body: SessionCard): Body => ({ format: 'card', body })
 const system = (body: string): Body => ({ type: 'system', format: 'text', body })
 
-/** Ends the period: the member may judge it. */
+/** Ends the conversation. The member can then evaluate it. */
 const end = (chat: Chat, member: Member, time?: number) => {
   chat.isEnded = true
   return say(
@@ -146,7 +146,7 @@ function chatOf(world: World, member: Member): Chat {
   return chat
 }
 
-/** What the member's list of conversations shows. */
+/** The newest message and the unread count, for the message list. */
 export function newestOf(
   world: World,
   member: Member
@@ -167,7 +167,7 @@ export function newestOf(
   }
 }
 
-// Cards.
+// Cards
 
 function orderCard(order: BookedOrder): OrderCard {
   return {
@@ -214,7 +214,7 @@ const invoiceCard = ({
   IssueDate: AddTime.slice(0, 10),
   InvoiceStatus
 })
-/** The newest one that is made out and has a file. */
+/** A card with the newest electronic invoice that has been issued. */
 function invoiceFile(world: World, member: Member): InvoiceCard | undefined {
   const invoice = invoicesFor(world, member).find(
     ({ InvoiceStyleID, InvoiceStatus }) => InvoiceStyleID === 2 && InvoiceStatus === '已开票'
@@ -248,7 +248,7 @@ function cardOf(world: World, member: Member, CardType: string, ids: CardIDs): S
   throw refuse('发送的内容不存在')
 }
 
-// The staff.
+// The staff's answers
 
 const topicCard = (): SessionCard => {
   const { PromotionID, PromotionTypeID, MasterImagePath, TopicTitle } = topics[14][0]!
@@ -272,7 +272,7 @@ function parcelTurns(
     ? [text('包裹在路上了，点开可以看到哪里了。'), card(logisticsCard(order))]
     : [text('这个订单还没有发出，仓库正在备货，发出后会通知您。')]
 }
-/** What they answer to a word. */
+/** The staff's answers to certain words. */
 const replies: [RegExp, (world: World, member: Member) => Body[]][] = [
   [/物流|快递|发货|到哪|没到|订单|化肥/, parcelTurns],
   [
@@ -316,7 +316,7 @@ function answerLater(world: World, member: Member, chat: Chat, heard: ChatMessag
   }, 2500)
 }
 
-/** The member's phone tells them what he has read. */
+/** The member's phone reports which messages have been read. */
 listeners.set(addressOf(staff), (world, member, { actionType, ConsultMessageID }) => {
   if (actionType !== 'read') return
   for (const message of chatOf(world, member).log)
@@ -391,7 +391,7 @@ answer(revokeSessionMessages, ({ ConsultMessageIDList }, { world, member }) => {
   }
 })
 answer(recognizeSessionAudio, ({ ConsultMessageID }, { world, member }) => ({
-  // The stand-in has no ears.
+  // There is no speech recognition: recordings without a text get this one.
   AudioContent:
     chatOf(world, member).log.find(message => keyOf(message) === Number(ConsultMessageID))?.AudioContent ||
     '我的化肥到哪里了？'
@@ -401,7 +401,7 @@ answer(readSessionMessages, ({ ConsultMessageID }, { world, member }) => {
     if (message.CustomerID && keyOf(message) <= (Number(ConsultMessageID) || Infinity)) message.IsRead = 1
 })
 
-// Evaluation.
+// Evaluation
 
 const scores = ['服务态度', '回复速度', '解决问题'].map((EvaluateItemName, place) => ({
   EvaluateItemID: place + 1,
@@ -428,7 +428,7 @@ answer(evaluateSession, ({ ConsultID, EvaluateItemResult, EvaluateContent, NextD
   ended.EvaluateStatusID = 2
 })
 
-// What a card is chosen from.
+// Lists from which the member chooses a card
 
 answer(getCartGoodsView, (_query, { world, member }) => ({
   List: savedGoods([...new Set(cartOf(world, member.MemberID).map(({ GoodsID }) => GoodsID))])

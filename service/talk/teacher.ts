@@ -1,7 +1,7 @@
 import { closeTeacherWork, openTeacherWork, setTeacherWorkTime } from '../../src/api/talk/teacher'
 import { answer, refuse, type Visit } from '../host/answer'
 
-/** A teacher changes his own record only. */
+/** Returns the teacher's own record. Refuses to change that of another teacher. */
 function ownRecord(TeacherID: number, { member }: Visit) {
   if (member.TeacherInfo?.TeacherID !== Number(TeacherID)) throw refuse('您不是老师，不能操作')
   return member.TeacherInfo

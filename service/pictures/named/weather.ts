@@ -75,7 +75,7 @@ export default {
   weather_wind: art('wind-face'),
   weather_hail: art('snowflake'),
   weather_sand: art('tornado'),
-  // dark, for the screens turn them light
+  // dark, because the screens colour them white
   warning_rainstorm: line('cloud-rain-wind'),
   warning_thunder: line('cloud-lightning'),
   warning_gale: line('wind'),

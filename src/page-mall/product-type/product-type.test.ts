@@ -39,7 +39,7 @@ test('a farmer finds a fertiliser through its category, and follows the banners'
 
 test('what lies under a category is never shown under another, and can be asked for again', async () => {
   const app = await openApp(`${route}?ShowCategoryID=1102`)
-  await app.see('杀菌防病')
+  await app.see('杀菌剂')
   await app.answer(second, { delay: 'held', times: 1 })
   await app.tap('种子种苗')
   await app.sent(second, 2)

@@ -49,7 +49,7 @@ test("the service keeps a member's searches", async () => {
   expect(await app.at('page-share/search/search')).toMatchObject({ keyword: '滴灌带' })
   await app.open(address)
   await app.see('滴灌带')
-  expect(await app.screen.locator('.chips').allInnerTexts()).toEqual(['水稻\n番茄晚疫病\n滴灌带\n黄瓜霜霉病怎么治'])
+  expect(await app.screen.locator('.chips').allInnerTexts()).toEqual(['水稻\n番茄晚疫病\n滴灌带\n霜霉病'])
 })
 
 test('a search that was made before the history came stays in front of it', async () => {

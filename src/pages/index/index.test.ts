@@ -61,6 +61,8 @@ test('the weather of the place, when it comes late, does not stand under the nam
   const app = await openApp('/pages/index/index', {
     as: 'farmer',
     answers: {
+      // The field's county has 11°, this place 14°.
+      'tarvex.location.ip.get': { reply: { Data: { Longitude: 108.2, Latitude: 34.2 } } },
       'tarvex.index.basicinfo.get': { delay: 400 },
       'tarvex.timely.weather.get': { delay: 'held', times: 1 }
     }
@@ -70,7 +72,7 @@ test('the weather of the place, when it comes late, does not stand under the nam
   await app.release('tarvex.timely.weather.get')
   await app.page.waitForTimeout(100)
   await app.see('村东番茄大棚')
-  await app.see('13°')
+  await app.see('11°')
 })
 
 test('who is found elsewhere than last time has the weather from there, under the name of that place', async () => {
@@ -84,7 +86,7 @@ test('who is found elsewhere than last time has the weather from there, under th
   // A moment after the start the line is bad.
   await app.answer(naming, { fault: 'broken', times: 2 })
   await app.see('潍坊市寿光市')
-  await app.see('13°')
+  await app.see('11°')
 })
 
 test('without the network it shows the last weather and campaigns, and loads the rest when asked again', async () => {
@@ -100,7 +102,7 @@ test('without the network it shows the last weather and campaigns, and loads the
   for (const action of lost) await app.answer(action, { fault: 'broken', times: 2 })
   await app.page.reload()
   await app.see('内容没有加载完')
-  for (const text of ['日出05:12', '农资批发']) await app.see(text)
+  for (const text of [/日出0\d:\d\d/, '农资批发']) await app.see(text)
   await app.tap('重新加载')
   for (const text of ['关注Verdaqo农技公众号', '一百亩地，两个小时。']) await app.see(text)
   await app.gone('内容没有加载完')
