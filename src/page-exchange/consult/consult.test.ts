@@ -557,7 +557,7 @@ test('the end waits for the last word, however slowly that goes out', async () =
 
 test('who hurries on to another farmer hears once that his answers did not get through', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
-  await app.answer('tarvex.consult.send.text', { fault: 'broken', delay: 1000, times: 2 })
+  await app.answer('tarvex.consult.send.text', { fault: 'broken', delay: 'held', times: 2 })
   let lost = 0
   app.page.on('requestfailed', () => lost++)
   await app.tap('李春梅')
@@ -566,6 +566,8 @@ test('who hurries on to another farmer hears once that his answers did not get t
   await write(app, '先别浇水')
   await app.page.goBack()
   await app.tap('王大山')
+  for (let text = 0; text < 2; text++)
+    await expect.poll(() => app.control({ release: 'tarvex.consult.send.text' })).toBe(true)
   await app.see('发给李春梅的消息“再看看新根”可能没有发送成功，请回到聊天中查看')
   await expect.poll(() => lost).toBeGreaterThan(1)
   await app.tap('确定')
