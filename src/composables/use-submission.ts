@@ -10,27 +10,30 @@ import { askUntilKnown, type Known } from '../utils/ask-until-known'
 import { Alert } from '../utils/dialog-helpers'
 import { copyOf, hasFiles, textOf } from '../utils/forms'
 
-/** What can be said to have been done, by the mask's text. */
+/** The verbs that a mask's text may contain. The messages below repeat the one that was used. */
 const deeds = /生成订单|提交|保存|取消|删除|设置|兑换|领取|申请|发表|上传|发送|撤回|结束|更换|退出/
 const deedOf = (text: string) => deeds.exec(text)?.[0] ?? '操作'
 
 interface Ways<Form, Data> {
   /**
-   * Only for what spends money or cannot be undone: after a lost reply, asks the service what it has of the `sent` form.
-   * Gives its record, or `true`, or `false` when it has nothing. Until it has been found, the next tap asks first.
+   * For submissions that spend money or cannot be undone. Called when the reply was lost: asks the service whether the
+   * `sent` form has arrived, and returns its record, `true` or `false`. While the answer is unknown, the next submission
+   * asks this question first.
    */
   find?: (sent: Form) => Promise<Known<Data>>
-  /** tells him of a refusal that the reply rules leave to the screen; who has left it gets a toast */
+  /** Shows a refusal that `request.ts` leaves to the screen. If the screen is no longer on top, a toast is shown instead. */
   refused?: (reply: Reply) => unknown
 }
 
 /**
- * The way to have anything done: one tap, one request, under a mask until its own reply. The same form never goes out
- * again once it succeeded, unless it `repeats`, such as a goods put into the cart. Who has left meanwhile hears where he
- * is now what has become of it, unless the caller `tellsAway` himself.
+ * Sends a form: one tap sends one request, and a mask covers the screen until the reply.
  *
- * A lost reply is neither yes nor no. What is `repeatable` has been sent again by itself; for what spends money there is
- * `find`. Otherwise `lost` tells the person so, what he sees is read anew, and the form stays as it is: he decides.
+ * - A form that has succeeded is not sent again, unless `repeats` is set (adding to the cart).
+ * - If the user has left the screen when the reply comes, a toast tells him the result, unless `tellsAway` is set because
+ *   the caller does that.
+ * - If the reply is lost, the form may or may not have arrived. Actions declared `repeatable` have been sent again already.
+ *   With `find` the service is asked. Otherwise `lost` tells the user that the result is unknown, the screen reloads its
+ *   data, and the form stays as it is.
  *
  *     const { submit } = useSubmission()
  *     if (await submit('保存中', { GroupName }, renameGroup)) page.back()
@@ -43,19 +46,19 @@ export function useSubmission({
 } = {}) {
   const isSubmitting = ref(false)
   const isDone = ref(false)
-  /** What was done last. */
+  /** The last form that succeeded, as text. */
   let done = ''
-  /** Its reply, when he had gone on before it came. */
+  /** Its reply, if it came while another screen was on top. */
   let missed: Reply | undefined
-  /** A try of which nobody knows yet what has become, and how the service can be asked. */
+  /** A submission whose result is unknown, and the question that settles it. */
   let open: { written: string; find: () => Promise<Known<unknown>> } | undefined
   const page = thisPage()
   const isHere = usePresence()
 
   /**
-   * Completes with the reply when the service said "Success", otherwise with nothing: the person has been told why.
-   * `form` is all that is sent. `send` gets it as it was at the tap, and may take several steps; when it gives nothing,
-   * it has come to nothing or said itself what came of it.
+   * Returns the reply if the service answered "Success", otherwise `undefined`; the user has then been told why.
+   * `send` receives a copy of `form` taken at the tap, and may send several requests. If it returns nothing, nothing more
+   * is shown.
    */
   async function submit<Form, Data>(
     text: string,
@@ -68,7 +71,7 @@ export function useSubmission({
     const owner = state.MemberID
     if (isSubmitting.value) return undefined
     if (!repeats && done === written) {
-      // Who has come back meanwhile is led on from here.
+      // The user has returned and taps again: return the reply that he missed, so that the caller goes on.
       const reply = missed as Reply<Data> | undefined
       missed = undefined
       return reply
@@ -76,15 +79,15 @@ export function useSubmission({
     isSubmitting.value = true
     isDone.value = false
     const mask = showLoading(text, page)
-    // Who leaves now loses nothing of a text. Pictures that still go out he gives up.
+    // The text is on its way, so leaving needs no question about unsaved input. Leaving during an upload does cancel it.
     const { holds } = page
     if (!hasFiles(wanted)) page.holds = undefined
     const tellRefusal = (reply: Reply) => (isHere() ? refused(reply) : showToast(reply.ErrMsg))
 
-    /** Asks for the open try. Gives `false` when the service has nothing of it, and nothing when the person has been told. */
+    /** Asks what has become of an open submission. Returns `false` if it never arrived, `undefined` if the user has been told. */
     async function settle({ written: sent, find }: NonNullable<typeof open>): Promise<Reply<Data> | undefined | false> {
       mask.text = '正在确认结果...'
-      // Where the service cannot be asked, who has been told decides himself.
+      // If the service refuses the question, the user decides: the next tap sends without asking again.
       const known = await askUntilKnown(find, () => {
         open = undefined
       })
@@ -101,7 +104,7 @@ export function useSubmission({
     async function sendOnce(): Promise<Reply<Data> | undefined> {
       if (open) {
         const earlier = await settle(open)
-        // What one member wanted is not done for the next.
+        // Another member has signed in meanwhile: do not send this in his name.
         if (earlier !== false || state.MemberID !== owner) return earlier || undefined
       }
       try {
@@ -111,12 +114,12 @@ export function useSubmission({
       } catch (error) {
         if (!(error instanceof TransportError || error instanceof RefusedError) || !error.mayHaveArrived) throw error
         void quietly(async () => refreshTop())
-        // The next tap may send it again, and he has been told that there is no line.
+        // A repeatable action: the toast about the network is enough, and the next tap sends it again.
         if (error instanceof TransportError && error.isHarmless) throw error
-        // What has become of it he hears below.
+        // The dialogs below replace the toast about the network.
         dialogs.toast = null
       }
-      // What has become of it is not for who comes next.
+      // Another member has signed in meanwhile: tell him nothing.
       if (state.MemberID !== owner) return undefined
       if (!find) return void lost(deedOf(text))
       open = { written, find: () => find(wanted) }
@@ -155,7 +158,7 @@ export function useSubmission({
     submit,
     isSubmitting: readonly(isSubmitting),
     isDone: readonly(isDone),
-    /** The question about a try of which nobody knows yet what has become. */
+    /** The question that settles a submission with an unknown result, if there is one. */
     openQuestion: () => open?.find
   }
 }

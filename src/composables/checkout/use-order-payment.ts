@@ -185,8 +185,8 @@ export function useOrderPayment<Order>({
    * service for it first. Ask this before anything else: an existing order has already taken its goods, points and balance.
    */
   async function hasNoOrderYet(): Promise<boolean> {
-    let isNone = !created.value && !openQuestion()
-    if (isNone) return true
+    if (!created.value && !openQuestion()) return true
+    let isNone = false
     // `order` calls the function only if the service has no order: then there is still nothing to send.
     await order(async () => {
       isNone = true
