@@ -1,4 +1,3 @@
-import { availableParallelism } from 'node:os'
 import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
@@ -14,6 +13,7 @@ export default defineConfig({
     retry: 2,
     // as long as the browser waits for an element
     expect: { poll: { timeout: 15000 } },
-    maxWorkers: Math.max(availableParallelism() - 1, 1)
+    // Each worker also keeps a server and a browser busy: more workers use more processor time and are not faster.
+    maxWorkers: '50%'
   }
 })
