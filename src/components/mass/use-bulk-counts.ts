@@ -3,27 +3,26 @@ import { Toast, ask } from '../../utils/dialog-helpers'
 import { countOf, emptyLine, isBelowMinimum, refusalOf, selectedOf } from './lines'
 
 /**
- * How counts of bulk goods change. A line that he takes below its minimum is taken out when he agrees; with
- * `isAdding` that is left until he is done. `send` tells the service of each change.
+ * How counts of bulk goods change. `send` tells the service of each change; before that, a line below its minimum is
+ * removed if the person agrees. Without `send`, the holder checks the minimum when the person has finished.
  */
 export function useBulkCounts(
-  send: (line: BulkCartLine) => Promise<unknown>,
+  send: ((line: BulkCartLine) => Promise<unknown>) | undefined,
   colour: string,
-  CalculateTypeID: () => number = () => 2,
-  isAdding: () => boolean = () => false
+  CalculateTypeID = 2
 ) {
   function recount(line: BulkCartLine): void {
     if (line.IsCombine) line.GoodsCount = countOf(line)
-    line.Selected = selectedOf(line, CalculateTypeID())
+    line.Selected = selectedOf(line, CalculateTypeID)
   }
 
   async function change(line: BulkCartLine, leaf: BulkLeaf, before: number, isMore = false): Promise<void> {
-    if (!isAdding() && !isMore && isBelowMinimum(line)) {
+    if (send && !isMore && isBelowMinimum(line)) {
       if (await ask(`促品数量低于起购数 ${line.MinBuyCount} 件， 将被删除?`, '删除', colour)) emptyLine(line)
       else leaf.GoodsCount = before
     }
     recount(line)
-    if (!isAdding()) await send(line)
+    await send?.(line)
   }
 
   /** A single goods is sold from its minimum on. */
@@ -32,23 +31,23 @@ export function useBulkCounts(
 
   return {
     step(line: BulkCartLine, leaf: BulkLeaf, direction: 1 | -1): void {
-      const before = Number(leaf.GoodsCount) || 0
+      const before = leaf.GoodsCount || 0
       leaf.GoodsCount = direction === 1 ? raised(line, before + 1) : Math.max(0, before - 1)
       const told = direction === 1 ? refusalOf(leaf) : undefined
       if (told) Toast(told)
       // What is sold out stays as it is: a count of 0 would take it out.
-      if (direction === 1) leaf.GoodsCount = Math.min(leaf.GoodsCount, Number(leaf.StockCount) || before)
+      if (direction === 1) leaf.GoodsCount = Math.min(leaf.GoodsCount, leaf.StockCount || before)
       if (leaf.GoodsCount !== before) void change(line, leaf, before, direction === 1)
     },
     /** Shows in `Selected` what the line reaches with a count that is still being typed. */
     typing(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
       const before = leaf.GoodsCount
       leaf.GoodsCount = parseInt(text) || 0
-      line.Selected = selectedOf(line, CalculateTypeID())
+      line.Selected = selectedOf(line, CalculateTypeID)
       leaf.GoodsCount = before
     },
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
-      const before = Number(leaf.GoodsCount) || 0
+      const before = leaf.GoodsCount || 0
       leaf.GoodsCount = raised(line, parseInt(text) || 0)
       const told = leaf.GoodsCount ? refusalOf(leaf) : undefined
       if (told) {
@@ -63,7 +62,7 @@ export function useBulkCounts(
       if (!(await ask(`确定将该${line.IsCombine ? '拼购' : ''}商品从${place}中删除吗？`, '删除', colour))) return
       emptyLine(line)
       recount(line)
-      await send(line)
+      await send?.(line)
     }
   }
 }
