@@ -34,7 +34,7 @@ interface Review {
   CoreOrderID?: number
   scores?: OrderScores
 }
-const standing: Review[] = [
+const initialReviews: Review[] = [
   {
     goods: '大量元素水溶肥 平衡型',
     by: 1002,
@@ -88,7 +88,7 @@ const standing: Review[] = [
     pictures: ['photo/tomato-3-720x720.jpg']
   }
 ]
-const reviews = perWorld(() => structuredClone(standing))
+const reviews = perWorld(() => structuredClone(initialReviews))
 
 const soldAs = ({ goods, GoodsID }: Review): { product: Product; goods: Goods } =>
   GoodsID ? findGoods(GoodsID)! : goodsNamed(goods)

@@ -195,10 +195,10 @@ function chosenValues(
   if (CurrentModelAttributeID === '') return chosen
   const current = Number(CurrentModelAttributeID)
   return chosen.map((value, place) => {
-    const stands =
+    const isCompatible =
       place === current ||
       product.goods.some(({ values }) => values[place] === value && values[current] === CurrentModelAttributeValue)
-    return stands ? value : undefined
+    return isCompatible ? value : undefined
   })
 }
 

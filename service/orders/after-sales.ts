@@ -243,10 +243,10 @@ answer(getWorkOrders, ({ Keywords = '', IsFinished, PageID, PageSize, WorkOrderI
   const word = Keywords.trim()
   const entries = servicesOf(world, member.MemberID)
     .filter(service => {
-      const goes = statusOfService(service) < 4
+      const isOpen = statusOfService(service) < 4
       return (
         (!WorkOrderID || WorkOrderID.map(Number).includes(service.WorkOrderID)) &&
-        (IsFinished !== '1' || goes) &&
+        (IsFinished !== '1' || isOpen) &&
         (!word ||
           [service.WorkOrderID, service.CoreOrderID].some(number => String(number).includes(word)) ||
           goodsOfService(world, service).some(({ GoodsAliasName }) => GoodsAliasName.includes(word)))

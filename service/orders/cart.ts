@@ -28,7 +28,7 @@ const firstNumber = 1000
 const idStep = 10
 
 /** The farmer's cart, with an example of every case. */
-const standing: Partial<CartEntry>[] = [
+const initialEntries: Partial<CartEntry>[] = [
   { GoodsID: 52801, GoodsCount: 2, IsChecked: 1 },
   { GoodsID: 51002, GoodsCount: 1, IsChecked: 1 },
   { GoodsID: 52401, GoodsCount: 2 },
@@ -43,7 +43,7 @@ const standing: Partial<CartEntry>[] = [
 ]
 /** The entries of all members, newest first. Those with `BuyNow` are not shown in the cart. */
 const carts = perWorld<CartEntry[]>(() =>
-  standing.map((entry, place) => ({
+  initialEntries.map((entry, place) => ({
     CartGoodsID: firstNumber + place * idStep,
     MemberID: 1001,
     GoodsID: 0,

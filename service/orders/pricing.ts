@@ -70,7 +70,7 @@ const isForSale = (product: Product, goods: Goods) =>
   !product.isOffSale && !product.points && goods.price > 0 && !openSaleTime(product)
 
 /** The progress of a cart with a promotion. `amount` (in cents) and `pieces` count the promotion's goods. */
-export interface Standing {
+export interface Progress {
   amount: number
   pieces: number
   tier?: Tier
@@ -79,7 +79,7 @@ export interface Standing {
 }
 
 interface Priced {
-  standings: Map<number, Standing>
+  progress: Map<number, Progress>
   lists: CartLists
   /** in cents: the ticked goods, the discount by promotions, and the delivery */
   goods: number
@@ -128,7 +128,7 @@ function priceLine(
   const isValid = isForSale(product, goods)
   const canBuy = isValid && reached && left >= GoodsCount
   const finalPrice = cents(price ?? goods.price * (product.off ?? 1))
-  const gift = isValid ? offerFor(freeGifts, product) : undefined
+  const freeGift = isValid ? offerFor(freeGifts, product) : undefined
   const isBought = Boolean(IsChecked && canBuy)
   return {
     CartGoodsID,
@@ -145,14 +145,14 @@ function priceLine(
     IsShowLastPrice: Number(finalPrice !== cents(goods.price)),
     LastPrice: yuan(finalPrice),
     GoodsDetail: detailOf({ product, goods }),
-    SingleDetail: gift && { RuleText: gift.text },
-    FreeGiftGoodsList: gift
+    SingleDetail: freeGift && { RuleText: freeGift.text },
+    FreeGiftGoodsList: freeGift
       ? [
           {
-            GoodsID: goodsNamed(gift.given).goods.GoodsID,
-            GoodsCount: gift.count * GoodsCount,
+            GoodsID: goodsNamed(freeGift.gift).goods.GoodsID,
+            GoodsCount: freeGift.count * GoodsCount,
             IsEnough: 1,
-            GoodsDetail: detailOf(goodsNamed(gift.given), true)
+            GoodsDetail: detailOf(goodsNamed(freeGift.gift), true)
           }
         ]
       : [],
@@ -173,7 +173,7 @@ const orderedBy = (
       ]
     : []
 
-function standingOf({ tiers = [] }: Promotion, lines: PricedLine[]): Standing {
+function progressOf({ tiers = [] }: Promotion, lines: PricedLine[]): Progress {
   const bought = lines.filter(({ isBought }) => isBought)
   const amount = bought.reduce((sum, line) => sum + line.amount, 0)
   const pieces = bought.reduce((sum, line) => sum + line.GoodsCount, 0)
@@ -189,7 +189,7 @@ function standingOf({ tiers = [] }: Promotion, lines: PricedLine[]): Standing {
 }
 
 /** Returns the discount by a promotion in cents. */
-function reductionBy({ type }: Promotion, { amount, tier }: Standing): number {
+function reductionBy({ type }: Promotion, { amount, tier }: Progress): number {
   if (tier?.share) return Math.round(amount * (1 - tier.share))
   const times = type === 'deduction' && tier ? Math.floor(amount / (tier.from * 100)) : 1
   return cents(times * (tier?.off ?? 0))
@@ -237,7 +237,7 @@ function slavesOf(
 /** A promotion as a group of the cart, with its goods and gifts. */
 function groupOf(
   { PromotionID, type, tiers = [], rules }: Promotion,
-  { tier, next, lacks }: Standing,
+  { tier, next, lacks }: Progress,
   lines: PricedLine[],
   slaves: CartSlaveGoods[]
 ): CartGroup {
@@ -313,7 +313,7 @@ export function priceCart(
     packageList: [],
     invalidList: []
   }
-  const standings = new Map<number, Standing>()
+  const progress = new Map<number, Progress>()
   const ordered: OrderedGoods[] = []
   let count = 0
   let promotion = 0
@@ -341,11 +341,11 @@ export function priceCart(
   }
 
   for (const [offer, lines] of inPromotion) {
-    const standing = standingOf(offer, lines)
-    const slaves = slavesOf(world, MemberID, region, offer, standing.tier)
-    standings.set(offer.PromotionID, standing)
-    promotion += reductionBy(offer, standing)
-    lists[`${offer.type}List` as GroupKind].push(groupOf(offer, standing, lines, slaves))
+    const state = progressOf(offer, lines)
+    const slaves = slavesOf(world, MemberID, region, offer, state.tier)
+    progress.set(offer.PromotionID, state)
+    promotion += reductionBy(offer, state)
+    lists[`${offer.type}List` as GroupKind].push(groupOf(offer, state, lines, slaves))
     for (const { GoodsID, GoodsCount, ExtraBuyPrice } of slaves.filter(({ IsChecked }) => IsChecked))
       ordered.push([GoodsID, GoodsCount!, ExtraBuyPrice ? { finalPrice: cents(ExtraBuyPrice) } : { isGift: true }])
   }
@@ -365,7 +365,7 @@ export function priceCart(
   const products = ordered.map(([GoodsID]) => findGoods(GoodsID)!.product)
   const isHeavy = products.some(({ kind }) => ['fertiliser', 'film'].includes(kind))
   return {
-    standings,
+    progress,
     lists,
     goods,
     promotion,

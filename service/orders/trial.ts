@@ -178,7 +178,7 @@ function entryOf(world: World, order: BookedOrder): TrialOrderEntry {
   const status = statusOf(order)
   const TrialResultID = results(world).get(order.CoreOrderID)
   const { product } = findGoods(order.lines[0]!.GoodsID)!
-  const isOver = !TrialResultID && status === 5 && order.finishedAt! + week < Date.now()
+  const isExpired = !TrialResultID && status === 5 && order.finishedAt! + week < Date.now()
   const trial = trials.find(offer => isFor(offer, product))
   return {
     CoreOrderID: order.CoreOrderID,
@@ -186,9 +186,9 @@ function entryOf(world: World, order: BookedOrder): TrialOrderEntry {
     CoreOrderStatusID: status,
     CoreOrderStatus: statusNames[status],
     TotalTrialAmount: yuan(order.amounts.goods),
-    TrialOrderStatusID: status === 7 ? 5 : TrialResultID === 2 ? 3 : TrialResultID ? 2 : isOver ? 4 : 1,
+    TrialOrderStatusID: status === 7 ? 5 : TrialResultID === 2 ? 3 : TrialResultID ? 2 : isExpired ? 4 : 1,
     IsAllowRefund: 1,
-    IsFeedback: status === 5 && !TrialResultID && !isOver ? 1 : 0,
+    IsFeedback: status === 5 && !TrialResultID && !isExpired ? 1 : 0,
     DisabledFeedbackTips: '体验期内可反馈一次',
     Tips: '收货后7天内可申请仅退款',
     TrialResultID,

@@ -42,10 +42,10 @@ function after(
 }
 answer(getPostsAfter, (query, visit) => after(visit, query, holds(2, 4)))
 /** In the list of favourites, every post with sound counts, not only those of one `kind`. */
-const isHeard = (query: PostsAfter, kind: boolean, post: Listed) =>
+const isPlayable = (query: PostsAfter, kind: boolean, post: Listed) =>
   kind || (query.ShareType === 'favorite' && holds(3)(post))
-answer(getLessonsAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostTypeID === 3, post)))
-answer(getVoicesAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostFormatID === 3, post)))
+answer(getLessonsAfter, (query, visit) => after(visit, query, post => isPlayable(query, post.PostTypeID === 3, post)))
+answer(getVoicesAfter, (query, visit) => after(visit, query, post => isPlayable(query, post.PostFormatID === 3, post)))
 
 for (const action of [startMedia, reportPosition]) {
   answer(action, ({ PostID, MediaPlayPosition }, { world, member }) => {

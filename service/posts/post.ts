@@ -49,7 +49,7 @@ import { follows } from '../member/follow'
 import { goodsListEntry } from '../goods/goods'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo, showTime } from '../host/times'
-import { move } from '../money/wallet'
+import { addMovement } from '../money/wallet'
 import { perWorld, type World } from '../host/world'
 
 const dated = <Written extends { hours: number }>(written: Written[]) =>
@@ -427,7 +427,7 @@ for (const action of [addReply, addPlayerReply]) {
 }
 
 /** Stores a post for review. `written` is the post that it replaces. */
-function keepPost(
+function storePost(
   { world, member }: Visit,
   { PostTitle, PostContentList, GoodsIDList = [], CategoryID, Location, ...region }: PostRecord,
   written?: StoredPost
@@ -469,11 +469,11 @@ function keepPost(
   posts(world).splice(written ? posts(world).indexOf(written) : posts(world).length, written ? 1 : 0, post)
 }
 answer(addPost, (record, visit) => {
-  move(visit.world, visit.member.MemberID, 'experience', 20, '发布帖子')
-  return keepPost(visit, record)
+  addMovement(visit.world, visit.member.MemberID, 'experience', 20, '发布帖子')
+  return storePost(visit, record)
 })
 answer(modifyPost, ({ PostID, ...record }, visit) => {
   const post = needPost(visit.world, PostID)
   if (post.MemberID !== visit.member.MemberID) throw refuse('内容已被删除')
-  keepPost(visit, record, post)
+  storePost(visit, record, post)
 })

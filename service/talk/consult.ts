@@ -64,7 +64,7 @@ interface Consult {
   /** time of the newest message */
   time: number
   /** the last message before the service was started */
-  said?: LastMessage
+  initialMessage?: LastMessage
   /** messages that the farmer has not read */
   UnreadCount: number
   /** since when the farmer has been waiting for an answer; 0 if he is not */
@@ -78,7 +78,7 @@ interface Consult {
 const replyMinutes = 5
 const timeoutMinutes = 30
 
-const said = (Nickname: string, MessageContent: string): LastMessage => ({
+const textOf = (Nickname: string, MessageContent: string): LastMessage => ({
   MessageFormatID: 1,
   Nickname,
   MessageContent
@@ -93,7 +93,7 @@ export const consults = perWorld((): Consult[] => [
     ConsultStatusID: 2,
     time: minutesAgo(26),
     UnreadCount: 2,
-    said: { MessageFormatID: 3, ResourceDuration: 12, Nickname: '周教授' }
+    initialMessage: { MessageFormatID: 3, ResourceDuration: 12, Nickname: '周教授' }
   },
   {
     ConsultID: 7005,
@@ -104,7 +104,7 @@ export const consults = perWorld((): Consult[] => [
     time: minutesAgo(3),
     waitsSince: minutesAgo(3),
     UnreadCount: 0,
-    said: said('王大山', '番茄叶子发黄，是缺肥还是生病了？')
+    initialMessage: textOf('王大山', '番茄叶子发黄，是缺肥还是生病了？')
   },
   {
     ConsultID: 7004,
@@ -115,7 +115,7 @@ export const consults = perWorld((): Consult[] => [
     time: minutesAgo(1),
     waitsSince: minutesAgo(1),
     UnreadCount: 0,
-    said: said('张铁柱', '黄瓜化瓜怎么办？')
+    initialMessage: textOf('张铁柱', '黄瓜化瓜怎么办？')
   },
   {
     ConsultID: 7003,
@@ -125,7 +125,7 @@ export const consults = perWorld((): Consult[] => [
     ConsultStatusID: 2,
     time: minutesAgo(12),
     UnreadCount: 1,
-    said: said('陈老师', '先停几天水，看看根。')
+    initialMessage: textOf('陈老师', '先停几天水，看看根。')
   },
   {
     ConsultID: 7002,
@@ -136,7 +136,7 @@ export const consults = perWorld((): Consult[] => [
     time: minutesAgo(45),
     waitsSince: minutesAgo(45),
     UnreadCount: 0,
-    said: { MessageFormatID: 2, Nickname: '宋玉兰' }
+    initialMessage: { MessageFormatID: 2, Nickname: '宋玉兰' }
   },
   {
     ConsultID: 7001,
@@ -146,7 +146,7 @@ export const consults = perWorld((): Consult[] => [
     ConsultStatusID: 3,
     time: minutesAgo(1600),
     UnreadCount: 0,
-    said: said('陈老师', '不客气，祝您丰收！')
+    initialMessage: textOf('陈老师', '不客气，祝您丰收！')
   }
 ])
 
@@ -182,8 +182,8 @@ export function goodsCard(GoodsID: number | string, TeacherID = 0): GoodsCard {
 const logs = perWorld(() => new Map<string, Log>())
 function logOf(world: World, place: ConsultPlace): Log {
   const name = `${place.ConsultMemberID} ${place.CategoryID}`
-  const known = logs(world).get(name)
-  if (known) return known
+  const existing = logs(world).get(name)
+  if (existing) return existing
   const log: Log = []
   logs(world).set(name, log)
   const consult = latest(world, place)
@@ -236,7 +236,7 @@ function logOf(world: World, place: ConsultPlace): Log {
     )
     return log
   }
-  const { MessageFormatID, MessageContent, Nickname } = consult.said ?? {}
+  const { MessageFormatID, MessageContent, Nickname } = consult.initialMessage ?? {}
   if (Nickname && Nickname !== people.farmer.Nickname) {
     write(
       log,

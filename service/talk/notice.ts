@@ -49,7 +49,7 @@ export const notices = perWorld((): SiteNotice[] => [
 
 answer(getNewestNotice, (_params, { world }) => notices(world)[0] ?? {})
 answer(getNoticeDetail, ({ NoticeID }, { world }) => {
-  const notice = notices(world).find(known => known.NoticeID === Number(NoticeID))
+  const notice = notices(world).find(each => each.NoticeID === Number(NoticeID))
   if (!notice) throw refuse('通知不存在')
   notice.ViewCount++
   return { NoticeDetail: notice }

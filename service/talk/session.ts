@@ -111,8 +111,8 @@ const end = (chat: Chat, member: Member, time?: number) => {
 }
 
 function chatOf(world: World, member: Member): Chat {
-  const known = chats(world).get(member.MemberID)
-  if (known) return known
+  const existing = chats(world).get(member.MemberID)
+  if (existing) return existing
   const chat: Chat = {
     log: [],
     SystemID: 0,
@@ -296,18 +296,20 @@ const replies: [RegExp, (world: World, member: Member) => Body[]][] = [
 const isGoodbye = (words: string) => /再见|结束|没事了/.test(words)
 const isInsult = (words: string) => /骗子/.test(words)
 
-function answerLater(world: World, member: Member, chat: Chat, heard: ChatMessage): void {
+function answerLater(world: World, member: Member, chat: Chat, message: ChatMessage): void {
   if (!isPresent(world, member)) return
   const tell = (record: object) => tellMember(world, staff, member, { ...record, ...addresses(member) })
-  setTimeout(() => tell({ ...heard, actionType: 'read' }), 1000)
+  setTimeout(() => tell({ ...message, actionType: 'read' }), 1000)
   setTimeout(() => {
-    const words = String(heard.AudioContent || (typeof heard.MessageContent === 'string' ? heard.MessageContent : ''))
+    const words = String(
+      message.AudioContent || (typeof message.MessageContent === 'string' ? message.MessageContent : '')
+    )
     if (isInsult(words)) {
       chat.mutedUntil = Date.now() + 600000
       tell(say(chat, member, false, system('您的发言不当，已被禁言10分钟'), { MessageTypeID: 1, MessageActionID: 9 }))
     } else if (isGoodbye(words)) tell(end(chat, member))
     else {
-      const order = (heard.MessageBody.body as Partial<OrderCard>).CoreOrderID
+      const order = (message.MessageBody.body as Partial<OrderCard>).CoreOrderID
       const turns = order
         ? parcelTurns(world, member, findOrder(world, order))
         : (replies.find(([word]) => word.test(words))?.[1](world, member) ?? [text('收到，我马上为您核实，请稍等。')])
