@@ -4,8 +4,8 @@ import { finalPrice, findGoods, flashPrice, money, partsOf, products, type Goods
 /** The shop's offers and the goods that they apply to. `goods` are the beginnings of product names. */
 
 /** Offers are dated from the start of the service. They end a day later at the earliest, because the phone may be in another time zone. */
-const started = Date.now()
-export const inHours = (hours: number) => $formatDateTimeS(started + hours * 3600000)
+const startTime = Date.now()
+export const inHours = (hours: number) => $formatDateTimeS(startTime + hours * 3600000)
 
 interface Offer {
   PromotionID: number
@@ -360,4 +360,4 @@ export function campaignsOf(product: Product): string[] {
 }
 export const goodsNamed = (begin: string): { product: Product; goods: Goods } =>
   findGoods(products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID)!
-export const off = (goods: Goods, share: number) => money(goods.price * share)
+export const reducedPrice = (goods: Goods, share: number) => money(goods.price * share)

@@ -24,7 +24,7 @@ import { findGoods, products } from '../content/goods'
 import { answer, answerKey, answers, refuse, type Visit } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { ordersOf, placeOrder } from '../orders/order-book'
-import { leftIn } from '../orders/pricing'
+import { stockLeft } from '../orders/pricing'
 
 interface Campaign {
   CampaignTopicID: number
@@ -130,7 +130,7 @@ const offerOf = (world: World, { gifts, count }: Campaign): GiftClaimDetail => (
       ThumbImagePath: first.ThumbImagePath,
       GoodsAttributeList: first.values.map(AttributeValue => ({ AttributeValue })),
       SkuCount: goods.length,
-      StockCount: leftIn(world, first, {})
+      StockCount: stockLeft(world, first, {})
     }
   })
 })
@@ -188,7 +188,7 @@ function claim(
     const found = findGoods(GoodsID)
     if (!found || !campaign.gifts.some(begin => found.product.name.startsWith(begin)))
       throw no('所选商品不在活动范围内')
-    if (leftIn(world, found.goods, {}) < count) throw no('赠品库存不足，请重新选择')
+    if (stockLeft(world, found.goods, {}) < count) throw no('赠品库存不足，请重新选择')
   }
   const { CoreOrderID } = placeOrder(world, MemberID, consignee, {
     kind: 'gift',
@@ -286,9 +286,9 @@ answer(claimCollectorGifts, (order, { world, member }) => ({
 }))
 
 /** Answers an action for the varieties of a gift like the corresponding action of the shop. */
-const asIn =
+const answerLike =
   <Params extends object, Data>(shop: Action<Params, Data>) =>
   (query: object, visit: Visit) =>
     answers.get(answerKey(shop.endpoint, shop.action))!(query as Record<string, unknown>, visit) as Data
-for (const list of [getGiftAttributes, getCollectorGiftAttributes]) answer(list, asIn(getAttrGoodsList))
-for (const clicks of [getGiftClicks, getCollectorGiftClicks]) answer(clicks, asIn(getAttrClickList))
+for (const list of [getGiftAttributes, getCollectorGiftAttributes]) answer(list, answerLike(getAttrGoodsList))
+for (const clicks of [getGiftClicks, getCollectorGiftClicks]) answer(clicks, answerLike(getAttrClickList))

@@ -11,7 +11,7 @@ import { goodsNamed, promotions, promotionTypes, type Promotion } from '../conte
 import { goodsListEntry, needGoods } from './goods'
 import { answer, refuse } from '../host/answer'
 import type { World } from '../host/world'
-import { chooseSlaves, chosenSlaves, leftIn, priceCart, type Progress } from '../orders/pricing'
+import { chooseSlaves, chosenSlaves, stockLeft, priceCart, type Progress } from '../orders/pricing'
 
 /** The page of a promotion: its goods, its gifts, and how much the member's cart still lacks. */
 
@@ -44,7 +44,7 @@ function slaveOf(
   count: number,
   price?: number
 ): SlaveGoods {
-  const left = leftIn(world, goods, {})
+  const left = stockLeft(world, goods, {})
   const [rule, own] = keys[type] ?? []
   return {
     GoodsID: goods.GoodsID,

@@ -90,7 +90,7 @@ const initialReviews: Review[] = [
 ]
 const reviews = perWorld(() => structuredClone(initialReviews))
 
-const soldAs = ({ goods, GoodsID }: Review): { product: Product; goods: Goods } =>
+const reviewedGoods = ({ goods, GoodsID }: Review): { product: Product; goods: Goods } =>
   GoodsID ? findGoods(GoodsID)! : goodsNamed(goods)
 
 const filters: Record<CommentFilter, (review: Review) => unknown> = {
@@ -110,7 +110,7 @@ function reviewsOf(
   const { product, goods } = needGoods(GoodsID)
   const found = reviews(world).filter(
     review =>
-      soldAs(review)[scope === 'SKU' ? 'goods' : 'product'] === (scope === 'SKU' ? goods : product) &&
+      reviewedGoods(review)[scope === 'SKU' ? 'goods' : 'product'] === (scope === 'SKU' ? goods : product) &&
       filters[filter]?.(review)
   )
   return filter === 'newest' ? found.toSorted((a, b) => a.days - b.days) : found
@@ -162,7 +162,7 @@ answer(getCommentList, ({ GoodsID, SetDimensions, FilterMark, PageID }, { world 
 answer(getCommentDetail, ({ GoodsCommentID }, { world }) => {
   const review = reviews(world)[Number(GoodsCommentID) - 1]
   if (!review) throw refuse('评价不存在', 'Comment_Is_Null')
-  const { GoodsAttribute, ...goods } = orderedGoods(soldAs(review))
+  const { GoodsAttribute, ...goods } = orderedGoods(reviewedGoods(review))
   return {
     GoodsCommentDetail: { ...comment(world, review), ...goods, GoodsAttribute: JSON.stringify(GoodsAttribute) },
     OrderCommentDetail: review.scores ?? { PackageScore: 5, SpeedScore: 4, CourierScore: 5 }
@@ -200,8 +200,8 @@ answer(getFinishedCommentList, ({ PageID, CoreOrderID }, { world, member }) => (
       GoodsScore,
       IsAnonymous,
       CommentContent,
-      GoodsID: soldAs(review).goods.GoodsID,
-      ...orderedGoods(soldAs(review))
+      GoodsID: reviewedGoods(review).goods.GoodsID,
+      ...orderedGoods(reviewedGoods(review))
     }
   })
 }))

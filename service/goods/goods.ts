@@ -239,7 +239,7 @@ answer(getGoodsStock, ({ GoodsID, ProvinceID }): RegionStock => {
   }
 })
 
-export function likeGoods(world: World, MemberID: number, GoodsID: number): void {
+export function addFavourite(world: World, MemberID: number, GoodsID: number): void {
   const liked = favouritesOf(world, MemberID)
   if (!liked.includes(GoodsID)) liked.unshift(GoodsID)
 }

@@ -21,7 +21,7 @@ import {
   inHours,
   isFor,
   leastOf,
-  off,
+  reducedPrice,
   offerFor,
   packages,
   promotions,
@@ -180,7 +180,7 @@ function drawLotsOffer(
     StartTime: begins(1),
     SellStartTime: begins(2),
     LeftTimeStr: begins(now + 1),
-    DrawLotsPrice: off(needGoods(GoodsID).goods, share),
+    DrawLotsPrice: reducedPrice(needGoods(GoodsID).goods, share),
     GoodsCountLimit: limit,
     PeriodLimitStr: limit ? `限购${limit}件` : '',
     TipStr: ['距离抽签还剩', '距离发售还剩', '距离结束还剩'][now]!,
@@ -258,7 +258,7 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       RoundTypeID: group.sentAtOnce ? 1 : 2,
       RuleList: group.rules.map(({ GroupBuyRuleID, size, off: share, joined }) => ({
         GroupBuyRuleID,
-        GoodsPrice: off(goods, share),
+        GoodsPrice: reducedPrice(goods, share),
         PurchaserCount: size,
         GroupDetail: { LeftPurchaserCount: size - joined, PurchaserCount: joined, PurchaserList: faces(joined) }
       }))

@@ -36,13 +36,13 @@ export function answer<Params extends object, Data>(
   answers.set(answerKey(action.endpoint, action.action), reply as unknown as Answer)
 }
 
-export const dues = new Map<string, (world: World) => void>()
+export const dueTasks = new Map<string, (world: World) => void>()
 /**
  * Registers work that becomes due with time, such as refunds. `settle` runs before each answer. `what` is its name: when
  * a file is edited and runs again, its new function replaces the old one.
  */
 export const whenDue = (what: string, settle: (world: World) => void) => {
-  dues.set(what, settle)
+  dueTasks.set(what, settle)
 }
 
 export class Refusal extends Error {

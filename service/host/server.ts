@@ -4,7 +4,7 @@ import { signFields } from '../../src/api/sign'
 import { uploadShortVideo } from '../../src/api/member/upload'
 import { acceptConnection } from '../talk/messaging'
 import { answerPhone, type PhoneCall } from '../member/phone'
-import { answerKey, answers, dues, Refusal, refuse, type Visit } from './answer'
+import { answerKey, answers, dueTasks, Refusal, refuse, type Visit } from './answer'
 import { control, type Command } from './control'
 import { file, type ServedFile } from './files'
 import { World } from './world'
@@ -156,7 +156,7 @@ async function replyTo(
       throw refuse('商户不存在', 'BusinessID_Is_Error')
     const reply = answers.get(answerKey(path, String(params.Action)))
     if (!reply) throw refuse(`没有这个接口：${path} ${String(params.Action)}`, 'Action_Is_Unknown')
-    for (const settle of dues.values()) settle(world)
+    for (const settle of dueTasks.values()) settle(world)
     return { ...emptyReply('Success'), Data: (await reply(params, visitOf(world, params))) ?? null }
   } catch (error) {
     if (error instanceof Refusal) return { ...emptyReply('Failed'), ...error.reply }

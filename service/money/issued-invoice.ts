@@ -466,7 +466,7 @@ answer(applyReturn, ({ InvoiceID, ReturnReasonID, Memo }, { world, member }) => 
     askedAt: Date.now()
   }
 })
-const claimed = (world: World, MemberID: number, id: number | string) =>
+const findClaim = (world: World, MemberID: number, id: number | string) =>
   ownInvoice(world, MemberID, invoice => Boolean(invoice.claim) && claimID(invoice) === Number(id))
 function cancelClaim(world: World, invoice: BookedInvoice): void {
   if (isClaimDone(world, invoice)) throw refuse('申请已处理完成，不能取消')
@@ -474,14 +474,14 @@ function cancelClaim(world: World, invoice: BookedInvoice): void {
   delete invoice.claim
 }
 answer(cancelExchange, ({ InvoiceExchangeID }, { world, member }) =>
-  cancelClaim(world, claimed(world, member.MemberID, InvoiceExchangeID))
+  cancelClaim(world, findClaim(world, member.MemberID, InvoiceExchangeID))
 )
 answer(cancelReturn, ({ InvoiceReturnID }, { world, member }) =>
-  cancelClaim(world, claimed(world, member.MemberID, InvoiceReturnID))
+  cancelClaim(world, findClaim(world, member.MemberID, InvoiceReturnID))
 )
 
 answer(getExchangeDetail, ({ InvoiceExchangeID }, { world, member }) => {
-  const invoice = successorOf(world, claimed(world, member.MemberID, InvoiceExchangeID))
+  const invoice = successorOf(world, findClaim(world, member.MemberID, InvoiceExchangeID))
   return {
     InvoiceRefund: refundOf(),
     InvoiceInfo: infoOf(world, invoice),
@@ -495,5 +495,5 @@ answer(getReturnDetail, ({ InvoiceID }, { world, member }) => {
   return { InvoiceRefund: refundOf(isClaimDone(world, invoice) ? 3 : 1) }
 })
 answer(getReplacedInvoices, ({ InvoiceExchangeID }, { world, member }) => ({
-  List: sheetsOf(world, claimed(world, member.MemberID, InvoiceExchangeID))
+  List: sheetsOf(world, findClaim(world, member.MemberID, InvoiceExchangeID))
 }))

@@ -18,7 +18,7 @@ import { goodsListEntry } from '../goods/goods'
 import { answer, page, refuse } from '../host/answer'
 import type { World } from '../host/world'
 import { placeOrder } from '../orders/order-book'
-import { leftIn } from '../orders/pricing'
+import { stockLeft } from '../orders/pricing'
 import { balanceOf, movements } from './wallet'
 
 const categories = [
@@ -58,7 +58,7 @@ function settle(
     goods,
     count,
     points: product.points! * count,
-    left: leftIn(world, goods, region),
+    left: stockLeft(world, goods, region),
     canDeliver: isReached(region),
     usable: balanceOf(world, MemberID, 'points'),
     freight: product.points! > 1000 ? '12.00' : '0.00'

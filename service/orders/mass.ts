@@ -19,7 +19,7 @@ import { isReached } from '../content/regions'
 import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { placeOrder, type BookedLine } from './order-book'
-import { leftIn } from './pricing'
+import { stockLeft } from './pricing'
 
 /** The goods of a bulk promotion, and how much of one must be ordered (in yuan or pieces) to get the bulk price. */
 interface Terms {
@@ -124,7 +124,7 @@ function lineOf(
     CartGoodsID: each.GoodsID,
     MassPrice: money(massPrice(each, conditions) / 100),
     GoodsCount: cart.get(each.GoodsID)?.count ?? 0,
-    StockCount: leftIn(world, each, region),
+    StockCount: stockLeft(world, each, region),
     IsChecked: cart.get(each.GoodsID)?.IsChecked ?? isTicked,
     CanDelivery: Number(isReached(region)),
     GoodsDetail: {
@@ -247,7 +247,7 @@ answer(setMassCart, ({ PromotionID, CartGoods, CountyID, Page }, { world, member
   for (const { GoodsID, GoodsCount } of CartGoods) {
     const goods = offered.find(each => each.GoodsID === Number(GoodsID))
     if (!goods || !Number.isInteger(Number(GoodsCount)) || Number(GoodsCount) < 0) throw refuse('商品已下架')
-    if (Number(GoodsCount) > leftIn(world, goods, { CountyID: Number(CountyID) })) throw refuse('库存不足')
+    if (Number(GoodsCount) > stockLeft(world, goods, { CountyID: Number(CountyID) })) throw refuse('库存不足')
   }
   for (const { GoodsID, GoodsCount, IsChecked = 1 } of CartGoods) {
     if (Number(GoodsCount)) cart.set(Number(GoodsID), { count: Number(GoodsCount), IsChecked: Number(IsChecked) })

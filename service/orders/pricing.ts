@@ -63,7 +63,7 @@ export const chooseSlaves = (
 ) => choices(world).set(`${MemberID} ${PromotionID}`, new Map(chosen))
 
 /** How many pieces can still be delivered to a region. */
-export const leftIn = (world: World, goods: Goods, region: CartRegion) =>
+export const stockLeft = (world: World, goods: Goods, region: CartRegion) =>
   Math.max(0, stockIn(goods, provinceOf(region)) - soldOf(world, goods.GoodsID))
 
 const isForSale = (product: Product, goods: Goods) =>
@@ -123,7 +123,7 @@ function priceLine(
   price?: number | string
 ): PricedLine {
   const { product, goods } = findGoods(GoodsID)!
-  const left = leftIn(world, goods, region)
+  const left = stockLeft(world, goods, region)
   const reached = isReached(region)
   const isValid = isForSale(product, goods)
   const canBuy = isValid && reached && left >= GoodsCount
@@ -162,7 +162,7 @@ function priceLine(
 }
 
 /** The goods and gifts that a line adds to an order. The line of a package counts once for each of its `packages`. */
-const orderedBy = (
+const orderLinesOf = (
   { GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine,
   packages = 1
 ): OrderedGoods[] =>
@@ -216,7 +216,7 @@ function slavesOf(
     ? varieties
     : offered.map(([name, count, price]) => ({ ...goodsNamed(name), count, price }))
   return slaves.map(({ product, goods, count, price }, place) => {
-    const left = leftIn(world, goods, region)
+    const left = stockLeft(world, goods, region)
     // The first gift of an "extraGift" is chosen automatically until the member chooses.
     const isWanted = wanted.has(goods.GoodsID) || (type === 'extraGift' && !wanted.size && !place)
     return {
@@ -267,7 +267,7 @@ function groupOf(
 }
 
 /** The group of goods with a special price. Each line has a group of its own. */
-const aloneIn = ({ PromotionID }: { PromotionID: number }, RuleMemo: string, line: PricedLine): CartGroup => ({
+const groupOfLine = ({ PromotionID }: { PromotionID: number }, RuleMemo: string, line: PricedLine): CartGroup => ({
   PromotionID,
   PromotionTypeID: 0,
   RuleMemo,
@@ -282,7 +282,7 @@ function packageOf(world: World, region: CartRegion, entry: CartEntry) {
     const CartGoodsID = entry.CartGoodsID + place + 1
     return {
       ...priceLine(world, region, { ...entry, CartGoodsID, GoodsID: goods.GoodsID, GoodsCount }),
-      IsEnough: Number(leftIn(world, goods, region) >= GoodsCount * entry.GoodsCount)
+      IsEnough: Number(stockLeft(world, goods, region) >= GoodsCount * entry.GoodsCount)
     }
   })
   return {
@@ -327,13 +327,13 @@ export function priceCart(
     const flash = product.flash ? offerFor(flashSales, product) : undefined
     const share = (group ?? lots)?.off
     const line = priceLine(world, region, entry, share ? goods.price * share : flash && flashPrice(product, goods))
-    ordered.push(...orderedBy(line))
+    ordered.push(...orderLinesOf(line))
     if (line.isBought) count++
     const offer = promotions.find(each => each.tiers && isFor(each, product))
     if (line.IsInvalid) lists.invalidList.push(line)
     else if (group) lists.notPromotionList.push(line)
-    else if (lots) lists.drawLotsList.push(aloneIn(lots, '中签价，限本次抽签购买', line))
-    else if (flash) lists.flashList.push(aloneIn(flash, `每单限购${flash.limit}件`, line))
+    else if (lots) lists.drawLotsList.push(groupOfLine(lots, '中签价，限本次抽签购买', line))
+    else if (flash) lists.flashList.push(groupOfLine(flash, `每单限购${flash.limit}件`, line))
     else {
       if (offer) inPromotion.set(offer, [...(inPromotion.get(offer) ?? []), line])
       if (!offer || offer.type === 'extraGift') lists.notPromotionList.push(line)
@@ -355,7 +355,7 @@ export function priceCart(
     const bundle = packageOf(world, region, entry)
     lists.packageList.push(bundle)
     if (!bundle.CanCheck || !entry.IsChecked) continue
-    ordered.push(...bundle.GoodsList.flatMap(part => orderedBy(part, entry.GoodsCount)))
+    ordered.push(...bundle.GoodsList.flatMap(part => orderLinesOf(part, entry.GoodsCount)))
     count++
     promotion +=
       bundle.GoodsList.reduce((sum, { amount }) => sum + amount, 0) * entry.GoodsCount - cents(bundle.TotalPackagePrice)

@@ -20,7 +20,7 @@ import { goodsListEntry } from '../goods/goods'
 import { answer, answerKey, answers, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { findOrder, ordersOf, placeOrder, statusNames, statusOf, type BookedOrder } from './order-book'
-import { leftIn } from './pricing'
+import { stockLeft } from './pricing'
 import { bookService, refundOf } from './work-orders'
 
 const categoryOf = ({ kind }: Product) => (['pesticide', 'fungicide'].includes(kind) ? 2 : 1)
@@ -49,7 +49,7 @@ function limits(world: World, MemberID: number | undefined, { goods, trial }: Re
     LimitGoodsCount,
     PurchaseSaleCount,
     LeftCanSaleCount: Math.max(0, LimitGoodsCount - PurchaseSaleCount),
-    StockCount: leftIn(world, goods, {})
+    StockCount: stockLeft(world, goods, {})
   }
 }
 

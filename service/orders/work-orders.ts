@@ -278,7 +278,7 @@ function dueFor(
 export const dueOf = ({ due, form }: BookedService): Due =>
   Number(form.RefundModeID) === 1 ? { ...due, balance: due.money } : due
 
-function giveBack(world: World, order: BookedOrder, service: BookedService): void {
+function payRefund(world: World, order: BookedOrder, service: BookedService): void {
   const { money: all, balance, points } = dueOf(service)
   addMovement(world, order.MemberID, 'balance', balance, '售后退款', order.CoreOrderID)
   addMovement(world, order.MemberID, 'points', points, '售后退回', order.CoreOrderID)
@@ -310,6 +310,6 @@ whenDue('refunds', world => {
     const order = findOrder(world, service.CoreOrderID)!
     // The member has received the parcel after all: the refund is cancelled.
     if (service.type === 6 && (order.finishedAt ?? 0) > service.addedAt) service.cancelledAt = order.finishedAt
-    else if (finishTime(service) <= Date.now()) giveBack(world, order, service)
+    else if (finishTime(service) <= Date.now()) payRefund(world, order, service)
   }
 })

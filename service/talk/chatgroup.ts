@@ -208,7 +208,7 @@ function shown(world: World, message: ChatMessage): ChatMessage {
   }
 }
 /** The messages that a member can see. Those with forbidden content are only shown to their sender. */
-const seenBy = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Place): Log =>
+const visibleMessages = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Place): Log =>
   logOf(world, ChatGroupID).filter(
     message =>
       keyOf(message) > hiddenTo &&
@@ -248,7 +248,7 @@ function scheduleMessage(world: World, ChatGroupID: number): void {
 answer(getGroupMessages, ({ ChatGroupID, ...range }, visit) => {
   const own = needPlace(visit, ChatGroupID)
   scheduleMessage(visit.world, own.ChatGroupID)
-  const log = seenBy(visit.world, own)
+  const log = visibleMessages(visit.world, own)
   const { List, ...rest } = pageOf(log, range, message => unreadIn([message], own).length > 0)
   return { ...rest, List: List!.map(message => shown(visit.world, message)) }
 })
@@ -307,14 +307,14 @@ answer(sendGroupAudio, async ({ ChatGroupID, ResourceDuration, AudioContent, ...
 answer(recognizeGroupAudio, () => ({ AudioContent: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。' }))
 
 answer(searchGroupMessages, (asked, visit) =>
-  searchTexts(seenBy(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
+  searchTexts(visibleMessages(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
 )
 answer(searchGroupResources, (asked, visit) =>
-  searchMedia(seenBy(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
+  searchMedia(visibleMessages(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
 )
 
 /** The notice that removes messages on the phones. It is not stored in the log. */
-function removal({ member }: Visit, ChatGroupID: number | string, keys: (number | string)[]): MessageSendReply {
+function removalNotice({ member }: Visit, ChatGroupID: number | string, keys: (number | string)[]): MessageSendReply {
   return {
     ChatGroupID: Number(ChatGroupID),
     MemberID: member.MemberID,
@@ -335,7 +335,7 @@ function removal({ member }: Visit, ChatGroupID: number | string, keys: (number 
 answer(removeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
   const own = needPlace(visit, ChatGroupID)
   for (const key of ChatGroupMessageIDList) own.removed.add(Number(key))
-  return removal(visit, ChatGroupID, ChatGroupMessageIDList)
+  return removalNotice(visit, ChatGroupID, ChatGroupMessageIDList)
 })
 answer(removeGroupMessagesByAdmin, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
   needPlace(visit, ChatGroupID, true)
@@ -344,7 +344,7 @@ answer(removeGroupMessagesByAdmin, ({ ChatGroupID, ChatGroupMessageIDList }, vis
     Number(ChatGroupID),
     logOf(visit.world, ChatGroupID).filter(message => !removedKeys.includes(keyOf(message)))
   )
-  return removal(visit, ChatGroupID, removedKeys)
+  return removalNotice(visit, ChatGroupID, removedKeys)
 })
 answer(revokeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
   needPlace(visit, ChatGroupID)
@@ -502,14 +502,16 @@ answer(getApplies, (_params, visit) => {
     }
   })
 })
-function decide(visit: Visit, ids: (number | string)[], ResultID: number): void {
+function decideApplies(visit: Visit, ids: (number | string)[], ResultID: number): void {
   for (const own of appliesTo(visit).filter(each => ids.map(Number).includes(idOf(each)))) {
     if (Number(ResultID) === 1) admit(visit.world, own)
     else own.ChatGroupMemberStatusID = 3
   }
 }
-answer(verifyApply, ({ ChatGroupMemberID, ResultID }, visit) => decide(visit, [ChatGroupMemberID], ResultID))
-answer(verifyApplies, ({ ChatGroupMemberIDList, ResultID }, visit) => decide(visit, ChatGroupMemberIDList, ResultID))
+answer(verifyApply, ({ ChatGroupMemberID, ResultID }, visit) => decideApplies(visit, [ChatGroupMemberID], ResultID))
+answer(verifyApplies, ({ ChatGroupMemberIDList, ResultID }, visit) =>
+  decideApplies(visit, ChatGroupMemberIDList, ResultID)
+)
 
 /** Adds a member to the groups of the crops that he has begun to follow. */
 export function joinGroupsAbout(world: World, { MemberID }: Member, crops: number[]): void {
@@ -543,7 +545,7 @@ export const groupsOf = (world: World, member?: Member) =>
     .filter(each => each.MemberID === member?.MemberID && each.ChatGroupMemberStatusID < 4)
     .map(own => {
       const isIn = own.ChatGroupMemberStatusID === 2
-      const log = isIn ? seenBy(world, own) : []
+      const log = isIn ? visibleMessages(world, own) : []
       const unread = unreadIn(log, own)
       const last = log.at(-1)
       const LastMessage: (LastMessage & { MessageTypeID: number; ChatGroupMessageID: number }) | undefined = last && {

@@ -304,7 +304,7 @@ function chooseTeacher(world: World, CategoryID: number, except: number[] = []):
   return teachers.toSorted((a, b) => serves(b) - serves(a))[0]!
 }
 
-function begin(
+function beginConsult(
   world: World,
   MemberID: number,
   CategoryID: number,
@@ -362,7 +362,7 @@ function send(
   if (!isFarmer && consult!.TeacherMemberID !== member.MemberID) throw refuse('您已不再服务该咨询，无法发送消息')
   if (!isFarmer && consult!.ConsultStatusID === 3) throw refuse('咨询已结束')
   const isNew = !consult || consult.ConsultStatusID === 3
-  if (isNew) consult = begin(world, member.MemberID, Number(place.CategoryID))
+  if (isNew) consult = beginConsult(world, member.MemberID, Number(place.CategoryID))
   const { ConsultID, CategoryID } = consult!
   const log = logOf(world, place)
   const isFirst = !log.some(message => message.ConsultID === ConsultID)
@@ -618,13 +618,20 @@ answer(getOrCreateConsult, ({ CategoryID, TeacherID }, { world, member }): Consu
   }
   if (wished && !wished.TeacherInfo!.IsInWork)
     return { TipsReason: 'Teacher_NotIn_Work', Tips: `${wished.Nickname}现在不在服务时间，由其他老师为您服务？` }
-  return { ConsultID: begin(world, member.MemberID, crop, wished).ConsultID }
+  return { ConsultID: beginConsult(world, member.MemberID, crop, wished).ConsultID }
 })
 
 // Lists of consultations
 
 const statuses = { 1: '排队中', 2: '咨询中', 3: '已完结' }
-const wanted: Record<string, number[]> = { all: [1, 2, 3], wait: [1], ing: [2], end: [3], cancel: [], notend: [1, 2] }
+const statusesByFilter: Record<string, number[]> = {
+  all: [1, 2, 3],
+  wait: [1],
+  ing: [2],
+  end: [3],
+  cancel: [],
+  notend: [1, 2]
+}
 
 function itemOf(world: World, consult: Consult, isTeacher = true): ConsultListItem {
   const { ConsultID, MemberID, CategoryID, ConsultStatusID, time, UnreadCount } = consult
@@ -649,17 +656,18 @@ function itemOf(world: World, consult: Consult, isTeacher = true): ConsultListIt
   }
 }
 
-const served = (world: World, { MemberID }: Member, Status: string) =>
+const consultsServedBy = (world: World, { MemberID }: Member, Status: string) =>
   conversations(world).filter(
-    ({ TeacherMemberID, ConsultStatusID }) => TeacherMemberID === MemberID && wanted[Status]?.includes(ConsultStatusID)
+    ({ TeacherMemberID, ConsultStatusID }) =>
+      TeacherMemberID === MemberID && statusesByFilter[Status]?.includes(ConsultStatusID)
   )
-export const waitingFor = (world: World, teacher: Member) => served(world, teacher, 'wait')
+export const waitingFor = (world: World, teacher: Member) => consultsServedBy(world, teacher, 'wait')
 
 answer(getTeacherConsultStat, (_params, { world, member }) => {
   const waiting = waitingFor(world, member)
   return {
     WaitCount: waiting.length,
-    ConsultCount: served(world, member, 'ing').length,
+    ConsultCount: consultsServedBy(world, member, 'ing').length,
     TimeOutCount: waiting.filter(({ time }) => time < minutesAgo(2)).length
   }
 })
@@ -673,7 +681,9 @@ answer(
       (!EndDate || dateText(new Date(time)) <= EndDate.trim()) &&
       (!crops.length || crops.includes(0) || crops.includes(crop)) &&
       (!SearchMemberID.length || SearchMemberID.map(Number).includes(MemberID))
-    return page(served(world, member, Status).filter(fits), PageID, PageSize).map(consult => itemOf(world, consult))
+    return page(consultsServedBy(world, member, Status).filter(fits), PageID, PageSize).map(consult =>
+      itemOf(world, consult)
+    )
   }
 )
 answer(getMyConsults, ({ StatusID, PageID, PageSize }, { world, member }) => {
@@ -687,7 +697,7 @@ answer(getMyConsults, ({ StatusID, PageID, PageSize }, { world, member }) => {
   ).map(consult => itemOf(world, consult, false))
 })
 answer(getConsultFilterItems, (_params, { world, member }) => {
-  const own = served(world, member, 'all')
+  const own = consultsServedBy(world, member, 'all')
   return {
     CategoryList: [...new Set(own.map(({ CategoryID }) => CategoryID))].map(id => cropOf(id)!),
     MemberList: [...new Set(own.map(({ MemberID }) => MemberID))]
@@ -703,7 +713,7 @@ answer(getConsultQueue, (_params, { world, member }): ConsultQueue | [] => {
     LimitedReply: [],
     Replied: []
   }
-  const open = served(world, member, 'notend')
+  const open = consultsServedBy(world, member, 'notend')
   for (const consult of open.toSorted((a, b) => b.time - a.time)) {
     const group =
       consult.ConsultStatusID === 1
@@ -718,7 +728,7 @@ answer(getConsultQueue, (_params, { world, member }): ConsultQueue | [] => {
   return open.length ? queue : []
 })
 answer(getEndedConsults, ({ PageID, PageSize }, { world, member }) =>
-  page(served(world, member, 'end'), PageID, PageSize).map(consult => ({
+  page(consultsServedBy(world, member, 'end'), PageID, PageSize).map(consult => ({
     ...queueEntry(world, consult),
     TimeStr: showTime(consult.time),
     UnreadCount: 0
