@@ -20,7 +20,7 @@ interface Row {
   /** a teacher's lesson with film and sound */
   isLesson?: boolean
   isKnowledge?: boolean
-  /** time since it was published */
+  /** hours since it was published */
   hours: number
   likes?: number
   favorites?: number

@@ -6,7 +6,7 @@ import type { Client, World } from './world'
 export interface Visit {
   world: World
   client?: Client
-  /** The signed-in member. Reading it refuses the request of a guest. */
+  /** The signed-in member. If a guest has sent the request, reading this property refuses it. */
   readonly member: Member
   /** The signed-in member, or undefined for a guest. */
   readonly visitor?: Member
