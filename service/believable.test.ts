@@ -14,7 +14,7 @@ import './money/balance'
 import './orders/cart'
 import './talk/message'
 
-/** A farmer's phone in a world of its own. */
+/** Returns a function that sends actions as the farmer 1001, in a new world. */
 function farmer() {
   const world = new World('test', '')
   const member = world.members.find(({ MemberID }) => MemberID === 1001)!
@@ -26,7 +26,7 @@ function farmer() {
     }) as Data
 }
 
-test('goods sold together cost less than their parts, and all goods of the gift campaign bring gifts', () => {
+test('shop: combined products are cheaper than their parts, and the gift campaign lists only goods with gifts', () => {
   for (const product of onShelves.filter(({ parts }) => parts))
     expect(campaignsOf(product), product.name).toContainEqual(expect.stringMatching(/^套餐立省\d+元$/))
   const { PromotionID } = topics[4][0]!
@@ -35,14 +35,14 @@ test('goods sold together cost less than their parts, and all goods of the gift 
   for (const { CampaignList } of GoodsList) expect(CampaignList).toContain('满赠')
 })
 
-test('no more is sold of a flash sale than it says', () => {
+test('cart: a flash sale refuses more pieces than its limit', () => {
   const { GoodsID } = goodsNamed('0.01%芸苔素').goods
   const buy = (Count: number) => farmer()(addCartGoods, { GoodsID, Count, BuyNow: 1, SourceName: 'Goods' } as never)
   expect(buy(5)).toMatchObject({ CartGoodsIDList: [expect.any(Number)] })
   expect(() => buy(6)).toThrow('每单限购5件')
 })
 
-test('a second consultation about a crop goes on in the conversation of the first', () => {
+test('consultations: a new one about the same crop continues the old conversation', () => {
   const ask = farmer()
   const crops = () => [
     ask(getMyConsults, { StatusID: 0, PageID: 1, PageSize: 99 }).map(({ CategoryID }) => CategoryID),
@@ -54,7 +54,7 @@ test('a second consultation about a crop goes on in the conversation of the firs
   expect(crops().map(list => list.toSorted())).toEqual(before.map(list => list.toSorted()))
 })
 
-test('nobody is certified with nine digits', () => {
+test('account holder: an identity card number with nine digits is refused', () => {
   const holder = { MemberTypeID: 1, IdentityName: '王大山', LicenseNumber: '123456789' }
   expect(() => farmer()(submitHolderIdentity, holder)).toThrow('身份证号格式错误')
 })

@@ -5,7 +5,7 @@ import { url } from '../test/app'
 import { answerKey, answers } from './host/answer'
 import type { Started } from './host/control'
 
-test('the service answers every action that the app declares, and each is declared once', async () => {
+test('stand-in service: answers every action of the app, and each action is declared once', async () => {
   await Promise.all(
     Object.values(
       import.meta.glob(['../src/api/*.ts', './*/*.ts', '!./{content,host,pictures}/**', '!../**/*.test.ts'])
@@ -16,7 +16,7 @@ test('the service answers every action that the app declares, and each is declar
   expect(declared.filter((key, index) => declared.indexOf(key) !== index)).toEqual([])
 })
 
-test('a request counts when it is signed, a member on his own phone, and a world for itself', async () => {
+test('stand-in service: refuses a wrong signature, and a member on another client or in another world', async () => {
   const [here, there] = [crypto.randomUUID(), crypto.randomUUID()]
   const send = async (world: string, path: string, body: object) => {
     const reply = await fetch(`${url}service/${world}/${path}`, {

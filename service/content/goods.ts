@@ -256,7 +256,7 @@ export const products: Product[] = categories
     const ProductID = 501 + place
     const titles = Object.keys(attributes)
     const [prices, ...others] = Object.values(attributes) as [Record<string, number>, ...string[][]]
-    const made = others
+    const combinations = others
       .reduce(
         (begun, values) => begun.flatMap(first => values.map(value => [...first, value])),
         Object.keys(prices).map(first => [first])
@@ -265,8 +265,8 @@ export const products: Product[] = categories
     // The label in the picture shows the product's name. Each value of the `pictured` attribute has its own picture.
     const { labels } = kinds[kind]!
     const label = labels.findIndex(each => name.includes(each)) + 1
-    const seen = titles.indexOf(details.pictured ?? '')
-    const looks = [...new Set(made.map(values => values[seen]))]
+    const picturedPlace = titles.indexOf(details.pictured ?? '')
+    const picturedValues = [...new Set(combinations.map(values => values[picturedPlace]))]
     return {
       ...details,
       ProductID,
@@ -277,12 +277,12 @@ export const products: Product[] = categories
       titles,
       brand: place % brands.length,
       sales: ((place * 37 + 11) % 97) * 13,
-      goods: made.map((values, variety) => ({
+      goods: combinations.map((values, variety) => ({
         GoodsID: ProductID * 100 + variety + 1,
         values,
         price: prices[values[0]!]!,
         stock: values.some(value => details.soldOut?.includes(value)) ? 0 : (details.stock ?? 500),
-        ThumbImagePath: `goods/${kind}-${label + labels.length * (index + looks.indexOf(values[seen]))}${details.pictureWidth ? `-${details.pictureWidth}x640` : ''}.jpg`
+        ThumbImagePath: `goods/${kind}-${label + labels.length * (index + picturedValues.indexOf(values[picturedPlace]))}${details.pictureWidth ? `-${details.pictureWidth}x640` : ''}.jpg`
       }))
     }
   })

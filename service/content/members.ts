@@ -54,7 +54,7 @@ export const people = {
 }
 export type Person = keyof typeof people
 
-/** Members who write posts, comments and messages. Nobody signs in as one of them. */
+/** Other members, who write posts, comments and messages. */
 const others = [
   ['孙长河'],
   ['刘桂芳'],

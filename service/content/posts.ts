@@ -20,7 +20,7 @@ interface Row {
   /** a teacher's lesson with film and sound */
   isLesson?: boolean
   isKnowledge?: boolean
-  /** time since it was published */
+  /** hours since it was published */
   hours: number
   likes?: number
   favorites?: number
@@ -36,7 +36,7 @@ interface Row {
 type CommentRow = [by: number, text: string, likes?: number, replies?: [by: number, text: string][]]
 
 const day = 24
-const thanks = [
+const shortDiscussion = [
   '记下了。',
   '老师，硝酸钙行不行？',
   '我用的就是硝酸钙，管用。',
@@ -47,7 +47,7 @@ const thanks = [
   '谢谢各位！'
 ]
 /** A long discussion. */
-const talk = [
+const longDiscussion = [
   '我家也有这个毛病，明天就去买钙肥。',
   '滴灌多少钱一亩？',
   '水管住了，病就少一半。',
@@ -414,8 +414,8 @@ const rows: Row[] = [
     text: '前半个月果脐发黑，掰开里面是干的，愁得睡不着。老师说是缺钙，不是缺肥，是水忽大忽小，根吸不上来。我改成每天滴半小时，叶面补了三遍钙，现在新坐的果一个黑的都没有。写出来给遇到同样问题的朋友参考。',
     photos: ['tomato-1-720x540', 'tomato-5-720x540'],
     comments: [
-      [2001, '总结得很到位，后期注意别偏施钾肥。', 14, thanks.map((text, place) => [1201 + place, text])],
-      ...talk
+      [2001, '总结得很到位，后期注意别偏施钾肥。', 14, shortDiscussion.map((text, place) => [1201 + place, text])],
+      ...longDiscussion
     ]
   },
   {

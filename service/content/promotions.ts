@@ -4,8 +4,8 @@ import { finalPrice, findGoods, flashPrice, money, partsOf, products, type Goods
 /** The shop's offers and the goods that they apply to. `goods` are the beginnings of product names. */
 
 /** Offers are dated from the start of the service. They end a day later at the earliest, because the phone may be in another time zone. */
-const started = Date.now()
-export const inHours = (hours: number) => $formatDateTimeS(started + hours * 3600000)
+const startTime = Date.now()
+export const inHours = (hours: number) => $formatDateTimeS(startTime + hours * 3600000)
 
 interface Offer {
   PromotionID: number
@@ -228,9 +228,9 @@ export const packages: Package[] = [
 ]
 
 /** Gifts that come with every piece of certain goods. */
-export const freeGifts: { goods: string[]; text: string; given: string; count: number }[] = [
-  { goods: ['磷酸二氢钾'], text: '买1赠1，赠品随货发出', given: '黄色诱虫板', count: 50 },
-  { goods: ['1.8%阿维菌素'], text: '每瓶赠手套一打', given: '劳保手套', count: 12 }
+export const freeGifts: { goods: string[]; text: string; gift: string; count: number }[] = [
+  { goods: ['磷酸二氢钾'], text: '买1赠1，赠品随货发出', gift: '黄色诱虫板', count: 50 },
+  { goods: ['1.8%阿维菌素'], text: '每瓶赠手套一打', gift: '劳保手套', count: 12 }
 ]
 
 interface GroupBuy extends Offer {
@@ -326,7 +326,7 @@ export interface ShopCoupon {
   discount?: number
   from: number
   goods?: string[]
-  isGone?: boolean
+  isSoldOut?: boolean
 }
 export const shopCoupons: ShopCoupon[] = [
   { CouponID: 901, type: '满减券', scope: '全场通用', off: 10, from: 100 },
@@ -338,7 +338,7 @@ export const shopCoupons: ShopCoupon[] = [
     from: 0,
     goods: ['大量元素', '硫酸钾型', '尿素', '磷酸二氢钾']
   },
-  { CouponID: 903, type: '满减券', scope: '水溶肥专用', off: 50, from: 500, goods: ['大量元素'], isGone: true }
+  { CouponID: 903, type: '满减券', scope: '水溶肥专用', off: 50, from: 500, goods: ['大量元素'], isSoldOut: true }
 ]
 
 export const isFor = ({ goods }: { goods?: string[] }, { name }: Product) =>
@@ -360,4 +360,4 @@ export function campaignsOf(product: Product): string[] {
 }
 export const goodsNamed = (begin: string): { product: Product; goods: Goods } =>
   findGoods(products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID)!
-export const off = (goods: Goods, share: number) => money(goods.price * share)
+export const reducedPrice = (goods: Goods, share: number) => money(goods.price * share)

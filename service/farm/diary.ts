@@ -20,7 +20,7 @@ import { cropOf } from '../content/crops'
 import { findGoods, products } from '../content/goods'
 import { regionName } from '../content/regions'
 import { answer, page, refuse } from '../host/answer'
-import { move } from '../money/wallet'
+import { addMovement } from '../money/wallet'
 import { perWorld, type World } from '../host/world'
 import { ordersOf } from '../orders/order-book'
 import { weatherOn } from './weather'
@@ -280,16 +280,16 @@ function recordOf({
     OrderGoodsIDList
   }
 }
-function keep(world: World, MemberID: number, record: DiaryRecord, ParentID = 0): void {
+function storeEntry(world: World, MemberID: number, record: DiaryRecord, ParentID = 0): void {
   const DiaryID = Math.max(7000, ...diaries(world).map(entry => entry.DiaryID)) + 1
   diaries(world).push({ ...recordOf(record), DiaryID, MemberID, ParentID })
 }
 answer(addDiary, (record, { world, member }) => {
-  move(world, member.MemberID, 'experience', 10, '写种植日记')
-  return keep(world, member.MemberID, record)
+  addMovement(world, member.MemberID, 'experience', 10, '写种植日记')
+  return storeEntry(world, member.MemberID, record)
 })
 answer(appendDiary, (record, { world, member }) =>
-  keep(world, member.MemberID, record, needEntry(world, member.MemberID, record.ParentID).DiaryID)
+  storeEntry(world, member.MemberID, record, needEntry(world, member.MemberID, record.ParentID).DiaryID)
 )
 answer(modifyDiary, (record, { world, member }) => {
   Object.assign(needEntry(world, member.MemberID, record.DiaryID), recordOf(record))

@@ -86,7 +86,7 @@ const tasks = (
     [101, 8, 6, 0, 16],
     [102, 3, 1, 0, 24]
   ] as const
-).map(([CategoryID, NeedCollectorCount, come, waiting, daysLeft], index) => {
+).map(([CategoryID, NeedCollectorCount, collectors, waiting, daysLeft], index) => {
   const CollectTaskID = 3001 + index
   const tags = diseases[CategoryID]!.map(([TagName, places]) => ({
     TagID: 501 + tagNames.indexOf(TagName),
@@ -100,7 +100,7 @@ const tasks = (
     CollectTaskID,
     crop: cropOf(CategoryID)!,
     NeedCollectorCount,
-    come,
+    collectors,
     waiting,
     daysLeft,
     tags,
@@ -130,11 +130,12 @@ const places = perWorld(
     ])
 )
 const keyOf = (MemberID: number | undefined, { CollectTaskID }: Task) => `${MemberID ?? 0} ${CollectTaskID}`
-const others = (world: World, task: Task, status: TaskStatus) =>
+const countMembers = (world: World, task: Task, status: TaskStatus) =>
   [...places(world)].filter(([key, held]) => held === status && key.endsWith(` ${task.CollectTaskID}`)).length
-const comeTo = (world: World, task: Task) => task.come + others(world, task, 'InProgress')
+const collectorCount = (world: World, task: Task) => task.collectors + countMembers(world, task, 'InProgress')
 const statusOf = (world: World, task: Task, MemberID?: number): TaskStatus =>
-  places(world).get(keyOf(MemberID, task)) ?? (comeTo(world, task) < task.NeedCollectorCount ? 'Pending' : 'Full')
+  places(world).get(keyOf(MemberID, task)) ??
+  (collectorCount(world, task) < task.NeedCollectorCount ? 'Pending' : 'Full')
 const hasKeyword = ({ CollectTaskID, crop, tags }: Task, Keywords = '') =>
   [CollectTaskID, crop.CategoryName, ...tags.map(({ TagName }) => TagName)].some(text =>
     String(text).includes(Keywords)
@@ -258,8 +259,8 @@ const asTask = (world: World, task: Task, MemberID?: number) => ({
   CategoryIconPath: task.crop.IconPath,
   NeedImageCount: task.NeedImageCount,
   NeedCollectorCount: task.NeedCollectorCount,
-  RealCollectorCount: comeTo(world, task),
-  AlternateCollectorCount: task.waiting + others(world, task, 'Waitlisted'),
+  RealCollectorCount: collectorCount(world, task),
+  AlternateCollectorCount: task.waiting + countMembers(world, task, 'Waitlisted'),
   ...periodOf(task)
 })
 answer(getTasks, ({ PageID, Keywords, StatusType }, { world, visitor }) => {
@@ -298,7 +299,7 @@ answer(getTaskDetail, ({ CollectTaskID }, { world, visitor }) => {
 })
 
 /** Adds a collector to a task or to its waiting list. Refuses members who are not collectors. */
-function take(
+function joinTask(
   world: World,
   MemberID: number,
   CollectTaskID: number | string,
@@ -317,9 +318,11 @@ function take(
   places(world).set(keyOf(MemberID, task), status)
   return { CollectorID }
 }
-answer(acceptTask, ({ CollectTaskID }, { world, member }) => take(world, member.MemberID, CollectTaskID, 'InProgress'))
+answer(acceptTask, ({ CollectTaskID }, { world, member }) =>
+  joinTask(world, member.MemberID, CollectTaskID, 'InProgress')
+)
 answer(joinWaitingList, ({ CollectTaskID }, { world, member }) =>
-  take(world, member.MemberID, CollectTaskID, 'Waitlisted')
+  joinTask(world, member.MemberID, CollectTaskID, 'Waitlisted')
 )
 answer(cancelTask, ({ CollectTaskID }, { world, member }) => {
   const task = taskOf(CollectTaskID)
@@ -448,14 +451,14 @@ answer(getPointPhotos, ({ TaskTagID, TaskImageStatusID }, { world, member: { Mem
     List: List.filter(photo => !Number(TaskImageStatusID) || photo.TaskImageStatusID === Number(TaskImageStatusID))
   }
 })
-function drop(world: World, gone: Photo[]): void {
+function drop(world: World, removed: Photo[]): void {
   const all = photos(world)
-  for (const photo of gone) all.splice(all.indexOf(photo), 1)
+  for (const photo of removed) all.splice(all.indexOf(photo), 1)
 }
 answer(deletePhotos, ({ TaskImageIDList }, { world, member }) => {
-  const gone = photosOf(world, member.MemberID, photo => TaskImageIDList.map(Number).includes(photo.TaskImageID))
-  if (gone.some(photo => reviewOf(photo) === 2)) throw refuse('已通过的照片不能删除')
-  drop(world, gone)
+  const removed = photosOf(world, member.MemberID, photo => TaskImageIDList.map(Number).includes(photo.TaskImageID))
+  if (removed.some(photo => reviewOf(photo) === 2)) throw refuse('已通过的照片不能删除')
+  drop(world, removed)
   return true
 })
 answer(proposeDisease, ({ CategoryID, TagName }) => {

@@ -24,14 +24,14 @@ import { findGoods, products } from '../content/goods'
 import { answer, answerKey, answers, refuse, type Visit } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { ordersOf, placeOrder } from '../orders/order-book'
-import { leftIn } from '../orders/pricing'
+import { stockLeft } from '../orders/pricing'
 
 interface Campaign {
   CampaignTopicID: number
   CampaignID: number
   title: string
   /** name of its pictures */
-  look: string
+  picture: string
   /** the beginnings of the gifts' names; a member gets `count` pieces in all */
   gifts: string[]
   count: number
@@ -43,27 +43,27 @@ const campaigns: Campaign[] = [
     CampaignTopicID: 1,
     CampaignID: 71,
     title: '免费领T恤',
-    look: 'shirt',
+    picture: 'shirt',
     gifts: ['BrenmoorT恤'],
     count: 2,
     needsProof: true
   },
-  { CampaignTopicID: 2, CampaignID: 72, title: '免费领好书', look: 'book', gifts: ['蔬菜种植手册'], count: 1 },
+  { CampaignTopicID: 2, CampaignID: 72, title: '免费领好书', picture: 'book', gifts: ['蔬菜种植手册'], count: 1 },
   {
     CampaignTopicID: 3,
     CampaignID: 73,
     title: '好礼任选',
-    look: 'gift',
+    picture: 'gift',
     gifts: ['BrenmoorT恤', '蔬菜种植手册', '防水围裙'],
     count: 3
   }
 ]
 /** The gifts for photo collectors. */
-const collectors: Campaign = {
+const collectorCampaign: Campaign = {
   CampaignTopicID: 0,
   CampaignID: 0,
   title: '',
-  look: '',
+  picture: '',
   gifts: ['BrenmoorT恤', '蔬菜种植手册', '防水围裙'],
   count: 2
 }
@@ -114,7 +114,8 @@ const claims = perWorld(() => new Map<string, number>())
 const keyOf = (MemberID: number, { CampaignID }: Campaign) => `${MemberID} ${CampaignID}`
 
 /** Returns the order with which a collector has claimed the gifts, or 0. */
-export const collectorClaim = (world: World, MemberID: number) => claims(world).get(keyOf(MemberID, collectors)) ?? 0
+export const collectorClaim = (world: World, MemberID: number) =>
+  claims(world).get(keyOf(MemberID, collectorCampaign)) ?? 0
 
 const offerOf = (world: World, { gifts, count }: Campaign): GiftClaimDetail => ({
   GoodsCount: count,
@@ -129,7 +130,7 @@ const offerOf = (world: World, { gifts, count }: Campaign): GiftClaimDetail => (
       ThumbImagePath: first.ThumbImagePath,
       GoodsAttributeList: first.values.map(AttributeValue => ({ AttributeValue })),
       SkuCount: goods.length,
-      StockCount: leftIn(world, first, {})
+      StockCount: stockLeft(world, first, {})
     }
   })
 })
@@ -187,7 +188,7 @@ function claim(
     const found = findGoods(GoodsID)
     if (!found || !campaign.gifts.some(begin => found.product.name.startsWith(begin)))
       throw no('所选商品不在活动范围内')
-    if (leftIn(world, found.goods, {}) < count) throw no('赠品库存不足，请重新选择')
+    if (stockLeft(world, found.goods, {}) < count) throw no('赠品库存不足，请重新选择')
   }
   const { CoreOrderID } = placeOrder(world, MemberID, consignee, {
     kind: 'gift',
@@ -203,14 +204,14 @@ function claim(
 answer(getCampaignTopic, ({ CampaignTopicID }, { world, visitor }) => {
   const campaign = campaigns.find(each => each.CampaignTopicID === Number(CampaignTopicID))
   if (!campaign) throw refuse('活动已结束')
-  const { title, look, needsProof, CampaignID } = campaign
+  const { title, picture, needsProof, CampaignID } = campaign
   const key = visitor && keyOf(visitor.MemberID, campaign)
   return {
     CampaignTopicDetail: {
       TopicTitle: title,
       CampaignID,
-      BackgroundImagePath: `banner/${look}-750x1000.jpg`,
-      PosterImagePath: `banner/${look}-500x400.jpg`,
+      BackgroundImagePath: `banner/${picture}-750x1000.jpg`,
+      PosterImagePath: `banner/${picture}-500x400.jpg`,
       ButtonAImagePath: `static/${needsProof ? 'campaign_join' : 'campaign_receive'}.png`,
       ButtonBImagePath: 'static/campaign_progress.png',
       ButtonCImagePath: 'static/campaign_example.png',
@@ -267,7 +268,7 @@ answer(getPrivateReward, ({ CampaignID }, { world, member }) => {
   const campaign = campaignOf(CampaignID)
   return { ...claimDetail(world, member.MemberID, campaign), PrivateRewardID: campaign.CampaignID }
 })
-answer(getCollectorGifts, (_params, { world }) => offerOf(world, collectors))
+answer(getCollectorGifts, (_params, { world }) => offerOf(world, collectorCampaign))
 
 answer(claimPublicReward, ({ PublicRewardApplyID, ...order }, { world, member }) => {
   const campaign = campaignOf(PublicRewardApplyID)
@@ -281,13 +282,13 @@ answer(claimPrivateReward, ({ PrivateRewardID, ...order }, { world, member }) =>
   claim(world, member.MemberID, campaign, order, 20001)
 })
 answer(claimCollectorGifts, (order, { world, member }) => ({
-  CoreOrderID: claim(world, member.MemberID, collectors, order)
+  CoreOrderID: claim(world, member.MemberID, collectorCampaign, order)
 }))
 
 /** Answers an action for the varieties of a gift like the corresponding action of the shop. */
-const asIn =
+const answerLike =
   <Params extends object, Data>(shop: Action<Params, Data>) =>
   (query: object, visit: Visit) =>
     answers.get(answerKey(shop.endpoint, shop.action))!(query as Record<string, unknown>, visit) as Data
-for (const list of [getGiftAttributes, getCollectorGiftAttributes]) answer(list, asIn(getAttrGoodsList))
-for (const clicks of [getGiftClicks, getCollectorGiftClicks]) answer(clicks, asIn(getAttrClickList))
+for (const list of [getGiftAttributes, getCollectorGiftAttributes]) answer(list, answerLike(getAttrGoodsList))
+for (const clicks of [getGiftClicks, getCollectorGiftClicks]) answer(clicks, answerLike(getAttrClickList))

@@ -103,7 +103,7 @@ function ownField({ world, member }: Visit, id: number | string): Field {
   if (!found) throw refuse('该网格不存在或已删除')
   return found
 }
-const told = ({ MemberID: _member, kinds: _kinds, ...detail }: Field) => detail
+const detailOf = ({ MemberID: _member, kinds: _kinds, ...detail }: Field) => detail
 
 /** Checks the form of a field and returns the values to store. */
 function checked(form: GridForm): Partial<Field> {
@@ -156,9 +156,9 @@ answer(editGrid, (form, visit) => {
 })
 answer(getGrid, ({ GridWeatherSubscribeID }, visit) => {
   const found = ownField(visit, GridWeatherSubscribeID)
-  return { GridWeatherSubscribeDetail: told(found), IndividualSubscribeDetail: found.kinds }
+  return { GridWeatherSubscribeDetail: detailOf(found), IndividualSubscribeDetail: found.kinds }
 })
-answer(getGrids, (_params, { world, member }) => fieldsOf(world, member.MemberID).map(told))
+answer(getGrids, (_params, { world, member }) => fieldsOf(world, member.MemberID).map(detailOf))
 answer(deleteGrid, ({ GridWeatherSubscribeID }, visit) => {
   const all = fields(visit.world)
   all.splice(all.indexOf(ownField(visit, GridWeatherSubscribeID)), 1)
@@ -212,16 +212,25 @@ answer(getWeatherLocations, ({ Longitude, Latitude, Keyword }, { world, member }
       .filter(isShown)
       .sort((one, other) => Number(other.IsDefault) - Number(one.IsDefault))
       .map(one => ({
-        ...told(one),
+        ...detailOf(one),
         CountyName: regionName(one.CountyID),
         WeatherLocationID: 9001 + one.GridWeatherSubscribeID
       }))
   ].filter(({ GridName }) => !Keyword || GridName.includes(Keyword))
 )
 
-// Warnings: [hours ago, in force, field or 0 for the member's position, severity or colour, title, icon, text, index of the quoted one]
-type Told = [number, boolean, number, string, string, string, string, number?]
-const history: Told[] = [
+/** A warning. `field` is the number of the member's field, or 0 for his position. `quoted` is the index of another warning. */
+type WarningRow = [
+  hoursAgo: number,
+  isInForce: boolean,
+  field: number,
+  severityOrColour: string,
+  title: string,
+  icon: string,
+  text: string,
+  quoted?: number
+]
+const warningRows: WarningRow[] = [
   [30, true, 0, 'Blue', '寒潮蓝色预警', 'cold', '预计未来48小时最低气温下降8℃以上，请注意大棚保温。'],
   [31, true, 1, '#5BC7AA', '低温预警', 'custom_cold', '预计明晨最低气温0℃，低于您设置的2℃，请及时加盖保温被。'],
   [32, true, 1, '#5EACD7', '降温预警', 'custom_drop', '预计未来24小时降温9℃，超过您设置的8℃。', 10],
@@ -245,7 +254,7 @@ interface Notice extends WarningNotice {
 const notices = perWorld(() =>
   [1001, 1002].flatMap(MemberID => {
     const own = firstFields().filter(one => one.MemberID === MemberID)
-    const detail = ([hours, isEffective, place, SeverityColor, title, icon, Content]: Told, index: number) => {
+    const detail = ([hours, isEffective, place, SeverityColor, title, icon, Content]: WarningRow, index: number) => {
       const where = own[(place - 1) % own.length]
       const [isOfficial, time] = [!SeverityColor.startsWith('#'), $formatDateTimeS(hoursAgo(hours))]
       const common = {
@@ -273,10 +282,10 @@ const notices = perWorld(() =>
             Location: where!.Location
           }
     }
-    return history.map((one, index): Notice => {
+    return warningRows.map((one, index): Notice => {
       const [hours, isEffective, place, severity, , , , quoted] = one
       const isOfficial = !severity.startsWith('#')
-      const quote = quoted === undefined ? {} : detail(history[quoted]!, quoted)
+      const quote = quoted === undefined ? {} : detail(warningRows[quoted]!, quoted)
       // The farmer 1001 has two unread warnings that are no longer in force; his neighbour has not read the newest three.
       const isUnread = MemberID === 1001 ? index === 6 || index === 8 : index < 3
       return {

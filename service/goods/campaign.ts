@@ -11,7 +11,7 @@ import { goodsNamed, promotions, promotionTypes, type Promotion } from '../conte
 import { goodsListEntry, needGoods } from './goods'
 import { answer, refuse } from '../host/answer'
 import type { World } from '../host/world'
-import { chooseSlaves, chosenSlaves, leftIn, priceCart, type Standing } from '../orders/pricing'
+import { chooseSlaves, chosenSlaves, stockLeft, priceCart, type Progress } from '../orders/pricing'
 
 /** The page of a promotion: its goods, its gifts, and how much the member's cart still lacks. */
 
@@ -44,7 +44,7 @@ function slaveOf(
   count: number,
   price?: number
 ): SlaveGoods {
-  const left = leftIn(world, goods, {})
+  const left = stockLeft(world, goods, {})
   const [rule, own] = keys[type] ?? []
   return {
     GoodsID: goods.GoodsID,
@@ -66,19 +66,19 @@ answer(getCampaignDetail, ({ PromotionID, CountyID, CartGoodsIDList = [] }, { wo
     : CartGoodsIDList.length
       ? orderedEntries(world, visitor.MemberID, CartGoodsIDList)
       : cartOf(world, visitor.MemberID)
-  const { amount, pieces, tier, lacks }: Standing = (visitor &&
-    priceCart(world, visitor.MemberID, entries, { CountyID }).standings.get(promotion.PromotionID)) ?? {
+  const { amount, pieces, tier, lacks }: Progress = (visitor &&
+    priceCart(world, visitor.MemberID, entries, { CountyID }).progress.get(promotion.PromotionID)) ?? {
     amount: 0,
     pieces: 0,
     lacks: tiers[0] && `还差${money(tiers[0].from)}元`
   }
   const chosen = chosenSlaves(world, visitor?.MemberID, promotion.PromotionID)
 
-  const given =
+  const giftTiers =
     type === 'freeGift'
       ? [(rules[0]!.goods ?? []).map((each): [string, number] => [each, 12])]
       : tiers.map(({ slaves = [] }) => slaves)
-  const slaveLists = given.map((slaves, place) =>
+  const slaveLists = giftTiers.map((slaves, place) =>
     slaves.map(([begin, count, price]) => ({
       ...slaveOf(world, goodsNamed(begin), promotion, place, count, price),
       IsChecked: Number(tiers[place] === tier && chosen.has(goodsNamed(begin).goods.GoodsID))
@@ -86,8 +86,8 @@ answer(getCampaignDetail, ({ PromotionID, CountyID, CartGoodsIDList = [] }, { wo
   )
   const reached = Math.max(0, tiers.indexOf(tier!))
   const masters = bought.map(begin => goodsNamed(begin).product)
-  const slaves = given.flat().map(([begin]) => goodsNamed(begin).product)
-  const hasSlaves = given.some(({ length }) => length)
+  const slaves = giftTiers.flat().map(([begin]) => goodsNamed(begin).product)
+  const hasSlaves = giftTiers.some(({ length }) => length)
   const SelectTypeID = type === 'fullGift' ? 2 : 1
   return {
     PromotionDetail: {
@@ -152,7 +152,7 @@ answer(
   chooseSlaveGoods,
   ({ PromotionID, GoodsIDList, SlaveGoodsCountList, CartGoodsIDList }, { world, member: { MemberID } }) => {
     const entries = CartGoodsIDList.length ? orderedEntries(world, MemberID, CartGoodsIDList) : cartOf(world, MemberID)
-    const { tier } = priceCart(world, MemberID, entries, {}).standings.get(Number(PromotionID)) ?? {}
+    const { tier } = priceCart(world, MemberID, entries, {}).progress.get(Number(PromotionID)) ?? {}
     if (!tier) throw refuse('未满足活动条件')
     const offered = GoodsIDList.every(GoodsID =>
       tier.slaves?.some(([begin]) => findGoods(GoodsID)?.product.name.startsWith(begin))

@@ -34,7 +34,7 @@ interface Review {
   CoreOrderID?: number
   scores?: OrderScores
 }
-const standing: Review[] = [
+const initialReviews: Review[] = [
   {
     goods: '大量元素水溶肥 平衡型',
     by: 1002,
@@ -88,9 +88,9 @@ const standing: Review[] = [
     pictures: ['photo/tomato-3-720x720.jpg']
   }
 ]
-const reviews = perWorld(() => structuredClone(standing))
+const reviews = perWorld(() => structuredClone(initialReviews))
 
-const soldAs = ({ goods, GoodsID }: Review): { product: Product; goods: Goods } =>
+const reviewedGoods = ({ goods, GoodsID }: Review): { product: Product; goods: Goods } =>
   GoodsID ? findGoods(GoodsID)! : goodsNamed(goods)
 
 const filters: Record<CommentFilter, (review: Review) => unknown> = {
@@ -110,7 +110,7 @@ function reviewsOf(
   const { product, goods } = needGoods(GoodsID)
   const found = reviews(world).filter(
     review =>
-      soldAs(review)[scope === 'SKU' ? 'goods' : 'product'] === (scope === 'SKU' ? goods : product) &&
+      reviewedGoods(review)[scope === 'SKU' ? 'goods' : 'product'] === (scope === 'SKU' ? goods : product) &&
       filters[filter]?.(review)
   )
   return filter === 'newest' ? found.toSorted((a, b) => a.days - b.days) : found
@@ -162,7 +162,7 @@ answer(getCommentList, ({ GoodsID, SetDimensions, FilterMark, PageID }, { world 
 answer(getCommentDetail, ({ GoodsCommentID }, { world }) => {
   const review = reviews(world)[Number(GoodsCommentID) - 1]
   if (!review) throw refuse('评价不存在', 'Comment_Is_Null')
-  const { GoodsAttribute, ...goods } = orderedGoods(soldAs(review))
+  const { GoodsAttribute, ...goods } = orderedGoods(reviewedGoods(review))
   return {
     GoodsCommentDetail: { ...comment(world, review), ...goods, GoodsAttribute: JSON.stringify(GoodsAttribute) },
     OrderCommentDetail: review.scores ?? { PackageScore: 5, SpeedScore: 4, CourierScore: 5 }
@@ -200,8 +200,8 @@ answer(getFinishedCommentList, ({ PageID, CoreOrderID }, { world, member }) => (
       GoodsScore,
       IsAnonymous,
       CommentContent,
-      GoodsID: soldAs(review).goods.GoodsID,
-      ...orderedGoods(soldAs(review))
+      GoodsID: reviewedGoods(review).goods.GoodsID,
+      ...orderedGoods(reviewedGoods(review))
     }
   })
 }))

@@ -26,10 +26,10 @@ const offered: ShopCoupon[] = [
     goods: products.filter(({ kind }) => kind === 'seed').map(({ name }) => name)
   }
 ]
-const onLeaflet: Record<string, ShopCoupon> = {
+const leafletCoupons: Record<string, ShopCoupon> = {
   FENGSHOU2026: { CouponID: 921, type: '满减券', scope: '全场通用', off: 20, from: 150 }
 }
-const everyCoupon = [...shopCoupons, ...offered, ...Object.values(onLeaflet)]
+const everyCoupon = [...shopCoupons, ...offered, ...Object.values(leafletCoupons)]
 
 /** A coupon that a member has. It is used if there is an order with it that has not been cancelled. */
 interface HeldCoupon {
@@ -40,7 +40,7 @@ interface HeldCoupon {
   EndTime: string
 }
 
-const held = perWorld<HeldCoupon[]>(() =>
+const memberCoupons = perWorld<HeldCoupon[]>(() =>
   (
     [
       [1001, 901, 20],
@@ -58,11 +58,12 @@ const held = perWorld<HeldCoupon[]>(() =>
   }))
 )
 
-export const couponsOf = (world: World, MemberID: number) => held(world).filter(coupon => coupon.MemberID === MemberID)
+export const couponsOf = (world: World, MemberID: number) =>
+  memberCoupons(world).filter(coupon => coupon.MemberID === MemberID)
 
 export function giveCoupon(world: World, MemberID: number, CouponID: number): void {
-  held(world).push({
-    CouponCodeID: 8001 + held(world).length,
+  memberCoupons(world).push({
+    CouponCodeID: 8001 + memberCoupons(world).length,
     MemberID,
     CouponID,
     StartTime: inHours(0),
@@ -70,8 +71,8 @@ export function giveCoupon(world: World, MemberID: number, CouponID: number): vo
   })
 }
 
-export const isOver = ({ EndTime }: HeldCoupon) => EndTime < $formatDateTimeS(Date.now())
-export const isSpent = (world: World, { MemberID, CouponCodeID }: HeldCoupon) =>
+export const isExpired = ({ EndTime }: HeldCoupon) => EndTime < $formatDateTimeS(Date.now())
+export const isUsed = (world: World, { MemberID, CouponCodeID }: HeldCoupon) =>
   ordersOf(world, MemberID).some(order => order.CouponCodeID === CouponCodeID && statusOf(order) !== 7)
 const termsOf = ({ CouponID }: HeldCoupon): ShopCoupon => everyCoupon.find(coupon => coupon.CouponID === CouponID)!
 
@@ -97,12 +98,15 @@ export function reductionBy(
   goods: { GoodsID: number; amount: number }[]
 ): { cents: number; Reason?: string } {
   const { off = 0, discount = 0, from, ...scope } = termsOf(coupon)
-  const meant = goods
+  const applicableAmount = goods
     .filter(({ GoodsID }) => isFor(scope, findGoods(GoodsID)!.product))
     .reduce((sum, { amount }) => sum + amount, 0)
-  if (!meant) return { cents: 0, Reason: '本单没有适用的商品' }
-  if (meant < from * 100) return { cents: 0, Reason: `适用商品还差${money(from - meant / 100)}元` }
-  return { cents: discount ? Math.round(meant * (1 - discount / 10)) : Math.min(off * 100, meant) }
+  if (!applicableAmount) return { cents: 0, Reason: '本单没有适用的商品' }
+  if (applicableAmount < from * 100)
+    return { cents: 0, Reason: `适用商品还差${money(from - applicableAmount / 100)}元` }
+  return {
+    cents: discount ? Math.round(applicableAmount * (1 - discount / 10)) : Math.min(off * 100, applicableAmount)
+  }
 }
 
 const statuses = [
@@ -118,7 +122,7 @@ answer(getMyCoupons, ({ CouponCodeStatusID, PageID, PageSize }, { world, member 
       ...couponFacts(coupon),
       CouponID: coupon.CouponID,
       CouponScopeID: scopeID(termsOf(coupon)),
-      CouponCodeStatusID: isSpent(world, coupon) ? 4 : isOver(coupon) ? 5 : 3
+      CouponCodeStatusID: isUsed(world, coupon) ? 4 : isExpired(coupon) ? 5 : 3
     }))
     .toReversed()
   const of = (status: number) => all.filter(coupon => coupon.CouponCodeStatusID === status)
@@ -162,7 +166,7 @@ answer(receiveCoupon, ({ CouponID }, { world, member }) => {
   giveCoupon(world, member.MemberID, coupon.CouponID)
 })
 answer(exchangeCoupon, ({ CouponCode }, { world, member }) => {
-  const coupon = onLeaflet[CouponCode.trim().toUpperCase()]
+  const coupon = leafletCoupons[CouponCode.trim().toUpperCase()]
   if (!coupon) throw refuse('兑换码无效')
   if (holds(world, member.MemberID, coupon)) throw refuse('该兑换码已使用')
   giveCoupon(world, member.MemberID, coupon.CouponID)

@@ -6,7 +6,7 @@ import { perWorld, type World } from '../host/world'
 const goods = (...names: string[]) =>
   names.map(begin => products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID)
 /** The goods that members follow and those that they have viewed, newest first. */
-const kept = perWorld(() => ({
+const savedIds = perWorld(() => ({
   favourites: { 1001: goods('大量元素水溶肥', 'SK5修枝剪', '番茄套餐', '黄色诱虫板') } as Record<
     number,
     number[] | undefined
@@ -17,12 +17,12 @@ const kept = perWorld(() => ({
   >
 }))
 
-export const favouritesOf = (world: World, MemberID: number): number[] => (kept(world).favourites[MemberID] ??= [])
-const historyOf = (world: World, MemberID: number): number[] => (kept(world).history[MemberID] ??= [])
+export const favouritesOf = (world: World, MemberID: number): number[] => (savedIds(world).favourites[MemberID] ??= [])
+const historyOf = (world: World, MemberID: number): number[] => (savedIds(world).history[MemberID] ??= [])
 
 /** Adds goods to the member's history. */
 export function rememberGoods(world: World, MemberID: number, GoodsID: number): void {
-  kept(world).history[MemberID] = [GoodsID, ...historyOf(world, MemberID).filter(known => known !== GoodsID)]
+  savedIds(world).history[MemberID] = [GoodsID, ...historyOf(world, MemberID).filter(each => each !== GoodsID)]
 }
 
 export function savedGoods(saved: number[], TradeTypeID = ''): SavedGoodsEntry[] {

@@ -195,10 +195,10 @@ function chosenValues(
   if (CurrentModelAttributeID === '') return chosen
   const current = Number(CurrentModelAttributeID)
   return chosen.map((value, place) => {
-    const stands =
+    const isCompatible =
       place === current ||
       product.goods.some(({ values }) => values[place] === value && values[current] === CurrentModelAttributeValue)
-    return stands ? value : undefined
+    return isCompatible ? value : undefined
   })
 }
 
@@ -239,7 +239,7 @@ answer(getGoodsStock, ({ GoodsID, ProvinceID }): RegionStock => {
   }
 })
 
-export function likeGoods(world: World, MemberID: number, GoodsID: number): void {
+export function addFavourite(world: World, MemberID: number, GoodsID: number): void {
   const liked = favouritesOf(world, MemberID)
   if (!liked.includes(GoodsID)) liked.unshift(GoodsID)
 }

@@ -25,13 +25,13 @@ export function code(address: string, x: number, y: number, size: number): strin
 }
 
 answer(getPoster, ({ PosterID, Width, Height }, { world, member }) => {
-  const made = codes(world)[Number(PosterID) - 1]
-  if (!made) throw refuse('海报已失效', 'Poster_Is_Null')
-  const { product, goods } = needGoods(made.GoodsID)
-  const scene = encodeURIComponent(`GoodsID=${made.GoodsID}&InviterMemberID=${made.MemberID}`)
+  const poster = codes(world)[Number(PosterID) - 1]
+  if (!poster) throw refuse('海报已失效', 'Poster_Is_Null')
+  const { product, goods } = needGoods(poster.GoodsID)
+  const scene = encodeURIComponent(`GoodsID=${poster.GoodsID}&InviterMemberID=${poster.MemberID}`)
   const address = new URL(`/#/page-module/product-detail/product-detail?scene=${scene}`, world.base).href
   const lines = product.name.match(/.{1,17}/g)!.slice(0, 2)
-  const ImagePath = `poster/${made.MemberID}-${PosterID}.jpg`
+  const ImagePath = `poster/${poster.MemberID}-${PosterID}.jpg`
   const picture = svg(
     750,
     1334,

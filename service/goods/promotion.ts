@@ -21,7 +21,7 @@ import {
   inHours,
   isFor,
   leastOf,
-  off,
+  reducedPrice,
   offerFor,
   packages,
   promotions,
@@ -154,9 +154,9 @@ answer(countBannerClick, () => {})
 answer(getMassTips, () => ({ Tips: '' }))
 
 /** What members have done with lots and coupons, as texts such as "booked 1001 81": the action, the member and the id. */
-const deeds = perWorld(() => new Set<string>())
+const participations = perWorld(() => new Set<string>())
 const hasDone = (world: World, what: 'booked' | 'drawn' | 'received', MemberID: number | undefined, which: number) =>
-  deeds(world).has(`${what} ${MemberID} ${which}`)
+  participations(world).has(`${what} ${MemberID} ${which}`)
 
 const faces = (count: number) => Array.from({ length: count }, (_, index) => `avatar/${index * 3 + 2}.jpg`)
 
@@ -180,11 +180,11 @@ function drawLotsOffer(
     StartTime: begins(1),
     SellStartTime: begins(2),
     LeftTimeStr: begins(now + 1),
-    DrawLotsPrice: off(needGoods(GoodsID).goods, share),
+    DrawLotsPrice: reducedPrice(needGoods(GoodsID).goods, share),
     GoodsCountLimit: limit,
     PeriodLimitStr: limit ? `限购${limit}件` : '',
     TipStr: ['距离抽签还剩', '距离发售还剩', '距离结束还剩'][now]!,
-    JoinCount: 128 + deeds(world).size,
+    JoinCount: 128 + participations(world).size,
     JoinMemberList: faces(6).map(ImagePath => ({ ImagePath })),
     TimeArray: ['预约', '抽签', '发售'].map((TimeNodeName, step) => ({
       TimeNodeName,
@@ -258,7 +258,7 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       RoundTypeID: group.sentAtOnce ? 1 : 2,
       RuleList: group.rules.map(({ GroupBuyRuleID, size, off: share, joined }) => ({
         GroupBuyRuleID,
-        GoodsPrice: off(goods, share),
+        GoodsPrice: reducedPrice(goods, share),
         PurchaserCount: size,
         GroupDetail: { LeftPurchaserCount: size - joined, PurchaserCount: joined, PurchaserList: faces(joined) }
       }))
@@ -284,7 +284,7 @@ function takePart(
   const lots = drawLots.find(each => each.DrawLotsID === Number(DrawLotsID))
   if (lots?.stage !== stage)
     throw refuse(what === 'booked' ? '不在预约时间内' : '不在抽签时间内', 'DrawLots_Stage_Error')
-  deeds(world).add(`${what} ${MemberID} ${lots.DrawLotsID}`)
+  participations(world).add(`${what} ${MemberID} ${lots.DrawLotsID}`)
 }
 answer(bookDrawLots, ({ DrawLotsID }, { world, member }) =>
   takePart(DrawLotsID, 'DrawBook', 'booked', world, member.MemberID)
@@ -296,9 +296,9 @@ answer(drawDrawLots, ({ DrawLotsID }, { world, member }) =>
 answer(getGoodsCoupons, ({ GoodsID }, { world, visitor }) => ({
   CouponList: shopCoupons
     .filter(coupon => isFor(coupon, needGoods(GoodsID).product))
-    .map(({ CouponID, type, scope, off: amount = 0, discount = 0, from, isGone }) => ({
+    .map(({ CouponID, type, scope, off: amount = 0, discount = 0, from, isSoldOut }) => ({
       CouponID,
-      StatusID: hasDone(world, 'received', visitor?.MemberID, CouponID) ? 2 : isGone ? 3 : 1,
+      StatusID: hasDone(world, 'received', visitor?.MemberID, CouponID) ? 2 : isSoldOut ? 3 : 1,
       FaceValue: money(amount),
       Discount: String(discount),
       ConsumeAmount: money(from),
@@ -310,9 +310,9 @@ answer(getGoodsCoupons, ({ GoodsID }, { world, visitor }) => ({
 }))
 answer(receiveGoodsCoupon, ({ CouponID }, { world, member }) => {
   const coupon = shopCoupons.find(each => each.CouponID === Number(CouponID))
-  if (!coupon || coupon.isGone) throw refuse('优惠券已领完', 'Coupon_Is_Null')
+  if (!coupon || coupon.isSoldOut) throw refuse('优惠券已领完', 'Coupon_Is_Null')
   if (hasDone(world, 'received', member.MemberID, coupon.CouponID))
     throw refuse('您已领取过该优惠券', 'Coupon_Is_Received')
-  deeds(world).add(`received ${member.MemberID} ${coupon.CouponID}`)
+  participations(world).add(`received ${member.MemberID} ${coupon.CouponID}`)
   giveCoupon(world, member.MemberID, coupon.CouponID)
 })

@@ -38,7 +38,7 @@ const node = (ShowCategoryID: string, CategoryName: string, IconPath = ''): Show
 })
 
 /** The categories one tier below. Each has its first product, whose picture is the icon. */
-function below(id: string) {
+function childCategories(id: string) {
   const length = id.length + 2
   const firsts = onShelves.filter(
     ({ shelf }, place) =>
@@ -56,9 +56,9 @@ answer(getShowCategories, () => [
   { ...node('1104', '积分好物'), IndividualLink: 'page-person/redeem/redeem' }
 ])
 answer(getSubShowCategories, ({ ShowCategoryID }) =>
-  below(String(ShowCategoryID)).map(({ id, product, icon }) => ({
+  childCategories(String(ShowCategoryID)).map(({ id, product, icon }) => ({
     ...node(id, kindNames[product.kind]!, icon),
-    SubShowCategoryList: below(id).map(({ id: last, product: { kind, name }, icon: picture }) =>
+    SubShowCategoryList: childCategories(id).map(({ id: last, product: { kind, name }, icon: picture }) =>
       node(last, kinds[kind]!.labels.find(label => name.includes(label)) ?? name, picture)
     )
   }))

@@ -6,7 +6,7 @@ import type { Client, World } from './world'
 export interface Visit {
   world: World
   client?: Client
-  /** The signed-in member. Reading it refuses the request of a guest. */
+  /** The signed-in member. If a guest has sent the request, reading this property refuses it. */
   readonly member: Member
   /** The signed-in member, or undefined for a guest. */
   readonly visitor?: Member
@@ -36,13 +36,13 @@ export function answer<Params extends object, Data>(
   answers.set(answerKey(action.endpoint, action.action), reply as unknown as Answer)
 }
 
-export const dues = new Map<string, (world: World) => void>()
+export const dueTasks = new Map<string, (world: World) => void>()
 /**
  * Registers work that becomes due with time, such as refunds. `settle` runs before each answer. `what` is its name: when
  * a file is edited and runs again, its new function replaces the old one.
  */
 export const whenDue = (what: string, settle: (world: World) => void) => {
-  dues.set(what, settle)
+  dueTasks.set(what, settle)
 }
 
 export class Refusal extends Error {

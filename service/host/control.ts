@@ -3,8 +3,8 @@ import { clearDesk } from '../money/invoice-desk'
 import { accountOf, cutAll, pingAll, sendMessage, silenceAll, type SentMessage } from '../talk/messaging'
 import { notices } from '../talk/notice'
 import { findOrder } from '../orders/order-book'
-import { told } from '../member/sms'
-import { hurry } from '../orders/work-orders'
+import { sentTexts } from '../member/sms'
+import { takeNextStep } from '../orders/work-orders'
 import type { Override, Received, World } from './world'
 
 /** The commands with which tests control a world. */
@@ -56,7 +56,7 @@ export function control(world: World, command: Command): Started | Received[] | 
     return null
   }
   if ('serve' in command) {
-    hurry(world, command.serve)
+    takeNextStep(world, command.serve)
     return null
   }
   if ('desk' in command) {
@@ -64,8 +64,8 @@ export function control(world: World, command: Command): Started | Received[] | 
     return null
   }
   if ('told' in command) {
-    const text = told(world).get(command.told) ?? null
-    told(world).delete(command.told)
+    const text = sentTexts(world).get(command.told) ?? null
+    sentTexts(world).delete(command.told)
     return text
   }
   if ('received' in command)

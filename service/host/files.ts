@@ -16,10 +16,10 @@ export function file(world: World, path: string): ServedFile | undefined {
   if (uploaded) return { type: uploaded.type, body: uploaded.bytes }
   const last = path.split('/').at(-1)!
   const name = fixedFilms[last] ?? last
-  const kept = { ...media, ...documents }
-  if (name in kept) {
+  const mediaFiles = { ...media, ...documents }
+  if (name in mediaFiles) {
     return {
-      type: kept[name as keyof typeof kept].type,
+      type: mediaFiles[name as keyof typeof mediaFiles].type,
       body: readFileSync(new URL(`../pictures/media/${name}`, import.meta.url))
     }
   }

@@ -20,7 +20,7 @@ export function standInService(settings: ServiceSettings): Plugin {
       host()
         .then(({ serve }) => serve(request, response, settings))
         .catch((error: unknown) => {
-          // The request failed because the app has cancelled its upload: nobody waits for an answer.
+          // With a destroyed socket, the app has cancelled the request (an upload) and waits for no answer.
           if (!request.socket.destroyed) next(error)
         })
     })

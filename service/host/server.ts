@@ -2,9 +2,9 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable, type Duplex } from 'node:stream'
 import { signFields } from '../../src/api/sign'
 import { uploadShortVideo } from '../../src/api/member/upload'
-import { converse } from '../talk/messaging'
+import { acceptConnection } from '../talk/messaging'
 import { answerPhone, type PhoneCall } from '../member/phone'
-import { answerKey, answers, dues, Refusal, refuse, type Visit } from './answer'
+import { answerKey, answers, dueTasks, Refusal, refuse, type Visit } from './answer'
 import { control, type Command } from './control'
 import { file, type ServedFile } from './files'
 import { World } from './world'
@@ -29,9 +29,9 @@ await Promise.all(
 )
 
 /** When a file of the service is edited, this one runs again. All worlds start anew, but the members stay signed in. */
-const kept = globalThis as { standInWorlds?: Map<string, World> }
-const worlds = new Map([...(kept.standInWorlds ?? [])].map(([name, old]) => [name, new World(name, old.base, old)]))
-kept.standInWorlds = worlds
+const shared = globalThis as { standInWorlds?: Map<string, World> }
+const worlds = new Map([...(shared.standInWorlds ?? [])].map(([name, old]) => [name, new World(name, old.base, old)]))
+shared.standInWorlds = worlds
 
 /** Returns the world with this name. The links in its replies use the host that the request was sent to. */
 function worldOf(name: string, { headers, socket }: IncomingMessage): World {
@@ -54,8 +54,8 @@ export async function serve(
 
   if (incoming.method !== 'POST') {
     // Uploads are not cached: after a restart of the world, new ones get the same names.
-    const keeping = world.files.has(path) ? 'no-store' : 'max-age=3600'
-    return sendFile(file(world, path), keeping, incoming, outgoing)
+    const cacheControl = world.files.has(path) ? 'no-store' : 'max-age=3600'
+    return sendFile(file(world, path), cacheControl, incoming, outgoing)
   }
   // The page that sent the request has been closed.
   if (incoming.destroyed) return
@@ -91,19 +91,19 @@ export async function serve(
 /** Sends a file, or the range that a video or audio player has asked for. */
 function sendFile(
   found: ServedFile | undefined,
-  keeping: string,
+  cacheControl: string,
   { headers }: IncomingMessage,
   outgoing: ServerResponse
 ): unknown {
   if (!found) return outgoing.writeHead(404).end()
   const body = Buffer.from(found.body)
-  const standing = { 'content-type': found.type, 'cache-control': keeping, 'accept-ranges': 'bytes' }
+  const common = { 'content-type': found.type, 'cache-control': cacheControl, 'accept-ranges': 'bytes' }
   const range = /^bytes=(\d+)-(\d*)$/.exec(headers.range ?? '')
-  if (!range) return outgoing.writeHead(200, standing).end(body)
+  if (!range) return outgoing.writeHead(200, common).end(body)
   const from = Number(range[1])
   const to = Math.min(range[2] ? Number(range[2]) : Infinity, body.length - 1)
   return outgoing
-    .writeHead(206, { ...standing, 'content-range': `bytes ${from}-${to}/${body.length}` })
+    .writeHead(206, { ...common, 'content-range': `bytes ${from}-${to}/${body.length}` })
     .end(body.subarray(from, to + 1))
 }
 
@@ -111,9 +111,9 @@ function sendFile(
 export function connect(request: IncomingMessage, socket: Duplex, head: Buffer): void {
   const [, , name = ''] = request.url!.split('/')
   const world = worldOf(name, request)
-  world.lines.add(socket)
-  socket.on('close', () => world.lines.delete(socket))
-  converse(world, request, socket, head)
+  world.connections.add(socket)
+  socket.on('close', () => world.connections.delete(socket))
+  acceptConnection(world, request, socket, head)
 }
 
 const emptyReply = (Status: 'Success' | 'Failed') => ({
@@ -156,7 +156,7 @@ async function replyTo(
       throw refuse('商户不存在', 'BusinessID_Is_Error')
     const reply = answers.get(answerKey(path, String(params.Action)))
     if (!reply) throw refuse(`没有这个接口：${path} ${String(params.Action)}`, 'Action_Is_Unknown')
-    for (const settle of dues.values()) settle(world)
+    for (const settle of dueTasks.values()) settle(world)
     return { ...emptyReply('Success'), Data: (await reply(params, visitOf(world, params))) ?? null }
   } catch (error) {
     if (error instanceof Refusal) return { ...emptyReply('Failed'), ...error.reply }

@@ -36,7 +36,7 @@ export class World {
   readonly members: Member[] = structuredClone(members)
   readonly clients: Client[] = []
   /** Messaging connections of the phones. */
-  readonly lines = new Set<Duplex>()
+  readonly connections = new Set<Duplex>()
   readonly received: Received[] = []
   readonly overrides = new Map<string, Override[]>()
   /** Functions that send the held answers, by action. */
@@ -58,7 +58,7 @@ export class World {
     this.clients.push(...before.clients)
     this.members.push(...before.members.filter(({ MemberID }) => !members.some(each => each.MemberID === MemberID)))
     // The phones connect again and reach the new world.
-    for (const line of before.lines) line.destroy()
+    for (const line of before.connections) line.destroy()
   }
 
   /** Registers a client. Its ClientID is random, because whoever knows it can send requests for its member. */
@@ -68,7 +68,7 @@ export class World {
     return client
   }
 
-  part<T>(make: (world: World) => T): T {
+  stateOf<T>(make: (world: World) => T): T {
     if (!this.parts.has(make)) this.parts.set(make, make(this))
     return this.parts.get(make) as T
   }
@@ -76,5 +76,5 @@ export class World {
 
 /** Declares state that every world has for itself. `make` creates it when a world first uses it. */
 export function perWorld<T>(make: (world: World) => T): (world: World) => T {
-  return world => world.part(make)
+  return world => world.stateOf(make)
 }

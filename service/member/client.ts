@@ -9,7 +9,7 @@ answer(bindClient, ({ ClientSign, PushClientID }, { world }) => {
 })
 
 answer(unbindClient, ({ ClientID }, { world }) => {
-  const client = world.clients.find(known => known.ClientID === Number(ClientID))
+  const client = world.clients.find(each => each.ClientID === Number(ClientID))
   if (client) Object.assign(client, { MemberID: 0, PushClientID: '' })
 })
 

@@ -1,7 +1,7 @@
 import { getIndexPosts, getMenuBadgeStat, getTaskInfo } from '../../src/api/member/home'
 import { followedCrops } from '../farm/category'
 import { answer } from '../host/answer'
-import { located } from './location'
+import { positionSharers } from './location'
 import { listedPosts, postFor } from '../posts/post'
 import { warningCounts } from '../farm/weather'
 
@@ -13,7 +13,7 @@ answer(getTaskInfo, (_params, { world, visitor }) => {
         1: visitor.MemberID !== 1002,
         2: !followedCrops(world, visitor.MemberID).length,
         3: !visitor.Nickname || !visitor.ImagePath,
-        4: !located(world).has(visitor.MemberID)
+        4: !positionSharers(world).has(visitor.MemberID)
       }
     : {}
   return {

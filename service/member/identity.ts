@@ -5,7 +5,7 @@ import { identityOf, profileOf } from './member'
 import { faceResult } from './phone'
 
 /** The names and identity card numbers that members have submitted last. */
-const given = perWorld(
+const identities = perWorld(
   () =>
     new Map([
       [1001, { RealName: '王大山', IDNumber: '370783197204180018' }],
@@ -16,7 +16,7 @@ const given = perWorld(
 const isVerified = (world: World, MemberID: number) => profileOf(world, { MemberID }).IdentificationStatusID === 2
 
 answer(getIdentificationDetail, (_params, { world, member }) => {
-  const identity = given(world).get(member.MemberID)
+  const identity = identities(world).get(member.MemberID)
   if (!identity) return {}
   const { RealName, IDNumber } = identity
   return {
@@ -34,14 +34,16 @@ answer(getIdentificationDetail, (_params, { world, member }) => {
 
 answer(getFaceVerifyUrl, ({ RealName, IDNumber }, { world, member: { MemberID } }) => {
   if (isVerified(world, MemberID)) throw refuse('您已完成实名认证，不能修改', '', 20001)
-  const holder = [...given(world)].find(([id, identity]) => identity.IDNumber === IDNumber && isVerified(world, id))
+  const holder = [...identities(world)].find(
+    ([id, identity]) => identity.IDNumber === IDNumber && isVerified(world, id)
+  )
   if (holder) throw refuse('该身份证已被其他账号认证', '', 20001)
-  given(world).set(MemberID, { RealName, IDNumber })
+  identities(world).set(MemberID, { RealName, IDNumber })
 })
 
 answer(updateFaceVerify, ({ FaceVerifyResult, certifyId }, { world, member }) => {
   if (FaceVerifyResult !== 'SUCCESS') return
-  const identity = given(world).get(member.MemberID)
+  const identity = identities(world).get(member.MemberID)
   if (!identity || !faceResult(world, certifyId)) throw refuse('刷脸认证未通过，请重新认证', '', 20001)
   Object.assign(profileOf(world, member), {
     RealName: identity.RealName,
@@ -52,7 +54,7 @@ answer(updateFaceVerify, ({ FaceVerifyResult, certifyId }, { world, member }) =>
 
 /** Submits an identity for review. It is approved or rejected after `reviewTime`. */
 export function reviewIdentity(world: World, MemberID: number, identity: { RealName: string; IDNumber: string }): void {
-  given(world).set(MemberID, identity)
+  identities(world).set(MemberID, identity)
   const profile = profileOf(world, { MemberID })
   profile.IdentificationStatusID = 1
   setTimeout(() => {

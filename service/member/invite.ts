@@ -5,7 +5,7 @@ import { perWorld, type World } from '../host/world'
 import { contentPicture } from '../pictures'
 import { ink, svg, text } from '../pictures/draw'
 import { code } from '../goods/poster'
-import { move } from '../money/wallet'
+import { addMovement } from '../money/wallet'
 
 /** A member who has registered through an invitation, and the points that the inviter got for it. */
 interface Friend {
@@ -16,11 +16,11 @@ interface Friend {
 const friends = perWorld<Friend[]>(() => [{ inviter: 1001, MemberID: 1002, score: 300 }])
 
 /** Records that a new member was invited, and rewards the inviter. */
-export function befriend(world: World, inviter: number, { MemberID }: Member): void {
+export function recordInvitation(world: World, inviter: number, { MemberID }: Member): void {
   if (!world.members.some(member => member.MemberID === inviter)) return
   friends(world).unshift({ inviter, MemberID, score: 300 })
-  move(world, inviter, 'points', 300, '邀请好友')
-  move(world, inviter, 'experience', 50, '邀请好友')
+  addMovement(world, inviter, 'points', 300, '邀请好友')
+  addMovement(world, inviter, 'experience', 50, '邀请好友')
 }
 
 answer(getInvitedFriends, ({ PageID, PageSize }, { world, member }) => {

@@ -57,8 +57,8 @@ answer(getRegeo, position => {
 })
 
 /** Members who have allowed the app to use their position. */
-export const located = perWorld(() => new Set([1001, 1002, 2001, 2002]))
+export const positionSharers = perWorld(() => new Set([1001, 1002, 2001, 2002]))
 answer(reportMemberLocation, () => {})
 answer(reportTaskLocation, ({ Longitude }, { world, visitor }) => {
-  if (visitor && Longitude) located(world).add(visitor.MemberID)
+  if (visitor && Longitude) positionSharers(world).add(visitor.MemberID)
 })

@@ -19,10 +19,10 @@ import {
 import { member as newMember, type Member } from '../content/members'
 import { answer, refuse, type Visit } from '../host/answer'
 import { perWorld, type World } from '../host/world'
-import { befriend } from './invite'
+import { recordInvitation } from './invite'
 import { accountOf } from '../talk/messaging'
 import { carrierNumber } from './phone'
-import { sendCode, takeCode, told } from './sms'
+import { sendCode, takeCode, sentTexts } from './sms'
 
 answer(getIfImageCode, () => ({ IsEnable: 0 }))
 answer(getLoginType, () => ({ DefaultLoginPage: 0 }))
@@ -46,7 +46,7 @@ answer(getImageCode, (_params, { world, client }) => {
     background: '#eef5ef'
   })
   captchas(world).set(client.ClientID, text)
-  told(world).set('captcha', text)
+  sentTexts(world).set('captcha', text)
   return { ImageAuthCode: `data:image/svg+xml;base64,${btoa(data)}` }
 })
 
@@ -76,8 +76,8 @@ const holderOf = (world: World, MobileNumber: string, isClosed = false) =>
 /** Signs the member with this phone number in on the client. Reopens a closed account, and registers an unknown number. */
 function signIn({ world, client }: Visit, MobileNumber: string, inviter?: number | string): LoginResult {
   if (!client) throw refuse('设备未登记')
-  const known = holderOf(world, MobileNumber) ?? holderOf(world, MobileNumber, true)
-  const member = known ?? register(world, MobileNumber, inviter)
+  const existing = holderOf(world, MobileNumber) ?? holderOf(world, MobileNumber, true)
+  const member = existing ?? register(world, MobileNumber, inviter)
   if (member.MemberStatusID === 2) throw refuse('该账号已停用，请联系客服')
   member.MemberStatusID = 1
   const { MemberID, ImPass, TeacherInfo } = member
@@ -90,7 +90,7 @@ function signIn({ world, client }: Visit, MobileNumber: string, inviter?: number
     ...accountOf(member),
     ImPass,
     IsTeacher: TeacherInfo ? 1 : 0,
-    IsNewMember: known ? 0 : 1,
+    IsNewMember: existing ? 0 : 1,
     LastLoginTime,
     TeacherInfo: TeacherInfo ?? {},
     ServiceRoleIDList: [1]
@@ -101,7 +101,7 @@ function register(world: World, MobileNumber: string, inviter?: number | string)
   const MemberID = Math.max(...world.members.map(member => member.MemberID)) + 1
   const member = { ...newMember(MemberID, MobileNumber, `M${MemberID}`), ImagePath: '' }
   world.members.push(member)
-  befriend(world, Number(inviter), member)
+  recordInvitation(world, Number(inviter), member)
   return member
 }
 
@@ -111,16 +111,16 @@ answer(closeMember, (_params, { world, member }) => {
 })
 
 /** Members who have confirmed their old phone number and may enter a new one. */
-const proved = perWorld(() => new Set<number>())
+const confirmedMembers = perWorld(() => new Set<number>())
 
 answer(sendOldMobileAuthCode, (_params, { world, member }) => sendCode(world, 'old number', member.MobileNumber))
 answer(checkOldMobileAuthCode, ({ AuthCode }, { world, member }) => {
   takeCode(world, 'old number', member.MobileNumber, AuthCode)
-  proved(world).add(member.MemberID)
+  confirmedMembers(world).add(member.MemberID)
 })
 
 function checkNewNumber(world: World, { MemberID }: Member, MobileNumber: string): void {
-  if (!proved(world).has(MemberID)) throw refuse('请先验证原手机号')
+  if (!confirmedMembers(world).has(MemberID)) throw refuse('请先验证原手机号')
   if (holderOf(world, MobileNumber)) throw refuse('该手机号已被使用')
 }
 answer(sendNewMobileAuthCode, ({ MobileNumber }, { world, member }) => {
@@ -130,6 +130,6 @@ answer(sendNewMobileAuthCode, ({ MobileNumber }, { world, member }) => {
 answer(changeMobileNumber, ({ AuthCode, MobileNumber }, { world, member }) => {
   checkNewNumber(world, member, MobileNumber)
   takeCode(world, 'new number', MobileNumber, AuthCode)
-  proved(world).delete(member.MemberID)
+  confirmedMembers(world).delete(member.MemberID)
   member.MobileNumber = MobileNumber
 })

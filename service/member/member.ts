@@ -14,11 +14,11 @@ import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { unreadNotices } from '../talk/notice'
 import { attentionFor } from '../posts/post'
-import { held } from '../money/wallet'
+import { balanceOf } from '../money/wallet'
 import { homeField } from '../farm/weather'
 
 /** False for new members, who see the popup of a gift campaign. The others have taken part in it. */
-const isAtHome = ({ MemberID }: Member) => MemberID !== 1003 && members.some(known => known.MemberID === MemberID)
+const hasSeenCampaign = ({ MemberID }: Member) => MemberID !== 1003 && members.some(each => each.MemberID === MemberID)
 const giftCampaigns = (
   [
     [7, 'shirt'],
@@ -37,7 +37,7 @@ answer(getMemberBasicInfo, (params: { MemberID?: number | string }, { world, vis
   IsOutLogin: 0,
   OutLoginHint: '',
   CollectorRolePrivilege: visitor && !visitor.TeacherInfo ? collectorRights(world, visitor.MemberID) : {},
-  PopupCampaignTopicList: visitor && !isAtHome(visitor) ? giftCampaigns.slice(0, 1) : [],
+  PopupCampaignTopicList: visitor && !hasSeenCampaign(visitor) ? giftCampaigns.slice(0, 1) : [],
   CampaignTopicList: giftCampaigns,
   CurrentDate: new Date().toLocaleDateString('zh-CN', {
     timeZone: 'Asia/Shanghai',
@@ -52,10 +52,10 @@ answer(getMemberBasicInfo, (params: { MemberID?: number | string }, { world, vis
 }))
 
 /** The profile of a member, without nickname and picture. */
-interface Told extends Omit<MemberDetail, 'Nickname' | 'ImagePath' | `${string}AliasName`> {
+interface Profile extends Omit<MemberDetail, 'Nickname' | 'ImagePath' | `${string}AliasName`> {
   properties: Record<number, string>
 }
-const nothing: Told = {
+const emptyProfile: Profile = {
   RealName: '',
   GenderID: 0,
   Birthday: '0000-00-00',
@@ -66,7 +66,7 @@ const nothing: Told = {
   IdentificationStatusID: 0,
   properties: {}
 }
-const told: Record<number, Partial<Told> | undefined> = {
+const initialProfiles: Record<number, Partial<Profile> | undefined> = {
   1001: {
     RealName: '王大山',
     GenderID: 1,
@@ -90,9 +90,9 @@ const told: Record<number, Partial<Told> | undefined> = {
     IdentificationStatusID: 2
   }
 }
-const profiles = perWorld((): Record<number, Told | undefined> => ({}))
-export const profileOf = (world: World, { MemberID }: Pick<Member, 'MemberID'>): Told =>
-  (profiles(world)[MemberID] ??= structuredClone({ ...nothing, ...told[MemberID] }))
+const profiles = perWorld((): Record<number, Profile | undefined> => ({}))
+export const profileOf = (world: World, { MemberID }: Pick<Member, 'MemberID'>): Profile =>
+  (profiles(world)[MemberID] ??= structuredClone({ ...emptyProfile, ...initialProfiles[MemberID] }))
 
 export function identityOf(world: World, member: Member) {
   const { IdentificationID, IdentificationStatusID } = profileOf(world, member)
@@ -150,7 +150,7 @@ export const ranks = [200, 1000, 3000, 8000, 20000, 50000]
 answer(getProfileSummary, (_params, visit) => {
   const { world, member } = visit
   const { MemberID, ImagePath, Nickname, MobileNumber } = member
-  const [ExpCount, ScoreCount] = [held(world, MemberID, 'experience'), held(world, MemberID, 'points')]
+  const [ExpCount, ScoreCount] = [balanceOf(world, MemberID, 'experience'), balanceOf(world, MemberID, 'points')]
   const rank = ranks.findIndex(most => ExpCount < most)
   const { likes, favorites } = attentionFor(world, MemberID)
   const sells = MemberID === 1001 || member.TeacherInfo ? 1 : 0

@@ -3,7 +3,7 @@ import type { CarrierProof } from '../../src/platform/carrier'
 import { World } from '../host/world'
 import { answerPhone, carrierNumber, faceResult, paymentOrder, type PhoneCall } from './phone'
 
-test('the service believes only what the phone has proved', () => {
+test('simulated phone: the service only accepts sign-ins, face checks and payments that the phone has completed', () => {
   const world = new World('here', 'http://localhost')
   const phone = <T>(call: PhoneCall['call'], value: unknown) => answerPhone(world, { call, value }).result as T
 

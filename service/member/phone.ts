@@ -5,7 +5,7 @@ import { perWorld, type World } from '../host/world'
  * External services that the phone and the remote service both use: the carrier, the face check and the wallets. The
  * simulated phone reports here what its user has chosen, and the stand-in service checks it.
  */
-const outside = perWorld(() => ({
+const externalServices = perWorld(() => ({
   numbers: new Map<string, string>(),
   faces: new Map<string, boolean | undefined>(),
   payments: new Map<string, () => void>()
@@ -13,12 +13,12 @@ const outside = perWorld(() => ({
 
 /** Returns the phone number that the carrier has confirmed with this token, or undefined for an unknown token. */
 export function carrierNumber(world: World, access_token: string, openid: string): string | undefined {
-  return outside(world).numbers.get(`${access_token} ${openid}`)
+  return externalServices(world).numbers.get(`${access_token} ${openid}`)
 }
 
 /** Returns whether a face check was passed, or undefined if it is unknown or not finished. */
 export function faceResult(world: World, certifyId: string): boolean | undefined {
-  return outside(world).faces.get(certifyId)
+  return externalServices(world).faces.get(certifyId)
 }
 
 /**
@@ -27,14 +27,14 @@ export function faceResult(world: World, certifyId: string): boolean | undefined
  */
 export function paymentOrder(world: World, amount: string, whenPaid: () => void): Record<string, string> {
   const prepayid = `pay-${crypto.randomUUID()}`
-  outside(world).payments.set(prepayid, whenPaid)
+  externalServices(world).payments.set(prepayid, whenPaid)
   return { prepayid, amount, package: `prepay_id=${prepayid}`, timestamp: String(Math.floor(Date.now() / 1000)) }
 }
 
 const calls = {
   signIn(world: World, number: string): CarrierProof {
     const proof = { access_token: crypto.randomUUID(), openid: crypto.randomUUID() }
-    outside(world).numbers.set(`${proof.access_token} ${proof.openid}`, number)
+    externalServices(world).numbers.set(`${proof.access_token} ${proof.openid}`, number)
     return proof
   },
   numberOf(world: World, { access_token, openid }: CarrierProof): string | undefined {
@@ -43,15 +43,15 @@ const calls = {
   startFaceCheck(world: World, idCard: string): string {
     if (!/^\d{17}[\dX]$/i.test(idCard)) throw new Error('参数非法(certNo)')
     const certifyId = crypto.randomUUID()
-    outside(world).faces.set(certifyId, undefined)
+    externalServices(world).faces.set(certifyId, undefined)
     return certifyId
   },
   endFaceCheck(world: World, { certifyId, passed }: { certifyId: string; passed: boolean }): void {
-    const { faces } = outside(world)
+    const { faces } = externalServices(world)
     if (faces.has(certifyId)) faces.set(certifyId, passed)
   },
   pay(world: World, prepayid: string): void {
-    const { payments } = outside(world)
+    const { payments } = externalServices(world)
     payments.get(prepayid)?.()
     payments.delete(prepayid)
   }

@@ -1,7 +1,7 @@
 import { getRankRules, getRanks, type RankLevel, type RankReward } from '../../src/api/member/rank'
 import { answer } from '../host/answer'
 import { ranks } from './member'
-import { held } from '../money/wallet'
+import { balanceOf } from '../money/wallet'
 
 const names = ['萌芽', '新苗', '壮苗', '丰收', '能手', '状元']
 const levels: RankLevel[] = names.map((RankName, place) => ({
@@ -33,7 +33,7 @@ const rewards: RankReward[] = (
 }))
 
 answer(getRanks, (_params, { world, member }) => {
-  const CurrentAmount = held(world, member.MemberID, 'experience')
+  const CurrentAmount = balanceOf(world, member.MemberID, 'experience')
   const own = ranks.findIndex(most => CurrentAmount < most)
   return {
     CurrentAmount,

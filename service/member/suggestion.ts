@@ -8,7 +8,7 @@ const categories = ['意见建议', '投诉举报', '商品问题', '服务问�
 
 answer(getSuggestionCategories, () => ({ List: categories }))
 answer(submitSuggestion, ({ SuggestionCategoryID, SuggestionContent, ImageList }, { world }) => {
-  if (!categories.some(known => known.SuggestionCategoryID === Number(SuggestionCategoryID))) throw refuse('请选择类型')
+  if (!categories.some(each => each.SuggestionCategoryID === Number(SuggestionCategoryID))) throw refuse('请选择类型')
   if (!SuggestionContent.trim()) throw refuse('请输入内容')
   if (ImageList.some(path => !world.files.has(path))) throw refuse('图片不存在，请重新上传')
 })

@@ -16,7 +16,7 @@ const largest: Record<Kind, number> = { image: 10, audio: 10, video: 100 }
 const names: Record<Kind, string> = { image: '图片', audio: '语音', video: '视频' }
 
 /** File types by the first bytes in hex. The name and type that the sender gives may be wrong. */
-const marks: [RegExp, Partial<Record<Kind, string>>][] = [
+const fileTypes: [RegExp, Partial<Record<Kind, string>>][] = [
   [/^ffd8ff/, { image: 'image/jpeg' }],
   [/^89504e47/, { image: 'image/png' }],
   [/^47494638/, { image: 'image/gif' }],
@@ -35,7 +35,7 @@ export async function keepFile(world: World, file: unknown, kind: Kind): Promise
       ? new Uint8Array(await file.arrayBuffer())
       : new Uint8Array(Buffer.from(String(file ?? '').replace(/^data:[^,]*,/, ''), 'base64'))
   const start = Buffer.from(bytes.subarray(0, 16)).toString('hex')
-  const type = marks.find(([mark, types]) => types[kind] && mark.test(start))?.[1][kind]
+  const type = fileTypes.find(([mark, types]) => types[kind] && mark.test(start))?.[1][kind]
   if (!type) throw refuse(`${names[kind]}格式不支持`)
   if (bytes.length > largest[kind] * 2 ** 20) throw refuse(`${names[kind]}不能超过${largest[kind]}M`)
   const path = `upload/${world.files.size + 1}.${type.split('/')[1]!.replace('jpeg', 'jpg').replace('mpeg', 'mp3')}`
@@ -54,20 +54,20 @@ answer(uploadBatchImg, ({ pic }, { world }) => Promise.all(pic.map(one => keepPi
 answer(uploadImgV3, async ({ pic }, { world }) => ({ path: await keepFile(world, pic, 'image') }))
 
 /** Stores the recording or video in the field `audio` or `video` of a form. */
-async function keepSent(world: World, fields: object, kind: 'audio' | 'video') {
+async function storeRecording(world: World, fields: object, kind: 'audio' | 'video') {
   const FilePath = await keepFile(world, (fields as Record<string, unknown>)[kind], kind)
   return { FilePath, FileFullPath: `${world.base}/${FilePath}` }
 }
 
-answer(uploadVideo, (fields, { world }) => keepSent(world, fields, 'video'))
-answer(uploadAudio, (fields, { world }) => keepSent(world, fields, 'audio'))
+answer(uploadVideo, (fields, { world }) => storeRecording(world, fields, 'video'))
+answer(uploadAudio, (fields, { world }) => storeRecording(world, fields, 'audio'))
 answer(uploadShortVideo, async (fields, { world }) => {
-  const { FilePath } = await keepSent(world, fields, 'video')
+  const { FilePath } = await storeRecording(world, fields, 'video')
   return { path: FilePath, name: FilePath.split('/').pop()! }
 })
 
 /** There is no speech recognition: every recording gets the same text. */
 answer(recognizeVoice, async (fields, { world }) => {
-  await keepSent(world, fields, 'audio')
+  await storeRecording(world, fields, 'audio')
   return { AudioContent: '番茄叶子发黄，应该怎么处理？' }
 })

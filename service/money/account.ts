@@ -1,9 +1,9 @@
 import { getScoreAccount } from '../../src/api/money/account'
 import { answer } from '../host/answer'
-import { held } from './wallet'
+import { balanceOf } from './wallet'
 
 answer(getScoreAccount, (_params, { world, member }) => {
-  const ScoreUsableAmount = held(world, member.MemberID, 'points')
+  const ScoreUsableAmount = balanceOf(world, member.MemberID, 'points')
   return {
     AccountDetail: { ScoreUsableAmount },
     MemberScoreRedeemRuleDescription: [

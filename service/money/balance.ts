@@ -53,7 +53,7 @@ import { profileOf } from '../member/member'
 import { paymentOrder } from '../member/phone'
 import { sendCode, takeCode } from '../member/sms'
 import { payModes } from '../orders/checkout'
-import { held, move, movements } from './wallet'
+import { balanceOf, addMovement, movements } from './wallet'
 
 const mask = (text: string) => text.replace(/^.*(?=.{4}$)/, head => '*'.repeat(head.length))
 
@@ -104,7 +104,7 @@ const frozen = (world: World, MemberID: number, purse: Purse) =>
     .reduce((sum, { amount }) => sum + amount, 0)
 
 function amounts(world: World, MemberID: number, purse: Purse) {
-  const [left, back] = [held(world, MemberID, purse), frozen(world, MemberID, purse)]
+  const [left, back] = [balanceOf(world, MemberID, purse), frozen(world, MemberID, purse)]
   return { AccountBalance: yuan(left + back), CanWithdrawAmount: yuan(left), FreezeAmount: yuan(back) }
 }
 function recordOf(each: Withdrawal): WithdrawDetail {
@@ -139,7 +139,7 @@ function withdraw(
 ): void {
   const amount = cents(WithdrawAmount)
   if (amount < least) throw refuse('低于最少提现金额')
-  if (amount > held(world, MemberID, purse)) throw refuse('可提现金额不足')
+  if (amount > balanceOf(world, MemberID, purse)) throw refuse('可提现金额不足')
   withdrawals(world).unshift({
     WithdrawID: 7001 + withdrawals(world).length,
     MemberID,
@@ -148,7 +148,7 @@ function withdraw(
     account,
     addedAt: Date.now()
   })
-  move(world, MemberID, purse, -amount, '申请提现')
+  addMovement(world, MemberID, purse, -amount, '申请提现')
 }
 function listed(
   world: World,
@@ -180,7 +180,7 @@ function revoke(world: World, MemberID: number, purse: Purse, WithdrawID: number
   )
   if (!found || stageOf(found) !== 1) throw refuse('该申请已审核，不能撤销')
   found.cancelledAt = Date.now()
-  move(world, MemberID, purse, found.amount, '提现撤销退回')
+  addMovement(world, MemberID, purse, found.amount, '提现撤销退回')
 }
 answer(getProfitWithdrawals, (query, { world, member }) => {
   const all = listed(world, member.MemberID, 'profit', query)
@@ -207,7 +207,7 @@ answer(getWithdrawRules, () => ['单笔提现不低于10元。', '审核通过�
 const leastCharged = 10
 answer(getWithdrawTerms, (_params, { world, member }) => ({
   MemberWithdrawRuleDescription: [`单笔提现不低于${leastCharged}元。`, '赠送的积分已使用的部分会折成现金扣除。'],
-  CanWithdrawAmount: yuan(held(world, member.MemberID, 'balance')),
+  CanWithdrawAmount: yuan(balanceOf(world, member.MemberID, 'balance')),
   CanModifyAccountName: true,
   LastWithdrawDetail:
     withdrawals(world).find(each => each.MemberID === member.MemberID && each.purse === 'balance')?.account ?? {},
@@ -255,7 +255,7 @@ function history(
   purse: Purse,
   { TransactionTypeID, PageID, PageSize }: { TransactionTypeID: number; PageID: number; PageSize: number }
 ) {
-  let left = held(world, MemberID, purse)
+  let left = balanceOf(world, MemberID, purse)
   const all = movements(world, MemberID, purse)
     .map(({ title, time, amount }) => {
       const BalanceAmount = yuan(left)
@@ -501,8 +501,8 @@ answer(changeChargeOrderPayMode, ({ ChargeOrderID, TypeID }, { world, member }) 
   const order = paymentOrder(world, yuan(charge.amount), () => {
     if (stateOf(charge) !== 1) return
     Object.assign(charge, { paidAt: Date.now(), mode: mode?.name })
-    move(world, member.MemberID, 'balance', charge.amount, '账户充值')
-    move(world, member.MemberID, 'points', charge.gift, '充值赠送')
+    addMovement(world, member.MemberID, 'balance', charge.amount, '账户充值')
+    addMovement(world, member.MemberID, 'points', charge.gift, '充值赠送')
   })
   return Number(TypeID) === 2
     ? { OrderInfo: String(new URLSearchParams(order)), TransactionID }

@@ -4,8 +4,8 @@ import { money } from '../content/goods'
 import { minutesAgo } from '../host/times'
 import { perWorld, type World } from '../host/world'
 import { titlesOf, titleOf } from './invoice'
-import { isDone, takes } from './invoice-desk'
-import { billOf, earlierOrder, findOrder, ordersOf, statusOf, type BookedOrder } from '../orders/order-book'
+import { isDone, processingTime } from './invoice-desk'
+import { billOf, olderOrderID, findOrder, ordersOf, statusOf, type BookedOrder } from '../orders/order-book'
 import { proofOf } from './proof'
 
 /** An invoice that a member has applied for. It is issued after a while. */
@@ -37,13 +37,13 @@ export const isClaimDone = (world: World, { claim }: BookedInvoice) =>
 /** These ids differ from InvoiceID, so that the app fails visibly if it confuses them. */
 export const applyID = ({ InvoiceID }: BookedInvoice) => InvoiceID + 40000
 export const claimID = ({ InvoiceID }: BookedInvoice) => InvoiceID + 60000
-export const issueTime = ({ appliedAt }: BookedInvoice) => appliedAt + takes
+export const issueTime = ({ appliedAt }: BookedInvoice) => appliedAt + processingTime
 
 const firstInvoice = 330101
 const person = { InvoiceTitle: '王大山', TitleTypeID: 1 }
 const day = 24 * 60
 /** The farmer's invoices, one of each kind and state. */
-const standing: [orders: number[], kind: number, more?: Partial<BookedInvoice>][] = [
+const initialInvoices: [orders: number[], kind: number, more?: Partial<BookedInvoice>][] = [
   [[4], 1, { title: person }],
   [[5, 6], 1],
   [[7], 2, { title: person }],
@@ -65,8 +65,8 @@ const standing: [orders: number[], kind: number, more?: Partial<BookedInvoice>][
 const centsOf = (world: World, orders: number[]) =>
   orders.reduce((sum, CoreOrderID) => sum + billOf(findOrder(world, CoreOrderID)!), 0)
 const invoices = perWorld<BookedInvoice[]>(world =>
-  standing.map(([places, kind, more], place) => {
-    const orders = places.map(earlierOrder)
+  initialInvoices.map(([places, kind, more], place) => {
+    const orders = places.map(olderOrderID)
     return {
       InvoiceID: firstInvoice + place,
       MemberID: 1001,

@@ -146,7 +146,7 @@ answer(getFinishList, ({ PageID, PageSize, Keywords }, { world, member }) => ({
 // Applications
 
 /** Checks an application and returns the values of the invoice. */
-function requested(
+function checkApplication(
   world: World,
   MemberID: number,
   {
@@ -165,13 +165,13 @@ function requested(
   if (kind > 2 && Number(TitleTypeID) !== 2) throw refuse('专用发票只能开给公司')
   if (kind > 2 && proofOf(world, MemberID)?.ProofStatusID !== 3) throw refuse('您的专票资质尚未审核通过')
   if (kind !== 2 && kind !== 3 && !isMobileNumber(MobileNumber)) throw refuse('请填写正确手机号')
-  const known = titlesOf(world, MemberID).find(title => title.InvoiceTitle === InvoiceTitle)
+  const savedTitle = titlesOf(world, MemberID).find(title => title.InvoiceTitle === InvoiceTitle)
   return {
     MemberID,
     kind,
     InvoiceItemTypeID: Number(InvoiceItemTypeID) || 1,
     MobileNumber,
-    title: { ...known, InvoiceTitle, TitleTypeID: Number(TitleTypeID), TaxpayerCode }
+    title: { ...savedTitle, InvoiceTitle, TitleTypeID: Number(TitleTypeID), TaxpayerCode }
   }
 }
 const tipsFor = (invoice: BookedInvoice) => ({
@@ -183,14 +183,17 @@ answer(applyNewInvoice, ({ CoreOrderID, ...request }, { world, member: { MemberI
   if (!orders.length || orders.some(order => whyNoInvoice(order) || invoicesOfOrder(world, order).length))
     throw refuse('订单已申请过发票，或暂时不能申请')
   return tipsFor(
-    bookInvoice(world, { ...requested(world, MemberID, request), orders: orders.map(order => order.CoreOrderID) })
+    bookInvoice(world, {
+      ...checkApplication(world, MemberID, request),
+      orders: orders.map(order => order.CoreOrderID)
+    })
   )
 })
 answer(
   exchangeInvoice,
   ({ InvoiceID, ExchangeReasonID, Memo, useInvoiceStyleID: _style, ...request }, { world, member: { MemberID } }) => {
     const old = claimable(world, MemberID, InvoiceID)
-    const wanted = requested(world, MemberID, request)
+    const wanted = checkApplication(world, MemberID, request)
     old.claim = { isExchange: true, ReasonID: Number(ExchangeReasonID), Memo, askedAt: Date.now() }
     return tipsFor(bookInvoice(world, { ...wanted, orders: old.orders, replaces: old.InvoiceID }))
   }
@@ -266,7 +269,7 @@ function listed(world: World, MemberID: number) {
     returned: all.filter(({ claim }) => claim?.isExchange === false)
   }
 }
-const words = (invoice: BookedInvoice) => ({
+const descriptionOf = (invoice: BookedInvoice) => ({
   InvoiceStyleID: isPaper(invoice) ? 1 : 2,
   InvoiceTypeID: isSpecial(invoice) ? 2 : 1,
   InvoiceStyle: isPaper(invoice) ? '纸质' : '电子',
@@ -280,7 +283,7 @@ export function historyOf(world: World, invoice: BookedInvoice): InvoiceHistoryE
   const { claim, appliedAt, InvoiceID, replaces } = invoice
   const isDone = isClaimDone(world, invoice)
   const entry = {
-    ...words(invoice),
+    ...descriptionOf(invoice),
     InvoiceID,
     InvoiceApplyID: applyID(invoice),
     AddTime: timeOf(claim?.askedAt ?? appliedAt)
@@ -323,7 +326,7 @@ for (const [list, name] of [
       PageID
     ).map(invoice => ({
       ...historyOf(world, invoice),
-      ...(name === 'exchanged' && words(successorOf(world, invoice)))
+      ...(name === 'exchanged' && descriptionOf(successorOf(world, invoice)))
     }))
   }))
 }
@@ -333,20 +336,20 @@ answer(getInvoicesOfOrder, ({ CoreOrderID }, { world, member }) => ({
 }))
 
 /** The largest amount on one sheet, in cents. Larger invoices consist of several sheets. */
-const most = 100000
+const largestSheet = 100000
 const sheetsOf = (world: World, invoice: BookedInvoice): IssuedInvoice[] =>
   isIssued(world, invoice)
-    ? Array.from({ length: Math.ceil(invoice.cents / most) || 1 }, (_, place) => ({
+    ? Array.from({ length: Math.ceil(invoice.cents / largestSheet) || 1 }, (_, place) => ({
         InvoiceCode: isPaper(invoice) ? '3700224130' : '',
         InvoiceNumber: isPaper(invoice) ? `0${invoice.InvoiceID}${place}` : `26372000000${invoice.InvoiceID}00${place}`,
         IssueTime: timeOf(issueTime(invoice)),
-        InvoiceAmount: yuan(Math.min(most, invoice.cents - place * most)),
+        InvoiceAmount: yuan(Math.min(largestSheet, invoice.cents - place * largestSheet)),
         InvoiceFilePath: isPaper(invoice) ? '' : 'invoice/invoice.pdf',
         InvoiceImagePath: isPaper(invoice) ? '' : 'invoice/invoice_sheet.png'
       }))
     : []
 function infoOf(world: World, invoice: BookedInvoice): InvoiceApplicationInfo {
-  const { InvoiceStyle, InvoiceType, InvoiceItemType, ...rest } = words(invoice)
+  const { InvoiceStyle, InvoiceType, InvoiceItemType, ...rest } = descriptionOf(invoice)
   const { RegisterAddress: Address, RegisterPhoneNumber: PhoneNumber, BankName, AccountNumber } = invoice.title
   return {
     ...rest,
@@ -463,22 +466,22 @@ answer(applyReturn, ({ InvoiceID, ReturnReasonID, Memo }, { world, member }) => 
     askedAt: Date.now()
   }
 })
-const claimed = (world: World, MemberID: number, id: number | string) =>
+const findClaim = (world: World, MemberID: number, id: number | string) =>
   ownInvoice(world, MemberID, invoice => Boolean(invoice.claim) && claimID(invoice) === Number(id))
-function takeBack(world: World, invoice: BookedInvoice): void {
+function cancelClaim(world: World, invoice: BookedInvoice): void {
   if (isClaimDone(world, invoice)) throw refuse('申请已处理完成，不能取消')
   if (invoice.claim!.isExchange) successorOf(world, invoice).isCancelled = true
   delete invoice.claim
 }
 answer(cancelExchange, ({ InvoiceExchangeID }, { world, member }) =>
-  takeBack(world, claimed(world, member.MemberID, InvoiceExchangeID))
+  cancelClaim(world, findClaim(world, member.MemberID, InvoiceExchangeID))
 )
 answer(cancelReturn, ({ InvoiceReturnID }, { world, member }) =>
-  takeBack(world, claimed(world, member.MemberID, InvoiceReturnID))
+  cancelClaim(world, findClaim(world, member.MemberID, InvoiceReturnID))
 )
 
 answer(getExchangeDetail, ({ InvoiceExchangeID }, { world, member }) => {
-  const invoice = successorOf(world, claimed(world, member.MemberID, InvoiceExchangeID))
+  const invoice = successorOf(world, findClaim(world, member.MemberID, InvoiceExchangeID))
   return {
     InvoiceRefund: refundOf(),
     InvoiceInfo: infoOf(world, invoice),
@@ -492,5 +495,5 @@ answer(getReturnDetail, ({ InvoiceID }, { world, member }) => {
   return { InvoiceRefund: refundOf(isClaimDone(world, invoice) ? 3 : 1) }
 })
 answer(getReplacedInvoices, ({ InvoiceExchangeID }, { world, member }) => ({
-  List: sheetsOf(world, claimed(world, member.MemberID, InvoiceExchangeID))
+  List: sheetsOf(world, findClaim(world, member.MemberID, InvoiceExchangeID))
 }))

@@ -18,8 +18,8 @@ import { goodsListEntry } from '../goods/goods'
 import { answer, page, refuse } from '../host/answer'
 import type { World } from '../host/world'
 import { placeOrder } from '../orders/order-book'
-import { leftIn } from '../orders/pricing'
-import { held, movements } from './wallet'
+import { stockLeft } from '../orders/pricing'
+import { balanceOf, movements } from './wallet'
 
 const categories = [
   { ShowCategoryID: 2101, CategoryName: '农具', kinds: ['tool'] },
@@ -58,9 +58,9 @@ function settle(
     goods,
     count,
     points: product.points! * count,
-    left: leftIn(world, goods, region),
+    left: stockLeft(world, goods, region),
     canDeliver: isReached(region),
-    usable: held(world, MemberID, 'points'),
+    usable: balanceOf(world, MemberID, 'points'),
     freight: product.points! > 1000 ? '12.00' : '0.00'
   }
 }
@@ -109,7 +109,7 @@ answer(addPointsOrder, ({ GoodsID, GoodsCount, AddressID, AuthCode }, { world, m
 
 /** The transactions of a member, newest first, each with the points left after it. */
 function history(world: World, MemberID: number): PointsMovement[] {
-  let left = held(world, MemberID, 'points')
+  let left = balanceOf(world, MemberID, 'points')
   return movements(world, MemberID, 'points').map(({ title, amount, time }) => {
     const BalanceAmount = left
     left -= amount
@@ -117,7 +117,7 @@ function history(world: World, MemberID: number): PointsMovement[] {
   })
 }
 answer(getPointsAccount, (_params, { world, member }) => {
-  const points = held(world, member.MemberID, 'points')
+  const points = balanceOf(world, member.MemberID, 'points')
   return {
     AccountDetail: { BalanceAmount: points, LeftAmount: points, FreezeAmount: 0, AccountStatusID: 1 },
     TransactionList: history(world, member.MemberID).slice(0, 5)

@@ -11,35 +11,37 @@ interface Movement {
 }
 
 const daysAgo = (days: number) => Date.now() - days * 86400000
-const beginnings: Record<number, Partial<Record<Purse, [days: number, amount: number, title: string][]>> | undefined> =
-  {
-    1001: {
-      points: [
-        [3, 20, '每日签到'],
-        [9, -150, '兑换商品'],
-        [16, 156, '购物赠送'],
-        [40, 300, '邀请好友']
-      ],
-      experience: [
-        [2, 60, '发布农事记录'],
-        [12, 300, '发布帖子'],
-        [200, 1500, '咨询老师']
-      ],
-      balance: [
-        [6, -1580, '订单支付'],
-        [9, -2000, '申请提现'],
-        [20, 20000, '账户充值']
-      ],
-      profit: [
-        [5, 1860, '分享成交奖励'],
-        [12, -3000, '申请提现'],
-        [15, 4200, '分享成交奖励'],
-        [33, 12900, '分享成交奖励']
-      ]
-    },
-    1002: { experience: [[30, 120, '完善资料']] },
-    2001: { points: [[60, 1280, '在线服务']], experience: [[60, 5200, '在线服务']] }
-  }
+const initialMovements: Record<
+  number,
+  Partial<Record<Purse, [days: number, amount: number, title: string][]>> | undefined
+> = {
+  1001: {
+    points: [
+      [3, 20, '每日签到'],
+      [9, -150, '兑换商品'],
+      [16, 156, '购物赠送'],
+      [40, 300, '邀请好友']
+    ],
+    experience: [
+      [2, 60, '发布农事记录'],
+      [12, 300, '发布帖子'],
+      [200, 1500, '咨询老师']
+    ],
+    balance: [
+      [6, -1580, '订单支付'],
+      [9, -2000, '申请提现'],
+      [20, 20000, '账户充值']
+    ],
+    profit: [
+      [5, 1860, '分享成交奖励'],
+      [12, -3000, '申请提现'],
+      [15, 4200, '分享成交奖励'],
+      [33, 12900, '分享成交奖励']
+    ]
+  },
+  1002: { experience: [[30, 120, '完善资料']] },
+  2001: { points: [[60, 1280, '在线服务']], experience: [[60, 5200, '在线服务']] }
+}
 
 const purses = perWorld(() => new Map<string, Movement[]>())
 
@@ -50,15 +52,19 @@ export function movements(world: World, MemberID: number, purse: Purse): Movemen
   if (!all.has(key))
     all.set(
       key,
-      (beginnings[MemberID]?.[purse] ?? []).map(([days, amount, title]) => ({ time: daysAgo(days), amount, title }))
+      (initialMovements[MemberID]?.[purse] ?? []).map(([days, amount, title]) => ({
+        time: daysAgo(days),
+        amount,
+        title
+      }))
     )
   return all.get(key)!
 }
 
-export const held = (world: World, MemberID: number, purse: Purse) =>
+export const balanceOf = (world: World, MemberID: number, purse: Purse) =>
   movements(world, MemberID, purse).reduce((sum, { amount }) => sum + amount, 0)
 
-export function move(
+export function addMovement(
   world: World,
   MemberID: number,
   purse: Purse,

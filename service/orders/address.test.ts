@@ -17,11 +17,11 @@ test.each([
   [{ MobileNumber: '12800000001' }, '请输入正确的手机号'],
   [{ CountyID: 0 }, '请选择地区'],
   [{ Address: ' ' }, '请填写详细地址']
-])('no parcel goes to %j', (fault, told) => {
-  expect(() => addressFrom({ ...form, ...fault }, { AddressID: 1, IsDefault: 0 })).toThrow(told)
+])('delivery address: a form with %j is refused', (fault, reason) => {
+  expect(() => addressFrom({ ...form, ...fault }, { AddressID: 1, IsDefault: 0 })).toThrow(reason)
 })
 
-test('no order goes where the carriers do not, or to an address that has left the book', () => {
+test('orders: an address that is not delivered to, or that has been deleted, is refused', () => {
   const world = new World('test', '')
   addressesOf(world, 1001).push(
     addressFrom({ ...form, ProvinceID: 540000, CityID: 540100, CountyID: 540102 }, { AddressID: 9, IsDefault: 0 })

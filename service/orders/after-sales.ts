@@ -182,13 +182,13 @@ function openService(visit: Visit, WorkOrderID: unknown): BookedService | undefi
 
 const days = 15
 /** Returns why there can be no application for a piece, or an empty text. */
-function obstacle(world: World, order: BookedOrder, piece: Piece, changed?: unknown): string {
+function whyNoService(world: World, order: BookedOrder, piece: Piece, changed?: unknown): string {
   if (piece.isGift) return '赠品不单独受理售后'
   if (order.finishedAt && order.finishedAt + days * 86400000 < Date.now()) return `签收已超过${days}天，不能申请售后`
   return surplusOf(world, piece, changed) && !refundOf(world, order.CoreOrderID) ? '' : '已申请售后，不能重复申请'
 }
 function stateOf(world: World, order: BookedOrder, piece: Piece): ServiceState {
-  const Tips = statusOf(order) === 5 ? obstacle(world, order, piece) : ''
+  const Tips = statusOf(order) === 5 ? whyNoService(world, order, piece) : ''
   return {
     CoreOrderID: order.CoreOrderID,
     OrderGoodsID: piece.OrderGoodsID,
@@ -243,10 +243,10 @@ answer(getWorkOrders, ({ Keywords = '', IsFinished, PageID, PageSize, WorkOrderI
   const word = Keywords.trim()
   const entries = servicesOf(world, member.MemberID)
     .filter(service => {
-      const goes = statusOfService(service) < 4
+      const isOpen = statusOfService(service) < 4
       return (
         (!WorkOrderID || WorkOrderID.map(Number).includes(service.WorkOrderID)) &&
-        (IsFinished !== '1' || goes) &&
+        (IsFinished !== '1' || isOpen) &&
         (!word ||
           [service.WorkOrderID, service.CoreOrderID].some(number => String(number).includes(word)) ||
           goodsOfService(world, service).some(({ GoodsAliasName }) => GoodsAliasName.includes(word)))
@@ -279,7 +279,7 @@ function ownPiece(
 
 answer(getServiceTypes, (asked, visit) => {
   const { order, piece } = ownPiece(visit, asked)
-  const reason = obstacle(visit.world, order, piece)
+  const reason = whyNoService(visit.world, order, piece)
   const soldOut = findGoods(piece.GoodsID)!.product.kind === 'foliar' ? '该规格暂时缺货，不能换货' : ''
   return {
     OrderGoodsDetail: goodsOf(order, piece, piece.count),
@@ -357,7 +357,7 @@ answer(getApplication, (asked, visit) => {
 
 // Submitting an application, and its progress
 
-const chosen = <Entry extends object>(list: Entry[], key: keyof Entry, id: unknown) =>
+const isInList = <Entry extends object>(list: Entry[], key: keyof Entry, id: unknown) =>
   list.some(entry => Number(entry[key]) === Number(id))
 const addressOf = (RealName = '', MobileNumber = '', CountyID = 0, Address = '') =>
   serviceAddress(addressFrom({ RealName, MobileNumber, ProvinceID: 0, CityID: 0, CountyID, Address }, { AddressID: 0 }))
@@ -368,7 +368,7 @@ function submit(
   facts: Pick<BookedService, 'CoreOrderID' | 'type' | 'OrderGoodsID' | 'count' | 'pickup' | 'receiver'>,
   form: AftersaleApplication
 ) {
-  if (!chosen(reasons, 'ReasonID', form.ReasonID)) throw refuse('请选择申请原因')
+  if (!isInList(reasons, 'ReasonID', form.ReasonID)) throw refuse('请选择申请原因')
   const {
     ReasonID,
     ApplyQuestion = '',
@@ -395,13 +395,13 @@ answer(submitApplication, (form, visit) => {
   const { order, piece } = ownPiece(visit, form)
   const type = Number(form.WorkOrderTypeID)
   const count = Number(form.GoodsCount)
-  const reason = obstacle(visit.world, order, piece, changed?.WorkOrderID)
+  const reason = whyNoService(visit.world, order, piece, changed?.WorkOrderID)
   if (reason) throw refuse(reason)
   if (type !== 1 && type !== 3) throw refuse('请选择服务类型')
   if (!Number.isInteger(count) || count < 1 || count > surplusOf(visit.world, piece, changed?.WorkOrderID))
     throw refuse('申请数量不正确')
   if (!form.ApplyQuestion) throw refuse('请填写问题描述')
-  if (!chosen(ReturnModeList, 'returnModeID', form.ReturnModeID)) throw refuse('请选择退回方式')
+  if (!isInList(ReturnModeList, 'returnModeID', form.ReturnModeID)) throw refuse('请选择退回方式')
   return submit(
     visit,
     changed,
@@ -474,7 +474,7 @@ answer(sendReturnInfo, ({ WorkOrderID, DeliveryList }, visit) => {
   if (statusOfService(service) !== 2 || isFetched(service)) throw refuse('服务单不在待寄回状态')
   if (
     !DeliveryList?.length ||
-    DeliveryList.some(({ BrandID, WaybillNumber }) => !chosen(carriers, 'BrandID', BrandID) || !WaybillNumber)
+    DeliveryList.some(({ BrandID, WaybillNumber }) => !isInList(carriers, 'BrandID', BrandID) || !WaybillNumber)
   )
     throw refuse('请填写退回信息')
   service.parcels = DeliveryList.map(({ AliasName, WaybillNumber }) => ({

@@ -18,17 +18,17 @@ import {
 } from '../../src/api/orders/cart'
 import { findGoods, money, openSaleTime, yuan } from '../content/goods'
 import { drawLots, flashSales, goodsNamed, offerFor, packages } from '../content/promotions'
-import { goodsListEntry, likeGoods } from '../goods/goods'
+import { goodsListEntry, addFavourite } from '../goods/goods'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
-import { leftIn, priceCart, type CartEntry } from './pricing'
+import { stockLeft, priceCart, type CartEntry } from './pricing'
 
 /** The ids of cart entries are 10 apart: the parts of a package use those in between. */
 const firstNumber = 1000
 const idStep = 10
 
 /** The farmer's cart, with an example of every case. */
-const standing: Partial<CartEntry>[] = [
+const initialEntries: Partial<CartEntry>[] = [
   { GoodsID: 52801, GoodsCount: 2, IsChecked: 1 },
   { GoodsID: 51002, GoodsCount: 1, IsChecked: 1 },
   { GoodsID: 52401, GoodsCount: 2 },
@@ -43,7 +43,7 @@ const standing: Partial<CartEntry>[] = [
 ]
 /** The entries of all members, newest first. Those with `BuyNow` are not shown in the cart. */
 const carts = perWorld<CartEntry[]>(() =>
-  standing.map((entry, place) => ({
+  initialEntries.map((entry, place) => ({
     CartGoodsID: firstNumber + place * idStep,
     MemberID: 1001,
     GoodsID: 0,
@@ -88,7 +88,7 @@ function checkCount(
   const { limit } =
     offerFor(flashSales, found.product) ?? drawLots.find(lots => lots.PromotionID === region.PromotionID) ?? {}
   if (limit && count > limit) throw refuse(`每单限购${limit}件`, 'Count_Above_Limit')
-  if (count > leftIn(world, found.goods, region)) throw refuse('库存不足', 'Stock_Not_Enough')
+  if (count > stockLeft(world, found.goods, region)) throw refuse('库存不足', 'Stock_Not_Enough')
 }
 
 /** Adds goods to the cart. An existing entry gets a higher count, unless `isApart` asks for a new one. */
@@ -170,7 +170,7 @@ answer(getCartGoodsList, (_params, { world, member }) => ({
         CartGoodsID: line.CartGoodsID,
         GoodsCount: line.GoodsCount,
         GoodsStatusID: 1,
-        StockCount: leftIn(world, found.goods, line),
+        StockCount: stockLeft(world, found.goods, line),
         GoodsID,
         ThumbImagePath,
         GoodsAliasName,
@@ -255,7 +255,7 @@ answer(favoriteCartGoods, ({ CartGoodsList }, { world, member }) => {
   for (const entry of cartOf(world, member.MemberID).filter(moved)) {
     const parts = packages.find(({ PackageID }) => PackageID === entry.PackageID)?.parts
     for (const GoodsID of parts ? parts.map(([name]) => goodsNamed(name).goods.GoodsID) : [entry.GoodsID])
-      likeGoods(world, member.MemberID, GoodsID)
+      addFavourite(world, member.MemberID, GoodsID)
   }
   removeEntries(world, moved)
 })

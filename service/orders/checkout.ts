@@ -13,7 +13,7 @@ import { consigneeOf } from './address'
 import { orderedEntries, removeEntries } from './cart'
 import { findGoods, yuan } from '../content/goods'
 import type { Member } from '../content/members'
-import { couponFacts, couponsOf, isOver, isSpent, reductionBy } from '../goods/coupons'
+import { couponFacts, couponsOf, isExpired, isUsed, reductionBy } from '../goods/coupons'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { findOrder, placeOrder, statusOf, type BookedOrder } from './order-book'
@@ -21,7 +21,7 @@ import { paymentOrder } from '../member/phone'
 import { priceCart, type CartEntry } from './pricing'
 import { identityOf, profileOf } from '../member/member'
 import { sendCode, takeCode } from '../member/sms'
-import { held } from '../money/wallet'
+import { balanceOf } from '../money/wallet'
 
 /** How many points are worth one yuan. */
 const pointsPerYuan = 10
@@ -51,17 +51,20 @@ export function deduct(
   { CouponCodeID, hasChosenCoupon, score = 0, amount = 0 }: Spending
 ) {
   const coupons = couponsOf(world, MemberID)
-    .filter(coupon => !isOver(coupon) && !isSpent(world, coupon))
+    .filter(coupon => !isExpired(coupon) && !isUsed(world, coupon))
     .map(coupon => ({ coupon, ...reductionBy(coupon, goods) }))
   const fitting = coupons.filter(({ cents }) => cents).sort((a, b) => b.cents - a.cents)
   const applied = hasChosenCoupon
     ? fitting.find(({ coupon }) => coupon.CouponCodeID === Number(CouponCodeID))
     : fitting[0]
   const coupon = Math.min(applied?.cents ?? 0, total)
-  const mostPoints = Math.min(held(world, MemberID, 'points'), Math.floor(((total - coupon) / 100) * pointsPerYuan))
+  const mostPoints = Math.min(
+    balanceOf(world, MemberID, 'points'),
+    Math.floor(((total - coupon) / 100) * pointsPerYuan)
+  )
   const points = Math.min(score, mostPoints)
   const byPoints = Math.round((points / pointsPerYuan) * 100)
-  const balance = Math.min(amount, held(world, MemberID, 'balance'), total - coupon - byPoints)
+  const balance = Math.min(amount, balanceOf(world, MemberID, 'balance'), total - coupon - byPoints)
   return {
     applied: applied?.coupon,
     coupon,
@@ -77,8 +80,8 @@ export function deduct(
       ScoreDeductAmount: yuan(byPoints),
       MaxScoreAmount: mostPoints,
       AccountDetail: {
-        AccountUsableAmount: yuan(held(world, MemberID, 'balance')),
-        ScoreUsableAmount: held(world, MemberID, 'points')
+        AccountUsableAmount: yuan(balanceOf(world, MemberID, 'balance')),
+        ScoreUsableAmount: balanceOf(world, MemberID, 'points')
       },
       CouponCodeList: fitting.map(({ coupon: each }) => ({
         ...couponFacts(each),

@@ -11,14 +11,14 @@ const steps = [
   '已签收，签收人：本人'
 ]
 
-const pace = 5 * 3600000
+const stepTime = 5 * 3600000
 
 /** The parcels of an order. There are none until it has been sent. */
 export function parcelsOf(order: BookedOrder): PackageWaybill[] {
   const status = statusOf(order)
   if (status !== 4 && status !== 5) return []
   const sentAt = order.sentAt ?? order.paidAt!
-  const between = order.finishedAt ? Math.min(pace, (order.finishedAt - sentAt) / (steps.length - 1)) : pace
+  const between = order.finishedAt ? Math.min(stepTime, (order.finishedAt - sentAt) / (steps.length - 1)) : stepTime
   const parcel = (place: number, most: number, Memo = ''): PackageWaybill => {
     const reached = Math.min(most, order.finishedAt ? most : 1 + Math.floor((Date.now() - sentAt) / between))
     return {

@@ -19,7 +19,7 @@ import { isReached } from '../content/regions'
 import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { placeOrder, type BookedLine } from './order-book'
-import { leftIn } from './pricing'
+import { stockLeft } from './pricing'
 
 /** The goods of a bulk promotion, and how much of one must be ordered (in yuan or pieces) to get the bulk price. */
 interface Terms {
@@ -124,7 +124,7 @@ function lineOf(
     CartGoodsID: each.GoodsID,
     MassPrice: money(massPrice(each, conditions) / 100),
     GoodsCount: cart.get(each.GoodsID)?.count ?? 0,
-    StockCount: leftIn(world, each, region),
+    StockCount: stockLeft(world, each, region),
     IsChecked: cart.get(each.GoodsID)?.IsChecked ?? isTicked,
     CanDelivery: Number(isReached(region)),
     GoodsDetail: {
@@ -143,7 +143,7 @@ function lineOf(
       : leaves.reduce((sum, leaf) => sum + cents(leaf.GoodsDetail.Price) * leaf.GoodsCount, 0) / 100
   const unit = conditions.counts === 'pieces' ? '件' : '元'
   const prices = leaves.map(({ MassPrice }) => Number(MassPrice))
-  const own = goods.map(({ price }) => price)
+  const usualPrices = goods.map(({ price }) => price)
   const line = {
     GoodsID: id,
     MassGoodsID: id,
@@ -168,15 +168,15 @@ function lineOf(
     CombineGoodsList: leaves,
     MinMassPrice: money(Math.min(...prices)),
     MaxMassPrice: money(Math.max(...prices)),
-    MinPrice: money(Math.min(...own)),
-    MaxPrice: money(Math.max(...own))
+    MinPrice: money(Math.min(...usualPrices)),
+    MaxPrice: money(Math.max(...usualPrices))
   } as BulkCartLine
 }
 
 const leavesOf = (line: BulkCartLine): BulkLeaf[] => line.CombineGoodsList ?? [line]
 
 /** Returns the state of a bulk cart. Only ticked goods count, except on the topic's page (`isTopic`), where all do. */
-function standing(
+function stateOfCart(
   world: World,
   MemberID: number | undefined,
   PromotionID: number | string,
@@ -215,7 +215,7 @@ answer(getMassGoods, ({ PromotionID, MassCategoryID, Keyword, PageID, PageSize }
     offer =>
       (!MassCategoryID || offer.MassCategoryID === Number(MassCategoryID)) && offer.product.name.includes(Keyword)
   )
-  const { ReachStandard, CartGoodsCount, CartGoodsSkuCount, PromotionMessage } = standing(
+  const { ReachStandard, CartGoodsCount, CartGoodsSkuCount, PromotionMessage } = stateOfCart(
     world,
     visitor?.MemberID,
     PromotionID,
@@ -236,7 +236,7 @@ answer(getMassGoods, ({ PromotionID, MassCategoryID, Keyword, PageID, PageSize }
   }
 })
 
-const reply = ({ total, lines: _lines, bought: _bought, ...facts }: ReturnType<typeof standing>) => ({
+const reply = ({ total, lines: _lines, bought: _bought, ...facts }: ReturnType<typeof stateOfCart>) => ({
   ...facts,
   TotalAmount: yuan(total)
 })
@@ -247,16 +247,16 @@ answer(setMassCart, ({ PromotionID, CartGoods, CountyID, Page }, { world, member
   for (const { GoodsID, GoodsCount } of CartGoods) {
     const goods = offered.find(each => each.GoodsID === Number(GoodsID))
     if (!goods || !Number.isInteger(Number(GoodsCount)) || Number(GoodsCount) < 0) throw refuse('商品已下架')
-    if (Number(GoodsCount) > leftIn(world, goods, { CountyID: Number(CountyID) })) throw refuse('库存不足')
+    if (Number(GoodsCount) > stockLeft(world, goods, { CountyID: Number(CountyID) })) throw refuse('库存不足')
   }
   for (const { GoodsID, GoodsCount, IsChecked = 1 } of CartGoods) {
     if (Number(GoodsCount)) cart.set(Number(GoodsID), { count: Number(GoodsCount), IsChecked: Number(IsChecked) })
     else cart.delete(Number(GoodsID))
   }
-  return reply(standing(world, MemberID, PromotionID, { CountyID: Number(CountyID) }, Page === 'goods'))
+  return reply(stateOfCart(world, MemberID, PromotionID, { CountyID: Number(CountyID) }, Page === 'goods'))
 })
 answer(getMassCart, ({ PromotionID, ProvinceID, CityID, CountyID, IsChangeCountyID, Page }, { world, member }) => {
-  const found = standing(world, member.MemberID, PromotionID, { ProvinceID, CityID, CountyID }, Page === 'goods')
+  const found = stateOfCart(world, member.MemberID, PromotionID, { ProvinceID, CityID, CountyID }, Page === 'goods')
   const isCut = found.lines.flatMap(leavesOf).some(leaf => !leaf.CanDelivery)
   return {
     ...reply(found),
@@ -279,7 +279,7 @@ const tick =
       const held = cart.get(Number(id))
       if (held) held.IsChecked = IsChecked
     }
-    return reply(standing(world, member.MemberID, PromotionID, { CountyID: Number(CountyID) }))
+    return reply(stateOfCart(world, member.MemberID, PromotionID, { CountyID: Number(CountyID) }))
   }
 answer(checkMassCart, tick(1))
 answer(uncheckMassCart, tick(0))
@@ -292,7 +292,7 @@ const needsIdentity = (bought: BulkLeaf[]) =>
 answer(
   getMassSettlement,
   ({ PromotionID, ProvinceID, CityID, CountyID, HasModifyAmount, HasModifyScore }, { world, member: { MemberID } }) => {
-    const { lines, bought, total, ReachStandard } = standing(world, MemberID, PromotionID, {
+    const { lines, bought, total, ReachStandard } = stateOfCart(world, MemberID, PromotionID, {
       ProvinceID,
       CityID,
       CountyID
@@ -325,7 +325,7 @@ answer(
 answer(addMassOrder, (order, { world, member }) => {
   const { MemberID } = member
   const consignee = consigneeOf(world, MemberID, order.AddressID)
-  const { bought, total, ReachStandard } = standing(world, MemberID, order.PromotionID, consignee)
+  const { bought, total, ReachStandard } = stateOfCart(world, MemberID, order.PromotionID, consignee)
   if (!ReachStandard || !bought.length) throw refuse('未满足大货促销条件')
   if (
     bought.some(({ GoodsCount, StockCount, GoodsDetail }) => GoodsCount > StockCount || GoodsDetail.GoodsStatusID !== 1)

@@ -5,7 +5,7 @@ import { findGoods, products } from '../content/goods'
 import { whenDue } from '../host/answer'
 import { minutesAgo } from '../host/times'
 import { perWorld, type World } from '../host/world'
-import { move } from '../money/wallet'
+import { addMovement } from '../money/wallet'
 
 /** A line of an order. Prices are in cents. */
 export interface BookedLine {
@@ -84,7 +84,7 @@ export function statusOf(order: BookedOrder): OrderStatus {
   return (order.sentAt ?? order.paidAt + sendAfter) <= Date.now() ? 4 : 3
 }
 
-const none: BookedOrder['amounts'] = {
+const noAmounts: BookedOrder['amounts'] = {
   goods: 0,
   delivery: 0,
   promotion: 0,
@@ -127,7 +127,7 @@ function bookedOrder(
     consignee,
     points: 0,
     placedAt: Date.now(),
-    amounts: { ...none, goods, payment: goods, ...amounts },
+    amounts: { ...noAmounts, goods, payment: goods, ...amounts },
     ...facts
   }
 }
@@ -140,7 +140,7 @@ const paid = (minutes: number) => ({
 })
 const day = 24 * 60
 /** The farmer's orders, one of each kind and status. */
-const standing: OrderParts[] = [
+const initialOrders: OrderParts[] = [
   {
     lines: [
       [goods('PO大棚膜'), 50],
@@ -242,7 +242,7 @@ const standing: OrderParts[] = [
 ]
 
 /** The lines of older orders that the farmer has received, newest first. Most of these orders have been invoiced. */
-const earlier: OrderParts['lines'][] = [
+const olderOrders: OrderParts['lines'][] = [
   [
     [goods('大量元素水溶肥 平衡'), 4],
     [goods('劳保手套'), 12, { isGift: true, ParentID: 261109001 }],
@@ -276,13 +276,13 @@ const receivedOrder = (lines: OrderParts['lines'], place: number): OrderParts =>
   finishedAt: minutesAgo((7 + place) * day)
 })
 /** Returns the number of an older order. */
-export const earlierOrder = (place: number) => 26110900 - place * 7
+export const olderOrderID = (place: number) => 26110900 - place * 7
 
 const orders = perWorld<BookedOrder[]>(world => {
   const [home] = addressesOf(world, 1001)
   return [
-    ...standing.map((order, place) => bookedOrder(26120900 - place * 7, 1001, home!, order)),
-    ...earlier.map((lines, place) => bookedOrder(earlierOrder(place), 1001, home!, receivedOrder(lines, place)))
+    ...initialOrders.map((order, place) => bookedOrder(26120900 - place * 7, 1001, home!, order)),
+    ...olderOrders.map((lines, place) => bookedOrder(olderOrderID(place), 1001, home!, receivedOrder(lines, place)))
   ]
 })
 
@@ -322,8 +322,15 @@ export function placeOrder(world: World, MemberID: number, consignee: DeliveryAd
     parts
   )
   orders(world).push(order)
-  move(world, MemberID, 'points', -order.points, order.kind === 'points' ? '兑换商品' : '订单抵扣', order.CoreOrderID)
-  move(world, MemberID, 'balance', -order.amounts.balance, '订单支付', order.CoreOrderID)
+  addMovement(
+    world,
+    MemberID,
+    'points',
+    -order.points,
+    order.kind === 'points' ? '兑换商品' : '订单抵扣',
+    order.CoreOrderID
+  )
+  addMovement(world, MemberID, 'balance', -order.amounts.balance, '订单支付', order.CoreOrderID)
   return order
 }
 
@@ -331,6 +338,6 @@ export function placeOrder(world: World, MemberID: number, consignee: DeliveryAd
 export function cancelOrder(world: World, order: BookedOrder, CancelReason: string, cancelledAt = Date.now()): void {
   if (order.cancelledAt) return
   Object.assign(order, { cancelledAt, CancelReason })
-  move(world, order.MemberID, 'points', order.points, '订单取消退回', order.CoreOrderID)
-  move(world, order.MemberID, 'balance', order.amounts.balance, '订单取消退回', order.CoreOrderID)
+  addMovement(world, order.MemberID, 'points', order.points, '订单取消退回', order.CoreOrderID)
+  addMovement(world, order.MemberID, 'balance', order.amounts.balance, '订单取消退回', order.CoreOrderID)
 }

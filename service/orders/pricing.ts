@@ -63,14 +63,14 @@ export const chooseSlaves = (
 ) => choices(world).set(`${MemberID} ${PromotionID}`, new Map(chosen))
 
 /** How many pieces can still be delivered to a region. */
-export const leftIn = (world: World, goods: Goods, region: CartRegion) =>
+export const stockLeft = (world: World, goods: Goods, region: CartRegion) =>
   Math.max(0, stockIn(goods, provinceOf(region)) - soldOf(world, goods.GoodsID))
 
 const isForSale = (product: Product, goods: Goods) =>
   !product.isOffSale && !product.points && goods.price > 0 && !openSaleTime(product)
 
 /** The progress of a cart with a promotion. `amount` (in cents) and `pieces` count the promotion's goods. */
-export interface Standing {
+export interface Progress {
   amount: number
   pieces: number
   tier?: Tier
@@ -79,7 +79,7 @@ export interface Standing {
 }
 
 interface Priced {
-  standings: Map<number, Standing>
+  progress: Map<number, Progress>
   lists: CartLists
   /** in cents: the ticked goods, the discount by promotions, and the delivery */
   goods: number
@@ -123,12 +123,12 @@ function priceLine(
   price?: number | string
 ): PricedLine {
   const { product, goods } = findGoods(GoodsID)!
-  const left = leftIn(world, goods, region)
+  const left = stockLeft(world, goods, region)
   const reached = isReached(region)
   const isValid = isForSale(product, goods)
   const canBuy = isValid && reached && left >= GoodsCount
   const finalPrice = cents(price ?? goods.price * (product.off ?? 1))
-  const gift = isValid ? offerFor(freeGifts, product) : undefined
+  const freeGift = isValid ? offerFor(freeGifts, product) : undefined
   const isBought = Boolean(IsChecked && canBuy)
   return {
     CartGoodsID,
@@ -145,14 +145,14 @@ function priceLine(
     IsShowLastPrice: Number(finalPrice !== cents(goods.price)),
     LastPrice: yuan(finalPrice),
     GoodsDetail: detailOf({ product, goods }),
-    SingleDetail: gift && { RuleText: gift.text },
-    FreeGiftGoodsList: gift
+    SingleDetail: freeGift && { RuleText: freeGift.text },
+    FreeGiftGoodsList: freeGift
       ? [
           {
-            GoodsID: goodsNamed(gift.given).goods.GoodsID,
-            GoodsCount: gift.count * GoodsCount,
+            GoodsID: goodsNamed(freeGift.gift).goods.GoodsID,
+            GoodsCount: freeGift.count * GoodsCount,
             IsEnough: 1,
-            GoodsDetail: detailOf(goodsNamed(gift.given), true)
+            GoodsDetail: detailOf(goodsNamed(freeGift.gift), true)
           }
         ]
       : [],
@@ -162,7 +162,7 @@ function priceLine(
 }
 
 /** The goods and gifts that a line adds to an order. The line of a package counts once for each of its `packages`. */
-const orderedBy = (
+const orderLinesOf = (
   { GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine,
   packages = 1
 ): OrderedGoods[] =>
@@ -173,7 +173,7 @@ const orderedBy = (
       ]
     : []
 
-function standingOf({ tiers = [] }: Promotion, lines: PricedLine[]): Standing {
+function progressOf({ tiers = [] }: Promotion, lines: PricedLine[]): Progress {
   const bought = lines.filter(({ isBought }) => isBought)
   const amount = bought.reduce((sum, line) => sum + line.amount, 0)
   const pieces = bought.reduce((sum, line) => sum + line.GoodsCount, 0)
@@ -189,7 +189,7 @@ function standingOf({ tiers = [] }: Promotion, lines: PricedLine[]): Standing {
 }
 
 /** Returns the discount by a promotion in cents. */
-function reductionBy({ type }: Promotion, { amount, tier }: Standing): number {
+function reductionBy({ type }: Promotion, { amount, tier }: Progress): number {
   if (tier?.share) return Math.round(amount * (1 - tier.share))
   const times = type === 'deduction' && tier ? Math.floor(amount / (tier.from * 100)) : 1
   return cents(times * (tier?.off ?? 0))
@@ -216,7 +216,7 @@ function slavesOf(
     ? varieties
     : offered.map(([name, count, price]) => ({ ...goodsNamed(name), count, price }))
   return slaves.map(({ product, goods, count, price }, place) => {
-    const left = leftIn(world, goods, region)
+    const left = stockLeft(world, goods, region)
     // The first gift of an "extraGift" is chosen automatically until the member chooses.
     const isWanted = wanted.has(goods.GoodsID) || (type === 'extraGift' && !wanted.size && !place)
     return {
@@ -237,7 +237,7 @@ function slavesOf(
 /** A promotion as a group of the cart, with its goods and gifts. */
 function groupOf(
   { PromotionID, type, tiers = [], rules }: Promotion,
-  { tier, next, lacks }: Standing,
+  { tier, next, lacks }: Progress,
   lines: PricedLine[],
   slaves: CartSlaveGoods[]
 ): CartGroup {
@@ -267,7 +267,7 @@ function groupOf(
 }
 
 /** The group of goods with a special price. Each line has a group of its own. */
-const aloneIn = ({ PromotionID }: { PromotionID: number }, RuleMemo: string, line: PricedLine): CartGroup => ({
+const groupOfLine = ({ PromotionID }: { PromotionID: number }, RuleMemo: string, line: PricedLine): CartGroup => ({
   PromotionID,
   PromotionTypeID: 0,
   RuleMemo,
@@ -282,7 +282,7 @@ function packageOf(world: World, region: CartRegion, entry: CartEntry) {
     const CartGoodsID = entry.CartGoodsID + place + 1
     return {
       ...priceLine(world, region, { ...entry, CartGoodsID, GoodsID: goods.GoodsID, GoodsCount }),
-      IsEnough: Number(leftIn(world, goods, region) >= GoodsCount * entry.GoodsCount)
+      IsEnough: Number(stockLeft(world, goods, region) >= GoodsCount * entry.GoodsCount)
     }
   })
   return {
@@ -313,7 +313,7 @@ export function priceCart(
     packageList: [],
     invalidList: []
   }
-  const standings = new Map<number, Standing>()
+  const progress = new Map<number, Progress>()
   const ordered: OrderedGoods[] = []
   let count = 0
   let promotion = 0
@@ -327,13 +327,13 @@ export function priceCart(
     const flash = product.flash ? offerFor(flashSales, product) : undefined
     const share = (group ?? lots)?.off
     const line = priceLine(world, region, entry, share ? goods.price * share : flash && flashPrice(product, goods))
-    ordered.push(...orderedBy(line))
+    ordered.push(...orderLinesOf(line))
     if (line.isBought) count++
     const offer = promotions.find(each => each.tiers && isFor(each, product))
     if (line.IsInvalid) lists.invalidList.push(line)
     else if (group) lists.notPromotionList.push(line)
-    else if (lots) lists.drawLotsList.push(aloneIn(lots, '中签价，限本次抽签购买', line))
-    else if (flash) lists.flashList.push(aloneIn(flash, `每单限购${flash.limit}件`, line))
+    else if (lots) lists.drawLotsList.push(groupOfLine(lots, '中签价，限本次抽签购买', line))
+    else if (flash) lists.flashList.push(groupOfLine(flash, `每单限购${flash.limit}件`, line))
     else {
       if (offer) inPromotion.set(offer, [...(inPromotion.get(offer) ?? []), line])
       if (!offer || offer.type === 'extraGift') lists.notPromotionList.push(line)
@@ -341,11 +341,11 @@ export function priceCart(
   }
 
   for (const [offer, lines] of inPromotion) {
-    const standing = standingOf(offer, lines)
-    const slaves = slavesOf(world, MemberID, region, offer, standing.tier)
-    standings.set(offer.PromotionID, standing)
-    promotion += reductionBy(offer, standing)
-    lists[`${offer.type}List` as GroupKind].push(groupOf(offer, standing, lines, slaves))
+    const state = progressOf(offer, lines)
+    const slaves = slavesOf(world, MemberID, region, offer, state.tier)
+    progress.set(offer.PromotionID, state)
+    promotion += reductionBy(offer, state)
+    lists[`${offer.type}List` as GroupKind].push(groupOf(offer, state, lines, slaves))
     for (const { GoodsID, GoodsCount, ExtraBuyPrice } of slaves.filter(({ IsChecked }) => IsChecked))
       ordered.push([GoodsID, GoodsCount!, ExtraBuyPrice ? { finalPrice: cents(ExtraBuyPrice) } : { isGift: true }])
   }
@@ -355,7 +355,7 @@ export function priceCart(
     const bundle = packageOf(world, region, entry)
     lists.packageList.push(bundle)
     if (!bundle.CanCheck || !entry.IsChecked) continue
-    ordered.push(...bundle.GoodsList.flatMap(part => orderedBy(part, entry.GoodsCount)))
+    ordered.push(...bundle.GoodsList.flatMap(part => orderLinesOf(part, entry.GoodsCount)))
     count++
     promotion +=
       bundle.GoodsList.reduce((sum, { amount }) => sum + amount, 0) * entry.GoodsCount - cents(bundle.TotalPackagePrice)
@@ -365,7 +365,7 @@ export function priceCart(
   const products = ordered.map(([GoodsID]) => findGoods(GoodsID)!.product)
   const isHeavy = products.some(({ kind }) => ['fertiliser', 'film'].includes(kind))
   return {
-    standings,
+    progress,
     lists,
     goods,
     promotion,

@@ -20,7 +20,7 @@ import { goodsListEntry } from '../goods/goods'
 import { answer, answerKey, answers, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { findOrder, ordersOf, placeOrder, statusNames, statusOf, type BookedOrder } from './order-book'
-import { leftIn } from './pricing'
+import { stockLeft } from './pricing'
 import { bookService, refundOf } from './work-orders'
 
 const categoryOf = ({ kind }: Product) => (['pesticide', 'fungicide'].includes(kind) ? 2 : 1)
@@ -49,7 +49,7 @@ function limits(world: World, MemberID: number | undefined, { goods, trial }: Re
     LimitGoodsCount,
     PurchaseSaleCount,
     LeftCanSaleCount: Math.max(0, LimitGoodsCount - PurchaseSaleCount),
-    StockCount: leftIn(world, goods, {})
+    StockCount: stockLeft(world, goods, {})
   }
 }
 
@@ -178,7 +178,7 @@ function entryOf(world: World, order: BookedOrder): TrialOrderEntry {
   const status = statusOf(order)
   const TrialResultID = results(world).get(order.CoreOrderID)
   const { product } = findGoods(order.lines[0]!.GoodsID)!
-  const isOver = !TrialResultID && status === 5 && order.finishedAt! + week < Date.now()
+  const isExpired = !TrialResultID && status === 5 && order.finishedAt! + week < Date.now()
   const trial = trials.find(offer => isFor(offer, product))
   return {
     CoreOrderID: order.CoreOrderID,
@@ -186,9 +186,9 @@ function entryOf(world: World, order: BookedOrder): TrialOrderEntry {
     CoreOrderStatusID: status,
     CoreOrderStatus: statusNames[status],
     TotalTrialAmount: yuan(order.amounts.goods),
-    TrialOrderStatusID: status === 7 ? 5 : TrialResultID === 2 ? 3 : TrialResultID ? 2 : isOver ? 4 : 1,
+    TrialOrderStatusID: status === 7 ? 5 : TrialResultID === 2 ? 3 : TrialResultID ? 2 : isExpired ? 4 : 1,
     IsAllowRefund: 1,
-    IsFeedback: status === 5 && !TrialResultID && !isOver ? 1 : 0,
+    IsFeedback: status === 5 && !TrialResultID && !isExpired ? 1 : 0,
     DisabledFeedbackTips: '体验期内可反馈一次',
     Tips: '收货后7天内可申请仅退款',
     TrialResultID,

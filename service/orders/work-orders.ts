@@ -6,7 +6,7 @@ import { minutesAgo } from '../host/times'
 import { whenDue } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { findOrder, type BookedLine, type BookedOrder } from './order-book'
-import { move } from '../money/wallet'
+import { addMovement } from '../money/wallet'
 
 /** An application for after-sales service. Its status follows from its times. */
 export interface BookedService {
@@ -85,7 +85,7 @@ export const serviceAddress = ({
 const day = 24 * 60
 const form = { ReasonID: 1, ApplyQuestion: '', RefundModeID: 2, ReturnModeID: 1, ImageList: [], VedioList: [] }
 /** The farmer's applications: waiting for the shop, for the farmer's parcel, for the warehouse; finished; cancelled. */
-const standing: Omit<BookedService, 'WorkOrderID' | 'MemberID' | 'price' | 'due'>[] = [
+const initialServices: Omit<BookedService, 'WorkOrderID' | 'MemberID' | 'price' | 'due'>[] = [
   {
     CoreOrderID: 26120802,
     type: 6,
@@ -153,7 +153,7 @@ const standing: Omit<BookedService, 'WorkOrderID' | 'MemberID' | 'price' | 'due'
 const services = perWorld(world => {
   const home = serviceAddress(addressesOf(world, 1001)[0]!)
   const booked: BookedService[] = []
-  for (const [place, entry] of standing.entries()) {
+  for (const [place, entry] of initialServices.entries()) {
     const addresses = entry.type !== 6 && { pickup: home, receiver: home }
     const due = dueFor(booked, findOrder(world, entry.CoreOrderID)!, entry)
     booked.push({ ...entry, ...addresses, ...due, WorkOrderID: 26121908 - place, MemberID: 1001 })
@@ -168,7 +168,7 @@ export const servicesOf = (world: World, MemberID: number) =>
     .sort((a, b) => b.addedAt - a.addedAt)
 
 /** Makes the shop take the next step of an application at once. */
-export function hurry(world: World, WorkOrderID: number): void {
+export function takeNextStep(world: World, WorkOrderID: number): void {
   const service = services(world).find(each => each.WorkOrderID === WorkOrderID)!
   for (const time of ['acceptedAt', 'sentAt'] as const) if (service[time]) service[time] -= stepAfter
 }
@@ -278,10 +278,10 @@ function dueFor(
 export const dueOf = ({ due, form }: BookedService): Due =>
   Number(form.RefundModeID) === 1 ? { ...due, balance: due.money } : due
 
-function giveBack(world: World, order: BookedOrder, service: BookedService): void {
+function payRefund(world: World, order: BookedOrder, service: BookedService): void {
   const { money: all, balance, points } = dueOf(service)
-  move(world, order.MemberID, 'balance', balance, '售后退款', order.CoreOrderID)
-  move(world, order.MemberID, 'points', points, '售后退回', order.CoreOrderID)
+  addMovement(world, order.MemberID, 'balance', balance, '售后退款', order.CoreOrderID)
+  addMovement(world, order.MemberID, 'points', points, '售后退回', order.CoreOrderID)
   order.refunded = (order.refunded ?? 0) + service.due.money - service.due.balance
   const isRefund = service.type === 6
   if (isRefund && !order.finishedAt) Object.assign(order, { cancelledAt: finishTime(service), CancelReason: '已退款' })
@@ -310,6 +310,6 @@ whenDue('refunds', world => {
     const order = findOrder(world, service.CoreOrderID)!
     // The member has received the parcel after all: the refund is cancelled.
     if (service.type === 6 && (order.finishedAt ?? 0) > service.addedAt) service.cancelledAt = order.finishedAt
-    else if (finishTime(service) <= Date.now()) giveBack(world, order, service)
+    else if (finishTime(service) <= Date.now()) payRefund(world, order, service)
   }
 })

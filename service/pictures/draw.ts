@@ -26,7 +26,7 @@ function body(set: 'lucide' | 'fluent-emoji-flat', name: string): string {
 }
 
 /** Drawings that the emoji set lacks, in the same size (32 × 32) and style. */
-const own: Record<string, string> = {
+const ownDrawings: Record<string, string> = {
   wheat: `<path stroke="#C98A12" stroke-width="1.6" fill="none" d="M16 31V8"/>${[6, 11, 16, 21]
     .map(y => `<path fill="#F5B62E" d="M16 ${y + 4}c-5 0-7-3-7-7c4 0 7 3 7 7c0-4 3-7 7-7c0 4-2 7-7 7"/>`)
     .join('')}<path fill="#FFCF5C" d="M16 1c3 3 3 6 0 9c-3-3-3-6 0-9"/>`,
@@ -61,7 +61,7 @@ const own: Record<string, string> = {
 
 /** An emoji, or one of the drawings above, by its name. */
 export const emoji = (name: string, x: number, y: number, size: number, turn = 0): string => {
-  const art = `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 32 32">${own[name] ?? body('fluent-emoji-flat', name)}</svg>`
+  const art = `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 32 32">${ownDrawings[name] ?? body('fluent-emoji-flat', name)}</svg>`
   return turn ? `<g transform="rotate(${turn} ${x + size / 2} ${y + size / 2})">${art}</g>` : art
 }
 
@@ -108,7 +108,7 @@ export const svg = (width: number, height: number, content: string, fit = 'xMidY
     '#ffffff00'
   )}${content}</svg>`
 
-export interface Look {
+export interface PosterContent {
   title: string
   line?: string
   emoji: string
@@ -116,7 +116,7 @@ export interface Look {
 }
 
 /** The picture of a campaign in any proportion. The text stands beside the emoji, or above it if the picture is narrow. */
-export function poster(width: number, height: number, { title, line = '', emoji: art, colour }: Look): string {
+export function poster(width: number, height: number, { title, line = '', emoji: art, colour }: PosterContent): string {
   const shape = height / width > 0.8 ? 'tall' : height / width > 0.45 ? 'squat' : 'wide'
   // largest font size, width and base line of the title; size of the emoji
   const [most, room, base, artSize] = {

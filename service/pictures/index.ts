@@ -1,4 +1,4 @@
-import { emoji, green, orange, poster, red, sky, svg, teal, violet, type Look } from './draw'
+import { emoji, green, orange, poster, red, sky, svg, teal, violet, type PosterContent } from './draw'
 import { goodsPicture, goodsSheet, kinds } from './goods'
 import type { Drawing } from './makers'
 import { photo, subjects } from './photos'
@@ -9,7 +9,7 @@ export const tables = Object.values(
 )
 const named: Record<string, Drawing> = Object.assign({}, ...tables)
 
-const banners: Record<string, Look> = {
+const banners: Record<string, PosterContent> = {
   gift: { title: '满额送好礼', line: '买得多，送得多', emoji: 'wrapped-gift', colour: red },
   mass: { title: '农资大批发', line: '整箱团购，一起更省', emoji: 'package', colour: orange },
   trial: { title: '新品体验', line: '先试后买，不满意可退', emoji: 'test-tube', colour: sky },

@@ -18,7 +18,7 @@ const holds =
     PostContentList.some(({ ContentTypeID }) => types.includes(ContentTypeID))
 
 /** Returns the posts after `PostID` in its list, or the first ones if the list does not contain it. */
-function after(
+function postsAfter(
   visit: Visit,
   {
     PostID,
@@ -40,12 +40,16 @@ function after(
   const rest = all.slice(all.findIndex(post => post.PostID === Number(PostID)) + 1).slice(0, Number(Limit))
   return { List: rest.map(post => postFor(visit, post)), LastPostID: rest.at(-1)?.PostID ?? 0 }
 }
-answer(getPostsAfter, (query, visit) => after(visit, query, holds(2, 4)))
+answer(getPostsAfter, (query, visit) => postsAfter(visit, query, holds(2, 4)))
 /** In the list of favourites, every post with sound counts, not only those of one `kind`. */
-const isHeard = (query: PostsAfter, kind: boolean, post: Listed) =>
+const isPlayable = (query: PostsAfter, kind: boolean, post: Listed) =>
   kind || (query.ShareType === 'favorite' && holds(3)(post))
-answer(getLessonsAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostTypeID === 3, post)))
-answer(getVoicesAfter, (query, visit) => after(visit, query, post => isHeard(query, post.PostFormatID === 3, post)))
+answer(getLessonsAfter, (query, visit) =>
+  postsAfter(visit, query, post => isPlayable(query, post.PostTypeID === 3, post))
+)
+answer(getVoicesAfter, (query, visit) =>
+  postsAfter(visit, query, post => isPlayable(query, post.PostFormatID === 3, post))
+)
 
 for (const action of [startMedia, reportPosition]) {
   answer(action, ({ PostID, MediaPlayPosition }, { world, member }) => {

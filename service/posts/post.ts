@@ -49,15 +49,15 @@ import { follows } from '../member/follow'
 import { goodsListEntry } from '../goods/goods'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo, showTime } from '../host/times'
-import { move } from '../money/wallet'
+import { addMovement } from '../money/wallet'
 import { perWorld, type World } from '../host/world'
 
-const dated = <Written extends { hours: number }>(written: Written[]) =>
+const withTime = <Written extends { hours: number }>(written: Written[]) =>
   written.map(({ hours, ...entry }) => ({ ...structuredClone(entry), time: hoursAgo(hours) }))
 
 /** All posts, oldest first, with the time of publication. */
-export const posts = perWorld<StoredPost[]>(() => dated(firstPosts))
-export const comments = perWorld(() => dated(firstComments))
+export const posts = perWorld<StoredPost[]>(() => withTime(firstPosts))
+export const comments = perWorld(() => withTime(firstComments))
 type StoredPost = Omit<Post, 'hours'> & {
   time: number
   place?: Pick<PostDetail, 'ProvinceID' | 'CityID' | 'CountyID' | 'Location'>
@@ -74,10 +74,10 @@ const marks = perWorld(() => ({
   ]) as Marks,
   comment: new Map() as Marks
 }))
-const whoMarked = (all: Marks, id: number) => all.get(id) ?? new Set<number>()
+const markedBy = (all: Marks, id: number) => all.get(id) ?? new Set<number>()
 
 function toggle(all: Marks, id: number, MemberID: number): void {
-  const members = whoMarked(all, id)
+  const members = markedBy(all, id)
   if (!members.delete(MemberID)) members.add(MemberID)
   all.set(id, members)
 }
@@ -96,7 +96,7 @@ export function postFor(visit: Visit, post: StoredPost): PostDetail {
   const { world } = visit
   const author = authorOf(world, post.MemberID)
   const crop = cropOf(post.CategoryID)
-  const [likedBy, savedBy] = [whoMarked(marks(world).like, post.PostID), whoMarked(marks(world).favorite, post.PostID)]
+  const [likedBy, savedBy] = [markedBy(marks(world).like, post.PostID), markedBy(marks(world).favorite, post.PostID)]
   const under = comments(world).filter(({ PostID }) => PostID === post.PostID)
   const PostGoodsList = products
     .filter(({ name }) => post.goods.some(begin => name.startsWith(begin)))
@@ -145,7 +145,7 @@ export function commentFor(visit: Visit, comment: StoredComment): PostComment {
   const { world } = visit
   const author = authorOf(world, comment.MemberID)
   const answered = comments(world).find(({ PostCommentID }) => PostCommentID === comment.ParentPostCommentID)
-  const likedBy = whoMarked(marks(world).comment, comment.PostCommentID)
+  const likedBy = markedBy(marks(world).comment, comment.PostCommentID)
   return {
     ...comment,
     Nickname: author.Nickname,
@@ -168,7 +168,7 @@ const familyOf = ({ CategoryID }: Pick<StoredPost, 'CategoryID'>) =>
 const lists: Record<string, ((post: StoredPost, visit: Visit) => unknown) | undefined> = {
   follow: ({ MemberID }, visit) => isFollowed(visit, MemberID),
   knowledge: ({ isKnowledge }) => isKnowledge,
-  favorite: ({ PostID }, visit) => has(whoMarked(marks(visit.world).favorite, PostID), visit),
+  favorite: ({ PostID }, visit) => has(markedBy(marks(visit.world).favorite, PostID), visit),
   playback: ({ PostContentList }) => PostContentList.some(({ ContentTypeID }) => ContentTypeID === 4)
 }
 const isPinned = ({ RecommendRankID }: StoredPost) => RecommendRankID > 20
@@ -274,7 +274,7 @@ answer(deleteMyPost, ({ PostID }, { world, member }) => {
 export function attentionFor(world: World, MemberID: number) {
   const own = posts(world).filter(post => post.MemberID === MemberID && post.PostStatusID === 2)
   const sum = (all: Marks, first: (post: StoredPost) => number) =>
-    own.reduce((total, post) => total + first(post) + whoMarked(all, post.PostID).size, 0)
+    own.reduce((total, post) => total + first(post) + markedBy(all, post.PostID).size, 0)
   return {
     likes: sum(marks(world).like, ({ likes }) => likes),
     favorites: sum(marks(world).favorite, ({ favorites }) => favorites)
@@ -427,7 +427,7 @@ for (const action of [addReply, addPlayerReply]) {
 }
 
 /** Stores a post for review. `written` is the post that it replaces. */
-function keepPost(
+function storePost(
   { world, member }: Visit,
   { PostTitle, PostContentList, GoodsIDList = [], CategoryID, Location, ...region }: PostRecord,
   written?: StoredPost
@@ -469,11 +469,11 @@ function keepPost(
   posts(world).splice(written ? posts(world).indexOf(written) : posts(world).length, written ? 1 : 0, post)
 }
 answer(addPost, (record, visit) => {
-  move(visit.world, visit.member.MemberID, 'experience', 20, '发布帖子')
-  return keepPost(visit, record)
+  addMovement(visit.world, visit.member.MemberID, 'experience', 20, '发布帖子')
+  return storePost(visit, record)
 })
 answer(modifyPost, ({ PostID, ...record }, visit) => {
   const post = needPost(visit.world, PostID)
   if (post.MemberID !== visit.member.MemberID) throw refuse('内容已被删除')
-  keepPost(visit, record, post)
+  storePost(visit, record, post)
 })

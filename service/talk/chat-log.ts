@@ -57,7 +57,7 @@ export function write(
 const pageSize = 20
 
 /** Returns the messages before or after a key. Without a key, returns the newest. */
-export function nextTo(
+export function messagesNear(
   log: Log,
   { BeforeMessageID, AfterMessageID, IsViewMore }: { [Name in keyof MessageRange]: number | '' }
 ): Log {
@@ -72,7 +72,7 @@ export function nextTo(
 /** Returns these messages with the reader's unread count and first unread message. */
 export function pageOf(log: Log, range: MessageRange, isUnread: (message: ChatMessage) => boolean): MessagePage {
   const unread = log.filter(isUnread)
-  const List = nextTo(log, range)
+  const List = messagesNear(log, range)
   return {
     List,
     HasNextPage: List.length && List.at(-1) !== log.at(-1) ? 1 : 0,

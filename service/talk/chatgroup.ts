@@ -53,7 +53,7 @@ import { villagers, type Member } from '../content/members'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo, minutesAgo, showTime } from '../host/times'
 import { perWorld, type World } from '../host/world'
-import { isPresent, putOut, tellRoom } from './messaging'
+import { isPresent, removeFromRoom, tellRoom } from './messaging'
 import { contentPicture } from '../pictures'
 import { grey, ink, svg, text } from '../pictures/draw'
 import { code } from '../goods/poster'
@@ -78,8 +78,7 @@ interface Place {
   ChatGroupID: number
   MemberID: number
   ChatGroupMemberStatusID: 1 | 2 | 3 | 4 | 5 | 6
-  /** the member is an admin */
-  leads?: boolean
+  isAdmin?: boolean
   since: number
   /** key of the last message that the member has read */
   readKey: number
@@ -103,31 +102,33 @@ const place = (world: World, ChatGroupID: number, MemberID: number, more: Partia
   ...more
 })
 
-const asks: Partial<Place> = { ChatGroupMemberStatusID: 1, since: hoursAgo(25) }
+const application: Partial<Place> = { ChatGroupMemberStatusID: 1, since: hoursAgo(25) }
 /** The groups of the people that one can sign in as, with the number of unread messages; and applications. */
-const known: [ChatGroupID: number, MemberID: number, unread: number, more?: Partial<Place>][] = [
-  [1, 1001, 5, { leads: true }],
+const initialPlaces: [ChatGroupID: number, MemberID: number, unread: number, more?: Partial<Place>][] = [
+  [1, 1001, 5, { isAdmin: true }],
   [1, 1002, 2],
   [1, 2001, 12],
   [2, 2001, 3],
-  [3, 2001, 0, { leads: true }],
-  [3, 1205, 0, asks],
-  [4, 1001, 0, asks],
-  [1, 1204, 0, asks],
-  [1, 1207, 0, asks]
+  [3, 2001, 0, { isAdmin: true }],
+  [3, 1205, 0, application],
+  [4, 1001, 0, application],
+  [1, 1204, 0, application],
+  [1, 1207, 0, application]
 ]
 const places = perWorld(world => {
-  const all = known.map(([ChatGroupID, MemberID, unread, more]) => {
+  const all = initialPlaces.map(([ChatGroupID, MemberID, unread, more]) => {
     const others = logOf(world, ChatGroupID).filter(message => message.MemberID !== MemberID)
     return place(world, ChatGroupID, MemberID, { ...(unread && { readKey: keyOf(others.at(-unread)!) - 1 }), ...more })
   })
   for (const { ChatGroupID, size } of groupSeeds) {
     const isIn = (MemberID: number) => all.some(each => each.ChatGroupID === ChatGroupID && each.MemberID === MemberID)
     const neighbours = Array.from({ length: 12 }, (_, index) => 1201 + index).filter(id => !isIn(id))
-    const there = all.filter(each => each.ChatGroupID === ChatGroupID && each.ChatGroupMemberStatusID === 2).length
+    const memberCount = all.filter(
+      each => each.ChatGroupID === ChatGroupID && each.ChatGroupMemberStatusID === 2
+    ).length
     all.push(
       ...[...neighbours, ...villagers.map(({ MemberID }) => MemberID)]
-        .slice(0, size - there)
+        .slice(0, size - memberCount)
         .map(MemberID => place(world, ChatGroupID, MemberID))
     )
   }
@@ -150,7 +151,7 @@ function needGroup(world: World, ChatGroupID: number | string): Group {
 function needPlace({ world, member }: Visit, ChatGroupID: number | string, asAdmin = false): Place {
   const own = placeOf(world, ChatGroupID, member.MemberID)
   if (own?.ChatGroupMemberStatusID !== 2) throw refuse('您不在该群中')
-  if (asAdmin && !own.leads) throw refuse('只有管理员可以操作')
+  if (asAdmin && !own.isAdmin) throw refuse('只有管理员可以操作')
   return own
 }
 
@@ -207,7 +208,7 @@ function shown(world: World, message: ChatMessage): ChatMessage {
   }
 }
 /** The messages that a member can see. Those with forbidden content are only shown to their sender. */
-const seenBy = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Place): Log =>
+const visibleMessages = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Place): Log =>
   logOf(world, ChatGroupID).filter(
     message =>
       keyOf(message) > hiddenTo &&
@@ -218,14 +219,14 @@ const unreadIn = (log: Log, { readKey, MemberID }: Place) =>
   log.filter(message => keyOf(message) > readKey && message.MemberID !== MemberID)
 
 /** Groups in which the next message of another member is scheduled: they arrive as long as somebody has the app open. */
-const busy = perWorld(() => new Set<number>())
-function enliven(world: World, ChatGroupID: number): void {
+const scheduledGroups = perWorld(() => new Set<number>())
+function scheduleMessage(world: World, ChatGroupID: number): void {
   const isWatched = () =>
     membersIn(world, ChatGroupID).some(({ MemberID }) => MemberID < 1200 && isPresent(world, memberOf(world, MemberID)))
-  if (busy(world).has(ChatGroupID) || !isWatched()) return
-  busy(world).add(ChatGroupID)
+  if (scheduledGroups(world).has(ChatGroupID) || !isWatched()) return
+  scheduledGroups(world).add(ChatGroupID)
   setTimeout(() => {
-    busy(world).delete(ChatGroupID)
+    scheduledGroups(world).delete(ChatGroupID)
     const [by] = membersIn(world, ChatGroupID)
       .filter(each => each.MemberID > 1200 && each.MemberID < 1300 && !isMuted(each))
       .toSorted(() => Math.random() - 0.5)
@@ -240,14 +241,14 @@ function enliven(world: World, ChatGroupID: number): void {
       { ChatGroupID, GroupRoleID: 2 }
     )
     tellRoom(world, memberOf(world, by.MemberID), tagOf(ChatGroupID), shown(world, message))
-    enliven(world, ChatGroupID)
+    scheduleMessage(world, ChatGroupID)
   }, 30000).unref()
 }
 
 answer(getGroupMessages, ({ ChatGroupID, ...range }, visit) => {
   const own = needPlace(visit, ChatGroupID)
-  enliven(visit.world, own.ChatGroupID)
-  const log = seenBy(visit.world, own)
+  scheduleMessage(visit.world, own.ChatGroupID)
+  const log = visibleMessages(visit.world, own)
   const { List, ...rest } = pageOf(log, range, message => unreadIn([message], own).length > 0)
   return { ...rest, List: List!.map(message => shown(visit.world, message)) }
 })
@@ -268,7 +269,7 @@ function send(
     visit.world,
     write(logOf(visit.world, ChatGroupID), 'ChatGroupMessageID', visit.member, body, {
       ChatGroupID: own.ChatGroupID,
-      GroupRoleID: own.leads ? 1 : 2,
+      GroupRoleID: own.isAdmin ? 1 : 2,
       ...more
     })
   )
@@ -306,14 +307,14 @@ answer(sendGroupAudio, async ({ ChatGroupID, ResourceDuration, AudioContent, ...
 answer(recognizeGroupAudio, () => ({ AudioContent: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。' }))
 
 answer(searchGroupMessages, (asked, visit) =>
-  searchTexts(seenBy(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
+  searchTexts(visibleMessages(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
 )
 answer(searchGroupResources, (asked, visit) =>
-  searchMedia(seenBy(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
+  searchMedia(visibleMessages(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
 )
 
 /** The notice that removes messages on the phones. It is not stored in the log. */
-function removal({ member }: Visit, ChatGroupID: number | string, keys: (number | string)[]): MessageSendReply {
+function removalNotice({ member }: Visit, ChatGroupID: number | string, keys: (number | string)[]): MessageSendReply {
   return {
     ChatGroupID: Number(ChatGroupID),
     MemberID: member.MemberID,
@@ -334,16 +335,16 @@ function removal({ member }: Visit, ChatGroupID: number | string, keys: (number 
 answer(removeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
   const own = needPlace(visit, ChatGroupID)
   for (const key of ChatGroupMessageIDList) own.removed.add(Number(key))
-  return removal(visit, ChatGroupID, ChatGroupMessageIDList)
+  return removalNotice(visit, ChatGroupID, ChatGroupMessageIDList)
 })
 answer(removeGroupMessagesByAdmin, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
   needPlace(visit, ChatGroupID, true)
-  const gone = ChatGroupMessageIDList.map(Number)
+  const removedKeys = ChatGroupMessageIDList.map(Number)
   logs(visit.world).set(
     Number(ChatGroupID),
-    logOf(visit.world, ChatGroupID).filter(message => !gone.includes(keyOf(message)))
+    logOf(visit.world, ChatGroupID).filter(message => !removedKeys.includes(keyOf(message)))
   )
-  return removal(visit, ChatGroupID, gone)
+  return removalNotice(visit, ChatGroupID, removedKeys)
 })
 answer(revokeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
   needPlace(visit, ChatGroupID)
@@ -382,7 +383,7 @@ function moderate(
   needPlace(visit, ChatGroupID, true)
   const other = placeOf(visit.world, ChatGroupID, Number(MemberID))
   if (other?.ChatGroupMemberStatusID !== 2) throw refuse('该成员已不在群中')
-  if (other.leads) throw refuse('不能操作管理员')
+  if (other.isAdmin) throw refuse('不能操作管理员')
   change(other)
   const body = say(memberOf(visit.world, other.MemberID).Nickname)
   return shown(
@@ -457,7 +458,7 @@ function admit(world: World, own: Place): void {
   Object.assign(own, {
     ChatGroupMemberStatusID: 2,
     since: Date.now(),
-    leads: false,
+    isAdmin: false,
     mutedUntil: 0
   } satisfies Partial<Place>)
   own.hiddenTo = own.readKey = newestKey(world, own.ChatGroupID)
@@ -476,7 +477,7 @@ answer(applyToJoin, ({ ChatGroupID }, { world, member }) => {
 const idOf = ({ ChatGroupID, MemberID }: Place) => ChatGroupID * 10000 + MemberID
 const appliesTo = ({ world, member }: Visit) =>
   places(world).filter(
-    each => each.ChatGroupMemberStatusID === 1 && placeOf(world, each.ChatGroupID, member.MemberID)?.leads
+    each => each.ChatGroupMemberStatusID === 1 && placeOf(world, each.ChatGroupID, member.MemberID)?.isAdmin
   )
 answer(getVerifyCount, (_params, visit) => ({ Count: appliesTo(visit).length }))
 answer(getApplies, (_params, visit) => {
@@ -501,14 +502,16 @@ answer(getApplies, (_params, visit) => {
     }
   })
 })
-function decide(visit: Visit, ids: (number | string)[], ResultID: number): void {
+function decideApplies(visit: Visit, ids: (number | string)[], ResultID: number): void {
   for (const own of appliesTo(visit).filter(each => ids.map(Number).includes(idOf(each)))) {
     if (Number(ResultID) === 1) admit(visit.world, own)
     else own.ChatGroupMemberStatusID = 3
   }
 }
-answer(verifyApply, ({ ChatGroupMemberID, ResultID }, visit) => decide(visit, [ChatGroupMemberID], ResultID))
-answer(verifyApplies, ({ ChatGroupMemberIDList, ResultID }, visit) => decide(visit, ChatGroupMemberIDList, ResultID))
+answer(verifyApply, ({ ChatGroupMemberID, ResultID }, visit) => decideApplies(visit, [ChatGroupMemberID], ResultID))
+answer(verifyApplies, ({ ChatGroupMemberIDList, ResultID }, visit) =>
+  decideApplies(visit, ChatGroupMemberIDList, ResultID)
+)
 
 /** Adds a member to the groups of the crops that he has begun to follow. */
 export function joinGroupsAbout(world: World, { MemberID }: Member, crops: number[]): void {
@@ -542,7 +545,7 @@ export const groupsOf = (world: World, member?: Member) =>
     .filter(each => each.MemberID === member?.MemberID && each.ChatGroupMemberStatusID < 4)
     .map(own => {
       const isIn = own.ChatGroupMemberStatusID === 2
-      const log = isIn ? seenBy(world, own) : []
+      const log = isIn ? visibleMessages(world, own) : []
       const unread = unreadIn(log, own)
       const last = log.at(-1)
       const LastMessage: (LastMessage & { MessageTypeID: number; ChatGroupMessageID: number }) | undefined = last && {
@@ -659,7 +662,7 @@ answer(getGroupBasicInfo, ({ ChatGroupID }, { world, member }) => {
     ChatGroupMemberDetail: own
       ? {
           ChatGroupMemberID: idOf(own),
-          GroupRoleID: own.leads ? 1 : 2,
+          GroupRoleID: own.isAdmin ? 1 : 2,
           ChatGroupMemberStatusID: own.ChatGroupMemberStatusID,
           IsForbid: isMuted(own) ? 1 : 0,
           VerifyTime: $formatDateTimeS(own.since)
@@ -671,7 +674,7 @@ answer(getGroupBasicInfo, ({ ChatGroupID }, { world, member }) => {
 /** The members of a group: first admins, then teachers, then the others. */
 const memberList = (world: World, ChatGroupID: number | string): ChatGroupMember[] =>
   membersIn(world, Number(ChatGroupID))
-    .map(({ MemberID, leads }) => {
+    .map(({ MemberID, isAdmin: leads }) => {
       const { Nickname, ImagePath, TeacherInfo } = memberOf(world, MemberID)
       return { MemberID, Nickname, ImagePath, GroupRoleID: leads ? 1 : 2, TeacherID: TeacherInfo?.TeacherID ?? 0 }
     })
@@ -709,7 +712,7 @@ answer(toggleTop, ({ ChatGroupID }, visit) => {
 answer(exitGroup, ({ ChatGroupID }, visit) => {
   const own = needPlace(visit, ChatGroupID)
   own.ChatGroupMemberStatusID = 4
-  putOut(visit.world, visit.member, tagOf(own.ChatGroupID))
+  removeFromRoom(visit.world, visit.member, tagOf(own.ChatGroupID))
 })
 
 answer(getGroupPoster, ({ ChatGroupID }, visit) => {

@@ -64,7 +64,7 @@ interface Consult {
   /** time of the newest message */
   time: number
   /** the last message before the service was started */
-  said?: LastMessage
+  initialMessage?: LastMessage
   /** messages that the farmer has not read */
   UnreadCount: number
   /** since when the farmer has been waiting for an answer; 0 if he is not */
@@ -78,7 +78,7 @@ interface Consult {
 const replyMinutes = 5
 const timeoutMinutes = 30
 
-const said = (Nickname: string, MessageContent: string): LastMessage => ({
+const textOf = (Nickname: string, MessageContent: string): LastMessage => ({
   MessageFormatID: 1,
   Nickname,
   MessageContent
@@ -93,7 +93,7 @@ export const consults = perWorld((): Consult[] => [
     ConsultStatusID: 2,
     time: minutesAgo(26),
     UnreadCount: 2,
-    said: { MessageFormatID: 3, ResourceDuration: 12, Nickname: '周教授' }
+    initialMessage: { MessageFormatID: 3, ResourceDuration: 12, Nickname: '周教授' }
   },
   {
     ConsultID: 7005,
@@ -104,7 +104,7 @@ export const consults = perWorld((): Consult[] => [
     time: minutesAgo(3),
     waitsSince: minutesAgo(3),
     UnreadCount: 0,
-    said: said('王大山', '番茄叶子发黄，是缺肥还是生病了？')
+    initialMessage: textOf('王大山', '番茄叶子发黄，是缺肥还是生病了？')
   },
   {
     ConsultID: 7004,
@@ -115,7 +115,7 @@ export const consults = perWorld((): Consult[] => [
     time: minutesAgo(1),
     waitsSince: minutesAgo(1),
     UnreadCount: 0,
-    said: said('张铁柱', '黄瓜化瓜怎么办？')
+    initialMessage: textOf('张铁柱', '黄瓜化瓜怎么办？')
   },
   {
     ConsultID: 7003,
@@ -125,7 +125,7 @@ export const consults = perWorld((): Consult[] => [
     ConsultStatusID: 2,
     time: minutesAgo(12),
     UnreadCount: 1,
-    said: said('陈老师', '先停几天水，看看根。')
+    initialMessage: textOf('陈老师', '先停几天水，看看根。')
   },
   {
     ConsultID: 7002,
@@ -136,7 +136,7 @@ export const consults = perWorld((): Consult[] => [
     time: minutesAgo(45),
     waitsSince: minutesAgo(45),
     UnreadCount: 0,
-    said: { MessageFormatID: 2, Nickname: '宋玉兰' }
+    initialMessage: { MessageFormatID: 2, Nickname: '宋玉兰' }
   },
   {
     ConsultID: 7001,
@@ -146,7 +146,7 @@ export const consults = perWorld((): Consult[] => [
     ConsultStatusID: 3,
     time: minutesAgo(1600),
     UnreadCount: 0,
-    said: said('陈老师', '不客气，祝您丰收！')
+    initialMessage: textOf('陈老师', '不客气，祝您丰收！')
   }
 ])
 
@@ -182,8 +182,8 @@ export function goodsCard(GoodsID: number | string, TeacherID = 0): GoodsCard {
 const logs = perWorld(() => new Map<string, Log>())
 function logOf(world: World, place: ConsultPlace): Log {
   const name = `${place.ConsultMemberID} ${place.CategoryID}`
-  const known = logs(world).get(name)
-  if (known) return known
+  const existing = logs(world).get(name)
+  if (existing) return existing
   const log: Log = []
   logs(world).set(name, log)
   const consult = latest(world, place)
@@ -236,7 +236,7 @@ function logOf(world: World, place: ConsultPlace): Log {
     )
     return log
   }
-  const { MessageFormatID, MessageContent, Nickname } = consult.said ?? {}
+  const { MessageFormatID, MessageContent, Nickname } = consult.initialMessage ?? {}
   if (Nickname && Nickname !== people.farmer.Nickname) {
     write(
       log,
@@ -304,7 +304,7 @@ function chooseTeacher(world: World, CategoryID: number, except: number[] = []):
   return teachers.toSorted((a, b) => serves(b) - serves(a))[0]!
 }
 
-function begin(
+function beginConsult(
   world: World,
   MemberID: number,
   CategoryID: number,
@@ -362,7 +362,7 @@ function send(
   if (!isFarmer && consult!.TeacherMemberID !== member.MemberID) throw refuse('您已不再服务该咨询，无法发送消息')
   if (!isFarmer && consult!.ConsultStatusID === 3) throw refuse('咨询已结束')
   const isNew = !consult || consult.ConsultStatusID === 3
-  if (isNew) consult = begin(world, member.MemberID, Number(place.CategoryID))
+  if (isNew) consult = beginConsult(world, member.MemberID, Number(place.CategoryID))
   const { ConsultID, CategoryID } = consult!
   const log = logOf(world, place)
   const isFirst = !log.some(message => message.ConsultID === ConsultID)
@@ -618,13 +618,20 @@ answer(getOrCreateConsult, ({ CategoryID, TeacherID }, { world, member }): Consu
   }
   if (wished && !wished.TeacherInfo!.IsInWork)
     return { TipsReason: 'Teacher_NotIn_Work', Tips: `${wished.Nickname}现在不在服务时间，由其他老师为您服务？` }
-  return { ConsultID: begin(world, member.MemberID, crop, wished).ConsultID }
+  return { ConsultID: beginConsult(world, member.MemberID, crop, wished).ConsultID }
 })
 
 // Lists of consultations
 
 const statuses = { 1: '排队中', 2: '咨询中', 3: '已完结' }
-const wanted: Record<string, number[]> = { all: [1, 2, 3], wait: [1], ing: [2], end: [3], cancel: [], notend: [1, 2] }
+const statusesByFilter: Record<string, number[]> = {
+  all: [1, 2, 3],
+  wait: [1],
+  ing: [2],
+  end: [3],
+  cancel: [],
+  notend: [1, 2]
+}
 
 function itemOf(world: World, consult: Consult, isTeacher = true): ConsultListItem {
   const { ConsultID, MemberID, CategoryID, ConsultStatusID, time, UnreadCount } = consult
@@ -649,17 +656,18 @@ function itemOf(world: World, consult: Consult, isTeacher = true): ConsultListIt
   }
 }
 
-const served = (world: World, { MemberID }: Member, Status: string) =>
+const consultsServedBy = (world: World, { MemberID }: Member, Status: string) =>
   conversations(world).filter(
-    ({ TeacherMemberID, ConsultStatusID }) => TeacherMemberID === MemberID && wanted[Status]?.includes(ConsultStatusID)
+    ({ TeacherMemberID, ConsultStatusID }) =>
+      TeacherMemberID === MemberID && statusesByFilter[Status]?.includes(ConsultStatusID)
   )
-export const waitingFor = (world: World, teacher: Member) => served(world, teacher, 'wait')
+export const waitingFor = (world: World, teacher: Member) => consultsServedBy(world, teacher, 'wait')
 
 answer(getTeacherConsultStat, (_params, { world, member }) => {
   const waiting = waitingFor(world, member)
   return {
     WaitCount: waiting.length,
-    ConsultCount: served(world, member, 'ing').length,
+    ConsultCount: consultsServedBy(world, member, 'ing').length,
     TimeOutCount: waiting.filter(({ time }) => time < minutesAgo(2)).length
   }
 })
@@ -673,7 +681,9 @@ answer(
       (!EndDate || dateText(new Date(time)) <= EndDate.trim()) &&
       (!crops.length || crops.includes(0) || crops.includes(crop)) &&
       (!SearchMemberID.length || SearchMemberID.map(Number).includes(MemberID))
-    return page(served(world, member, Status).filter(fits), PageID, PageSize).map(consult => itemOf(world, consult))
+    return page(consultsServedBy(world, member, Status).filter(fits), PageID, PageSize).map(consult =>
+      itemOf(world, consult)
+    )
   }
 )
 answer(getMyConsults, ({ StatusID, PageID, PageSize }, { world, member }) => {
@@ -687,7 +697,7 @@ answer(getMyConsults, ({ StatusID, PageID, PageSize }, { world, member }) => {
   ).map(consult => itemOf(world, consult, false))
 })
 answer(getConsultFilterItems, (_params, { world, member }) => {
-  const own = served(world, member, 'all')
+  const own = consultsServedBy(world, member, 'all')
   return {
     CategoryList: [...new Set(own.map(({ CategoryID }) => CategoryID))].map(id => cropOf(id)!),
     MemberList: [...new Set(own.map(({ MemberID }) => MemberID))]
@@ -703,7 +713,7 @@ answer(getConsultQueue, (_params, { world, member }): ConsultQueue | [] => {
     LimitedReply: [],
     Replied: []
   }
-  const open = served(world, member, 'notend')
+  const open = consultsServedBy(world, member, 'notend')
   for (const consult of open.toSorted((a, b) => b.time - a.time)) {
     const group =
       consult.ConsultStatusID === 1
@@ -718,7 +728,7 @@ answer(getConsultQueue, (_params, { world, member }): ConsultQueue | [] => {
   return open.length ? queue : []
 })
 answer(getEndedConsults, ({ PageID, PageSize }, { world, member }) =>
-  page(served(world, member, 'end'), PageID, PageSize).map(consult => ({
+  page(consultsServedBy(world, member, 'end'), PageID, PageSize).map(consult => ({
     ...queueEntry(world, consult),
     TimeStr: showTime(consult.time),
     UnreadCount: 0

@@ -31,10 +31,10 @@ interface Session {
 const sessions = perWorld(() => new Set<Session>())
 
 /** The last messages of each room, and messages to members who were offline, by address. They are sent to whoever joins or connects. */
-const lately = perWorld(() => new Map<string, { from: string; content: string; stamp: string }[]>())
+const recentMessages = perWorld(() => new Map<string, { from: string; content: string; stamp: string }[]>())
 const upgrader = new WebSocketServer({ noServer: true, handleProtocols: offered => offered.has('xmpp') && 'xmpp' })
 
-export function converse(world: World, request: IncomingMessage, stream: Duplex, head: Buffer): void {
+export function acceptConnection(world: World, request: IncomingMessage, stream: Duplex, head: Buffer): void {
   upgrader.handleUpgrade(request, stream, head, socket => {
     const session: Session = { socket, jid: '', isPresent: false, isDead: false, rooms: new Map() }
     sessions(world).add(session)
@@ -57,7 +57,7 @@ const unescaped = (text: string) => text.replace(/&\w+;/g, entity => entities[en
 
 function answerStanza(world: World, session: Session, frame: string): void {
   const [start = '', name = ''] = /^<([\w:]+)[^>]*>/.exec(frame) ?? []
-  const given = Object.fromEntries(
+  const attributes = Object.fromEntries(
     [...start.matchAll(/ (\w+)=(['"])(.*?)\2/g)].map(([, key, , value]) => [key!, value!])
   )
   const content = /^<body>(.*)<\/body>/s.exec(frame.slice(start.length))?.[1]
@@ -65,7 +65,7 @@ function answerStanza(world: World, session: Session, frame: string): void {
   world.received.push({
     action: `messaging.${name}`,
     endpoint: 'messaging',
-    params: { ...given, ...(content && { record: JSON.parse(unescaped(content)) }) }
+    params: { ...attributes, ...(content && { record: JSON.parse(unescaped(content)) }) }
   })
 
   const send = (stanza: string) => session.socket.send(stanza)
@@ -89,33 +89,37 @@ function answerStanza(world: World, session: Session, frame: string): void {
     )
   } else if (!session.member) {
     session.socket.close()
-  } else if (name === 'iq' && given.type === 'set') {
+  } else if (name === 'iq' && attributes.type === 'set') {
     session.jid = `${addressOf(session.member)}/${crypto.randomUUID().slice(0, 8)}`
     send(
-      `<iq type='result' id='${given.id}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'><jid>${session.jid}</jid></bind></iq>`
+      `<iq type='result' id='${attributes.id}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'><jid>${session.jid}</jid></bind></iq>`
     )
-  } else if (name === 'iq' && given.type === 'get') {
-    send(`<iq type='result' id='${given.id}' from='${given.to}' to='${session.jid}'/>`)
+  } else if (name === 'iq' && attributes.type === 'get') {
+    send(`<iq type='result' id='${attributes.id}' from='${attributes.to}' to='${session.jid}'/>`)
   } else if (name === 'presence') {
-    const [room = '', ...nickname] = (given.to ?? '').split('/')
+    const [room = '', ...nickname] = (attributes.to ?? '').split('/')
     const isNew = room ? !session.rooms.has(room) : !session.isPresent
     const place = room || addressOf(session.member)
     if (room) session.rooms.set(room, nickname.join('/'))
     session.isPresent = true
-    send(`<presence from='${given.to ?? session.jid}' to='${session.jid}' xmlns='jabber:client'/>`)
-    for (const { from, content, stamp } of (isNew && lately(world).get(place)) || []) {
+    send(`<presence from='${attributes.to ?? session.jid}' to='${session.jid}' xmlns='jabber:client'/>`)
+    for (const { from, content, stamp } of (isNew && recentMessages(world).get(place)) || []) {
       send(
         `<message from='${from}' to='${session.jid}' type='${room ? 'groupchat' : 'chat'}' xmlns='jabber:client'><body>${content}</body><delay xmlns='urn:xmpp:delay' from='${place}' stamp='${stamp}'/></message>`
       )
     }
-    if (!room) lately(world).delete(place)
+    if (!room) recentMessages(world).delete(place)
   } else if (name === 'message' && content) {
     // Use the address of the signed-in member as the sender, not the one in the message.
-    if (given.type !== 'groupchat') {
-      deliver(world, 'chat', session.jid, given.to!, content)
-      listeners.get(given.to!.toLowerCase())?.(world, session.member, JSON.parse(unescaped(content)) as ChatMessage)
-    } else if (session.rooms.has(given.to!))
-      deliver(world, 'groupchat', `${given.to}/${session.rooms.get(given.to!)}`, given.to!, content)
+    if (attributes.type !== 'groupchat') {
+      deliver(world, 'chat', session.jid, attributes.to!, content)
+      listeners.get(attributes.to!.toLowerCase())?.(
+        world,
+        session.member,
+        JSON.parse(unescaped(content)) as ChatMessage
+      )
+    } else if (session.rooms.has(attributes.to!))
+      deliver(world, 'groupchat', `${attributes.to}/${session.rooms.get(attributes.to!)}`, attributes.to!, content)
   }
 }
 
@@ -125,14 +129,14 @@ export const listeners = new Map<string, (world: World, from: Member, record: Ch
 /** Sends a message to everybody in a room, including the sender, or to all phones of a member. */
 function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: string, content: string): void {
   const address = kind === 'chat' ? to.toLowerCase() : to
-  const hearers = [...sessions(world)].filter(({ member, rooms, isPresent }) =>
+  const receivers = [...sessions(world)].filter(({ member, rooms, isPresent }) =>
     kind === 'groupchat' ? rooms.has(to) : isPresent && member && address === addressOf(member)
   )
-  if (kind === 'groupchat' || !hearers.length) {
-    const said = [...(lately(world).get(address) ?? []), { from, content, stamp: new Date().toISOString() }]
-    lately(world).set(address, said.slice(-25))
+  if (kind === 'groupchat' || !receivers.length) {
+    const messages = [...(recentMessages(world).get(address) ?? []), { from, content, stamp: new Date().toISOString() }]
+    recentMessages(world).set(address, messages.slice(-25))
   }
-  for (const { socket, jid, isDead } of hearers) {
+  for (const { socket, jid, isDead } of receivers) {
     if (isDead) continue
     socket.send(
       `<message from='${from}' to='${jid}' type='${kind}' xmlns='jabber:client'><body>${content}</body></message>`
@@ -148,7 +152,7 @@ export interface SentMessage {
   to?: Person
 }
 
-const written = (record: object) =>
+const escaped = (record: object) =>
   JSON.stringify(record).replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;')
 
 export function sendMessage(world: World, { from, record, room, to }: SentMessage): void {
@@ -159,11 +163,11 @@ export function sendMessage(world: World, { from, record, room, to }: SentMessag
 /** Sends a record to everybody in the room of a group. */
 export function tellRoom(world: World, from: Member, GroupTag: string, record: object): void {
   const room = `${GroupTag}@${roomService}.${messagingDomain}`
-  deliver(world, 'groupchat', `${room}/${from.ImUser}@${messagingDomain}`, room, written(record))
+  deliver(world, 'groupchat', `${room}/${from.ImUser}@${messagingDomain}`, room, escaped(record))
 }
 
 /** Removes a member who has left a group from its room. */
-export function putOut(world: World, member: Member, GroupTag: string): void {
+export function removeFromRoom(world: World, member: Member, GroupTag: string): void {
   for (const { rooms } of [...sessions(world)].filter(session => session.member === member))
     rooms.delete(`${GroupTag}@${roomService}.${messagingDomain}`)
 }
@@ -193,5 +197,5 @@ export const isPresent = (world: World, member: Member) =>
 
 /** Sends a record to a member's phones in the name of another member. */
 export function tellMember(world: World, from: Member, to: Member, record: object): void {
-  deliver(world, 'chat', `${addressOf(from)}/elsewhere`, addressOf(to), written(record))
+  deliver(world, 'chat', `${addressOf(from)}/elsewhere`, addressOf(to), escaped(record))
 }

@@ -37,7 +37,7 @@ answer(getMyFans, ({ PageID, PageSize }, { world, member }) => {
 /** The lists that members have opened, as "likes 1001". Their entries no longer count as new. */
 export const seenLists = perWorld(() => new Set<string>())
 
-/** Who has liked or saved a member's posts and comments lately, by the member's id. */
+/** The latest likes and favourites of a member's posts and comments. The keys are the ids of the members who wrote them. */
 type Attention = [MemberID: number, time: string, PostID: number, comment?: string, SourceStatusID?: number]
 export const likes: Record<number, Attention[] | undefined> = {
   1001: [

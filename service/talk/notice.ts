@@ -49,7 +49,7 @@ export const notices = perWorld((): SiteNotice[] => [
 
 answer(getNewestNotice, (_params, { world }) => notices(world)[0] ?? {})
 answer(getNoticeDetail, ({ NoticeID }, { world }) => {
-  const notice = notices(world).find(known => known.NoticeID === Number(NoticeID))
+  const notice = notices(world).find(each => each.NoticeID === Number(NoticeID))
   if (!notice) throw refuse('通知不存在')
   notice.ViewCount++
   return { NoticeDetail: notice }
@@ -159,7 +159,7 @@ answer(deleteServiceNotice, ({ SiteMessageNotifyRecordID }, visit) => {
 })
 
 /** A comment under a post that the farmer 1001 has deleted. */
-const orphan = {
+const commentOnDeletedPost = {
   PostCommentID: 2990001,
   PostID: 2990,
   MemberID: 1206,
@@ -203,7 +203,12 @@ function commentNotices(visit: Visit): (CommentNotice & { time: number })[] {
       ]
     })
   if (MemberID === 1001)
-    written.push({ ...commentFor(visit, orphan), time: orphan.time, PostStatusID: 2, ReplyLevelID: 0 })
+    written.push({
+      ...commentFor(visit, commentOnDeletedPost),
+      time: commentOnDeletedPost.time,
+      PostStatusID: 2,
+      ReplyLevelID: 0
+    })
   return written.sort((a, b) => b.time - a.time)
 }
 answer(getCommentNotices, ({ PageID, PageSize }, visit) => {

@@ -26,7 +26,7 @@ import type { InvoiceHistoryEntry } from '../../src/api/money/issued-invoice'
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { goodsOfService, infoOf } from '../orders/after-sales'
 import { cartOf } from '../orders/cart'
-import { keyOf, nextTo, recall, write, type Log } from './chat-log'
+import { keyOf, messagesNear, recall, write, type Log } from './chat-log'
 import { goodsCard } from './consult'
 import { findGoods, yuan } from '../content/goods'
 import { member as person, type Member } from '../content/members'
@@ -65,7 +65,7 @@ const addresses = ({ ImUser }: Member) => ({ CustomerImUser: ImUser, AdminImUser
 
 type Body = Parameters<typeof write>[3]
 /** Adds a message of the member (`isOwn`) or of the staff to the log. */
-function say(
+function addMessage(
   chat: Chat,
   member: Member,
   isOwn: boolean,
@@ -98,9 +98,9 @@ const card = (body: SessionCard): Body => ({ format: 'card', body })
 const system = (body: string): Body => ({ type: 'system', format: 'text', body })
 
 /** Ends the conversation. The member can then evaluate it. */
-const end = (chat: Chat, member: Member, time?: number) => {
+const endConversation = (chat: Chat, member: Member, time?: number) => {
   chat.isEnded = true
-  return say(
+  return addMessage(
     chat,
     member,
     false,
@@ -111,8 +111,8 @@ const end = (chat: Chat, member: Member, time?: number) => {
 }
 
 function chatOf(world: World, member: Member): Chat {
-  const known = chats(world).get(member.MemberID)
-  if (known) return known
+  const existing = chats(world).get(member.MemberID)
+  if (existing) return existing
   const chat: Chat = {
     log: [],
     SystemID: 0,
@@ -131,8 +131,8 @@ function chatOf(world: World, member: Member): Chat {
     [false, card(logisticsCard(sent)), 1996],
     [true, text('好的，谢谢'), 1990]
   ]
-  for (const [isOwn, body, minutes] of turns) say(chat, member, isOwn, body, { IsRead: 1 }, minutesAgo(minutes))
-  end(chat, member, minutesAgo(1985)).EvaluateStatusID = 2
+  for (const [isOwn, body, minutes] of turns) addMessage(chat, member, isOwn, body, { IsRead: 1 }, minutesAgo(minutes))
+  endConversation(chat, member, minutesAgo(1985)).EvaluateStatusID = 2
   chat.evaluations.set(chat.ConsultID, {
     EvaluateItemResult: scores.map(item => ({ ...item, Score: 5 })),
     EvaluateContent: '回复很快',
@@ -140,9 +140,9 @@ function chatOf(world: World, member: Member): Chat {
   })
   chat.ConsultID++
   chat.isEnded = false
-  say(chat, member, true, text('上次的发票开好了吗？'), { IsRead: 1 }, minutesAgo(366))
-  say(chat, member, false, card(invoiceFile(world, member)!), { IsRead: 1 }, minutesAgo(361))
-  say(chat, member, false, text('好的，发票已经开好，请在发票中心查看。'), { IsRead: 1 }, minutesAgo(360))
+  addMessage(chat, member, true, text('上次的发票开好了吗？'), { IsRead: 1 }, minutesAgo(366))
+  addMessage(chat, member, false, card(invoiceFile(world, member)!), { IsRead: 1 }, minutesAgo(361))
+  addMessage(chat, member, false, text('好的，发票已经开好，请在发票中心查看。'), { IsRead: 1 }, minutesAgo(360))
   return chat
 }
 
@@ -296,22 +296,29 @@ const replies: [RegExp, (world: World, member: Member) => Body[]][] = [
 const isGoodbye = (words: string) => /再见|结束|没事了/.test(words)
 const isInsult = (words: string) => /骗子/.test(words)
 
-function answerLater(world: World, member: Member, chat: Chat, heard: ChatMessage): void {
+function answerLater(world: World, member: Member, chat: Chat, message: ChatMessage): void {
   if (!isPresent(world, member)) return
   const tell = (record: object) => tellMember(world, staff, member, { ...record, ...addresses(member) })
-  setTimeout(() => tell({ ...heard, actionType: 'read' }), 1000)
+  setTimeout(() => tell({ ...message, actionType: 'read' }), 1000)
   setTimeout(() => {
-    const words = String(heard.AudioContent || (typeof heard.MessageContent === 'string' ? heard.MessageContent : ''))
+    const words = String(
+      message.AudioContent || (typeof message.MessageContent === 'string' ? message.MessageContent : '')
+    )
     if (isInsult(words)) {
       chat.mutedUntil = Date.now() + 600000
-      tell(say(chat, member, false, system('您的发言不当，已被禁言10分钟'), { MessageTypeID: 1, MessageActionID: 9 }))
-    } else if (isGoodbye(words)) tell(end(chat, member))
+      tell(
+        addMessage(chat, member, false, system('您的发言不当，已被禁言10分钟'), {
+          MessageTypeID: 1,
+          MessageActionID: 9
+        })
+      )
+    } else if (isGoodbye(words)) tell(endConversation(chat, member))
     else {
-      const order = (heard.MessageBody.body as Partial<OrderCard>).CoreOrderID
+      const order = (message.MessageBody.body as Partial<OrderCard>).CoreOrderID
       const turns = order
         ? parcelTurns(world, member, findOrder(world, order))
         : (replies.find(([word]) => word.test(words))?.[1](world, member) ?? [text('收到，我马上为您核实，请稍等。')])
-      for (const body of turns) tell(say(chat, member, false, body))
+      for (const body of turns) tell(addMessage(chat, member, false, body))
     }
   }, 2500)
 }
@@ -328,9 +335,13 @@ function send(world: World, member: Member, body: Body, more: Partial<ChatMessag
   const isNew = chat.isEnded
   if (isNew) Object.assign(chat, { ConsultID: chat.ConsultID + 1, isEnded: false })
   const notice = isNew
-    ? say(chat, member, false, system(`${staff.Nickname}为您服务`), { MessageTypeID: 1, MessageActionID: 1, IsRead: 1 })
+    ? addMessage(chat, member, false, system(`${staff.Nickname}为您服务`), {
+        MessageTypeID: 1,
+        MessageActionID: 1,
+        IsRead: 1
+      })
     : undefined
-  const message = say(chat, member, true, body, more)
+  const message = addMessage(chat, member, true, body, more)
   answerLater(world, member, chat, message)
   return {
     ...message,
@@ -350,7 +361,7 @@ answer(getSessionDetail, ({ CustomerSystemID }, { world, member }) => {
 })
 answer(getSessionUnread, (_query, { world, member }) => ({ UnreadCount: newestOf(world, member)?.UnreadCount ?? 0 }))
 answer(getSessionMessages, ({ BeforeMessageID }, { world, member }) => ({
-  List: nextTo(chatOf(world, member).log, { BeforeMessageID, AfterMessageID: '' })
+  List: messagesNear(chatOf(world, member).log, { BeforeMessageID, AfterMessageID: '' })
 }))
 
 answer(sendSessionText, ({ Content, QuoteMessageID }, { world, member }) => {
