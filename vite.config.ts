@@ -6,12 +6,12 @@ import { defineConfig, loadEnv, type Plugin } from 'vite'
 import { standInService } from './service/host/plugin.ts'
 
 /**
- * The oldest browsers that show the app: a cheap phone keeps the web view that it was sold with. These are the first
- * that keep the place of a picture by its proportions. What they lack stands in src/platform/older-browsers.ts.
+ * The oldest supported browsers. Cheap phones never update their web view. These versions are the first that know
+ * `aspect-ratio`; src/platform/older-browsers.ts replaces other missing functions.
  */
 const oldestBrowsers = ['chrome88', 'safari15']
 
-/** Styles measure in "rpx", 1/750 of the app's width. */
+/** Converts the unit "rpx", 1/750 of the app's width. */
 const rpx: PostcssPlugin = {
   postcssPlugin: 'rpx',
   Declaration(declaration) {
@@ -19,7 +19,7 @@ const rpx: PostcssPlugin = {
   }
 }
 
-/** Older browsers know no "dvh", the height that is left beside their own bars. */
+/** Adds a fallback in "vh" for older browsers, which do not know "dvh", the height without the browser's own bars. */
 const wholeHeight: PostcssPlugin = {
   postcssPlugin: 'whole-height',
   OnceExit(styles) {
@@ -30,7 +30,7 @@ const wholeHeight: PostcssPlugin = {
   }
 }
 
-/** The kit's icons are in its style; their copy on a foreign host is for browsers of long ago. */
+/** Removes the web addresses of Vant's icon font. The font itself is part of Vant's styles. */
 const ownFonts: PostcssPlugin = {
   postcssPlugin: 'own-fonts',
   Declaration: {
@@ -40,7 +40,7 @@ const ownFonts: PostcssPlugin = {
   }
 }
 
-/** A control of the kit brings its own style into the bundle, so that a screen loads no more than it uses. */
+/** Imports the styles of each Vant component where the component is imported, so that a screen loads only what it uses. */
 function kitStyles(): Plugin {
   return {
     name: 'kit-styles',
@@ -61,7 +61,7 @@ function kitStyles(): Plugin {
   }
 }
 
-/** What arrives for the first view runs at once: the browser compiles it while it arrives, and not function by function. */
+/** Lets the browser compile the code of the first view while it is loading, instead of function by function later. */
 const compiledAtOnce: Plugin = {
   name: 'compiled-at-once',
   apply: 'build',
@@ -69,14 +69,14 @@ const compiledAtOnce: Plugin = {
     order: 'post',
     handler(_options, bundle) {
       for (const file of Object.values(bundle))
-        // With a single page, its own script is the one that everything is put into.
+        // The entry chunk can have either name.
         if (file.type === 'chunk' && (file.isEntry || file.name === 'start'))
           file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
     }
   }
 }
 
-/** The oldest browsers fail at such a pattern, and nothing can be put in its place. */
+/** Stops the build at a regular expression with lookbehind, which the oldest browsers cannot parse. */
 const noLookbehind: Plugin = {
   name: 'no-lookbehind',
   apply: 'build',
@@ -86,7 +86,7 @@ const noLookbehind: Plugin = {
   }
 }
 
-/** Packages ask that their licences and notices go with them. Those of the workers are bundled apart. */
+/** Collects the bundled packages, whose licences must be delivered with the app. Workers are bundled separately. */
 const packages = new Set<string>()
 const notePackage: Plugin = {
   name: 'note-package',
@@ -115,14 +115,14 @@ export default defineConfig(({ mode }) => {
   const env = loadEnv(mode, process.cwd())
   return {
     plugins: [
-      // Neither the app nor the kit writes components in the old style: a twentieth of the first download.
+      // Neither the app nor Vant needs the options API. Without it the first download is 5 % smaller.
       vue({ features: { optionsAPI: false } }),
       kitStyles(),
       compiledAtOnce,
       noLookbehind,
       notePackage,
       licenses,
-      // Over the network a browser gives camera, microphone, position and safe storage to https alone.
+      // On other devices, browsers allow camera, microphone, position and encrypted storage only with https.
       {
         ...basicSsl(),
         apply: ({ server, preview }, { command }) => command === 'serve' && Boolean(server?.host ?? preview?.host)
@@ -133,7 +133,7 @@ export default defineConfig(({ mode }) => {
         systemId: Number(env.VITE_SYSTEM_ID)
       })
     ],
-    // The files may lie in any folder of their host.
+    // Relative addresses, so that the app can be served from any folder.
     base: './',
     css: { postcss: { plugins: [rpx, wholeHeight, ownFonts] } },
     worker: { plugins: () => [notePackage] },
@@ -141,12 +141,12 @@ export default defineConfig(({ mode }) => {
     build: {
       target: oldestBrowsers,
       chunkSizeWarningLimit: 700,
-      // It would only speed up browsers of years ago.
+      // Only needed by browsers older than the supported ones.
       modulePreload: { polyfill: false },
       rolldownOptions: {
-        // Fields of classes are plain assignments for older browsers: no class here has a setter of the same name.
+        // Allows shorter code for class fields in older browsers. Safe because no class has a setter with a field's name.
         transform: { assumptions: { setPublicClassFields: true } },
-        // What the first view needs arrives in one piece: on a slow line each further file costs more than its bytes.
+        // One file for the first view, because on a slow network each additional request takes longer than its bytes.
         output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] } }
       }
     },

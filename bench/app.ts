@@ -6,7 +6,7 @@ import { onLaunch } from '../src/launch'
 import { startPages, topOpenPage } from '../src/platform/pages'
 import type { Route } from '../src/routes'
 
-// The app with the components of this folder as its screens: #/LongPosts?count=1000
+// Runs the app with the components of this folder as its screens: #/LongPosts?count=1000
 const screens = import.meta.glob<Component>('./*.vue', { import: 'default' })
 startPages({
   entry: 'LongPosts' as Route,
@@ -14,7 +14,7 @@ startPages({
   settings: route => (`./${route}.vue` in screens ? {} : undefined),
   fetch: route => screens[`./${route}.vue`]!()
 })
-// Measurements call what a screen exposes.
+// Lets measurements call the functions that a screen exposes.
 Object.assign(window, { screenOnTop: () => topOpenPage()?.exposed })
 void onLaunch()
 createApp(App).mount('#app')

@@ -1,6 +1,6 @@
 import { longestAfter } from './longest-after.mjs'
 
-/** Turns the diary's calendar, with work on every day, by a year and more. */
+/** Scrolls the diary's calendar by more than a year, with entries on every day. */
 export default async function ({ phone, url, report }) {
   const { page, context } = await phone({ slowLine: false })
   await page.goto(`${url}bench/app.html#/Calendar`)
@@ -12,6 +12,6 @@ export default async function ({ phone, url, report }) {
       await page.waitForTimeout(700)
     }
   }
-  report('longest task while the calendar is turned by 15 months', await longestAfter(page, turn, 0), 50, 'ms')
+  report('longest task while the calendar scrolls by 15 months', await longestAfter(page, turn, 0), 50, 'ms')
   await context.close()
 }

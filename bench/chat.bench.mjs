@@ -1,6 +1,6 @@
 import { median } from './median.mjs'
 
-/** A conversation of a thousand messages: how it scrolls, takes older ones, and takes a new one. */
+/** A conversation of 1,000 messages: scrolling, loading older messages, receiving a new one. */
 export default async function ({ phone, url, report }) {
   const { page, context } = await phone({ slowLine: false })
   await page.goto(`${url}bench/app.html#/LongChat?count=1000`)
@@ -36,7 +36,7 @@ export default async function ({ phone, url, report }) {
       list.scrollTop = -list.scrollHeight + list.clientHeight + 250
       await rest(500)
       const read = seen()
-      // Above the first message stands its time, until older ones come.
+      // Measured at the bottom of the message, because the time above it disappears when older messages are loaded.
       const before = read.getBoundingClientRect().bottom
       adding.push(
         await longest(async () => {
@@ -59,10 +59,10 @@ export default async function ({ phone, url, report }) {
     return { scrolling, adding, jumps, coming }
   })
   report('longest task while 1,000 messages scroll', median(result.scrolling), 50, 'ms')
-  report('longest task while a page of older messages comes', median(result.adding), 50, 'ms')
-  report('jump of what is being read when older messages come', Math.max(...result.jumps), 2, 'px')
-  report('longest task when a new message comes', median(result.coming), 50, 'ms')
-  // The screen is known; its messages are the newest page.
+  report('longest task while a page of older messages is added', median(result.adding), 50, 'ms')
+  report('movement of the visible messages when older ones are added', Math.max(...result.jumps), 2, 'px')
+  report('longest task when a new message arrives', median(result.coming), 50, 'ms')
+  // The screen's code is loaded already, and only the newest page of messages is shown.
   const opening = await page.evaluate(async () => {
     const times = []
     for (let count = 0; count < 9; count++) {
@@ -71,7 +71,7 @@ export default async function ({ phone, url, report }) {
       location.hash = `#/LongChat?count=${20 + count}`
       while (document.querySelector('.page.top') === before || !document.querySelector('.page.top .input-bar'))
         await new Promise(requestAnimationFrame)
-      // This frame is painted before the next task.
+      // The timeout runs after this frame has been painted.
       await new Promise(resolve => setTimeout(resolve))
       times.push(performance.now() - began)
       await new Promise(resolve => setTimeout(resolve, 400))

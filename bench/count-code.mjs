@@ -1,4 +1,4 @@
-/** Counts the bytes of script and style from now on, as they cross the line. Call the result for the sum so far. */
+/** Counts the transferred bytes of scripts and styles from now on. Call the returned function for the sum so far. */
 export async function countCode(devtools) {
   let bytes = 0
   const wanted = new Set()

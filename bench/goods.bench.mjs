@@ -5,10 +5,10 @@ import { visit } from './visit.mjs'
 
 const goods = 'page-module/product-detail/product-detail?GoodsID=52801'
 
-/** The screen of a goods, where most visits to the shop end. */
+/** The goods page. */
 export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone({ slowLine: false })
-  // A description of thirty pictures.
+  // Gives the item a description of thirty pictures.
   await page.route('**/sharemall/v1/goods', async route => {
     const reply = await route.fetch()
     const body = await reply.json()
@@ -28,7 +28,7 @@ export default async function ({ phone, url, report }) {
     location.hash = `/${address}`
   }, goods)
   await page.locator('.details img').first().waitFor()
-  report('script and style that the screen of a goods adds', codeSoFar() / 1024, 60, 'KB')
+  report('scripts and styles loaded for the goods page', codeSoFar() / 1024, 60, 'KB')
 
   await page.waitForTimeout(3000)
   const scroll = () =>
@@ -39,16 +39,21 @@ export default async function ({ phone, url, report }) {
         await new Promise(requestAnimationFrame)
       }
     })
-  report('longest task while thirty pictures of a goods scroll', await longestAfter(page, scroll, 300), 50, 'ms')
+  report(
+    'longest task while a goods page with thirty pictures scrolls',
+    await longestAfter(page, scroll, 300),
+    50,
+    'ms'
+  )
 
   await page.goBack()
   const times = []
   for (let count = 0; count < 12; count++) {
-    // Nobody taps before the replies to the last visit are in.
+    // Wait for the replies of the last visit.
     await page.waitForTimeout(400)
     times.push(await visit(page, goods))
   }
-  report('from the tap on a goods to its first paint', median(times), 100, 'ms')
+  report('from the tap on an item to the first paint of its page', median(times), 100, 'ms')
   await page.unrouteAll({ behavior: 'ignoreErrors' })
   await context.close()
 }

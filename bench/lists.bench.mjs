@@ -1,6 +1,6 @@
 import { median } from './median.mjs'
 
-/** The longest lists: how they scroll, and what one more page costs a short and a long one. */
+/** Long lists: scrolling, and adding a page to a short and to a long list. */
 export default async function ({ phone, url, report }) {
   for (const [name, screen] of [
     ['posts', 'LongPosts'],
@@ -11,7 +11,7 @@ export default async function ({ phone, url, report }) {
     const hundredth = await measureList(phone, `${url}bench/app.html#/${screen}?count=1000`)
     const first = await measureList(phone, `${url}bench/app.html#/${screen}?count=10`)
     report(`longest task while 1,000 ${name} scroll`, hundredth.scrolling, 50, 'ms')
-    report(`a page of ${name} more at the hundredth, against the first`, hundredth.adding / first.adding, 1.5, '×')
+    report(`time to add the 100th page of ${name}, relative to the first`, hundredth.adding / first.adding, 1.5, '×')
   }
 }
 

@@ -1,6 +1,6 @@
 import { median } from './median.mjs'
 
-/** The longest task from the begin of `act` until `rest` ms after it, as the median of a few times. */
+/** Returns the longest task during `act` and `rest` ms after it, as the median of several runs. */
 export async function longestAfter(page, act, rest, times = 5) {
   const longest = []
   for (let time = 0; time < times; time++) {

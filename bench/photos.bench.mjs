@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { longestAfter } from './longest-after.mjs'
 import { median } from './median.mjs'
 
-/** Ten photos as a phone takes them, from the album to the service. */
+/** Picks ten photos of a phone's usual size and uploads them. */
 export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone({ slowLine: false })
   const folder = mkdtempSync(join(tmpdir(), 'photos-'))

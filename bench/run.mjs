@@ -1,12 +1,13 @@
-// Measures how fast the app is on a cheap phone: CPU slowed four times, a slow 4G line. `npm run bench`, or with a part
-// of their paths for some of the rows: `npm run bench lists`.
+// Measures the speed of the production build on a simulated cheap phone: a four times slower processor and slow 4G.
+//   npm run bench          runs all measurements
+//   npm run bench lists    runs the files with "lists" in their path
 //
-// To add rows, write a `*.bench.mjs` here or beside what it measures; it exports a function that is given
-//   phone({ slowLine })               a page on such a phone: { page, context, devtools }
-//   url                               the production build; pages of this folder are at `${url}bench/…`
-//   report(what, value, limit, unit)  adds a row
-// A longest task of 0 ms is one under 50 ms: browsers tell of no shorter ones.
-// A component in this folder can be opened as a screen of the app: `${url}bench/app.html#/LongPosts?count=1000`.
+// To add a measurement, write a `*.bench.mjs` here or beside the code. It exports a function with these parameters:
+//   phone({ slowLine })               opens a page on the simulated phone: { page, context, devtools }
+//   url                               address of the production build; pages of this folder are at `${url}bench/…`
+//   report(what, value, limit, unit)  adds a row to the table
+// "Longest task" is 0 ms if all tasks took less than 50 ms, because browsers do not report those.
+// Components in this folder can be opened as screens: `${url}bench/app.html#/LongPosts?count=1000`.
 import { readdirSync, rmSync } from 'node:fs'
 import { argv, exit } from 'node:process'
 import { pathToFileURL } from 'node:url'
@@ -23,7 +24,7 @@ const outDir = 'dist/bench'
 const rows = []
 const isOver = ({ value, limit }) => !(value <= limit)
 
-/** The rows of a file. What is over its limit counts when it is so twice: the machine may have been busy. */
+/** Returns the rows of a file. Values over their limit are measured again, because the machine may have been busy. */
 async function rowsOf(measure) {
   const run = async () => {
     const found = []
@@ -43,7 +44,7 @@ const compressed = {
   }
 }
 
-/** Sends scripts and styles as a real host does. */
+/** Compresses replies as a real web server does. */
 function compress(_request, response, next) {
   const end = response.end.bind(response)
   const parts = []
@@ -72,13 +73,13 @@ const browser = await chromium.launch({
   args: ['--enable-precise-memory-info', '--js-flags=--expose-gc']
 })
 
-/** A page on a slow phone; `slow` false leaves the network as it is. */
+/** Opens a page on a slow phone. With `slowLine` false the network is not slowed down. */
 async function phone({ slowLine = true } = {}) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true })
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  // The browser's own "Slow 4G".
+  // The values of the developer tools' "Slow 4G".
   if (slowLine)
     await devtools.send('Network.emulateNetworkConditions', {
       offline: false,
@@ -96,7 +97,7 @@ async function phone({ slowLine = true } = {}) {
     const watch = new MutationObserver(() => {
       if (!document.querySelector('main')) return
       watch.disconnect()
-      // The browser's own time: a clock read in a later task counts what ran in between.
+      // Use the time that the browser has recorded: reading the clock here would be too late.
       new PerformanceObserver(list => {
         window.shownAt = list.getEntriesByName('first-contentful-paint')[0]?.startTime
       }).observe({ type: 'paint', buffered: true })

@@ -1,7 +1,7 @@
 import { median } from './median.mjs'
 import { visit } from './visit.mjs'
 
-/** Opens and closes a screen that has been loaded once. */
+/** Opens and closes a screen whose code is loaded already. */
 export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone({ slowLine: false })
   await page.goto(url)
@@ -12,12 +12,12 @@ export default async function ({ phone, url, report }) {
     for (let times = 0; times < 3; times++) await devtools.send('HeapProfiler.collectGarbage')
     return (await devtools.send('Runtime.getHeapUsage')).usedSize
   }
-  // The engine compiles what runs often: that memory is not the screens'.
+  // First let the browser compile the code, which takes memory too.
   for (let times = 0; times < 120; times++) await open()
   const before = await heap()
   const times = []
   for (let count = 0; count < 100; count++) times.push(await open())
-  report('from a tap to the first paint of a known screen', median(times), 100, 'ms')
+  report('from a tap to the first paint of a screen that is loaded already', median(times), 100, 'ms')
   report('memory after opening and closing 100 screens', ((await heap()) / before) * 100 - 100, 10, '%')
   await context.close()
 }

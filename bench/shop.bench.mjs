@@ -3,7 +3,7 @@ import { longestAfter } from './longest-after.mjs'
 
 const topic = { PromotionID: 1402, TopicTitle: '春耕备货节', MasterColor: '#1E9E4A' }
 
-/** The cart and the list of a bulk campaign, each with a hundred goods. */
+/** The cart and the list of a bulk campaign, each with 100 items. */
 export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone({ slowLine: false })
   const started = await (
@@ -16,7 +16,7 @@ export default async function ({ phone, url, report }) {
     { browserId: started.deviceId, ClientID: started.ClientID, hoteKeyData: started.state }
   )
 
-  /** A hundred lines out of the few that the service has. */
+  /** Repeats the stand-in's lines until there are 100. */
   const multiply = (lines, change) =>
     Array.from({ length: 100 }, (_, place) => ({ ...lines[place % lines.length], ...change(place) }))
   await page.route(/sharemall\/v1\/(cart|mass)$/, async route => {
@@ -33,7 +33,7 @@ export default async function ({ phone, url, report }) {
   })
   await page.goto(url)
   await page.waitForFunction(() => window.shownAt)
-  // The app fetches its tabs and product pages ahead first.
+  // Wait until the app has loaded its tabs and goods pages in advance.
   await page.waitForTimeout(12000)
 
   const codeSoFar = await countCode(devtools)
@@ -43,11 +43,11 @@ export default async function ({ phone, url, report }) {
   const screen = page.locator('.page.top')
   const marks = screen.locator('.cart-row').getByRole('checkbox')
   await marks.nth(50).waitFor()
-  report('script and style that the cart adds', codeSoFar() / 1024, 40, 'KB')
+  report('scripts and styles loaded for the cart', codeSoFar() / 1024, 40, 'KB')
   await page.waitForTimeout(3000)
 
   report(
-    'longest task after a tap on a mark in a cart of 100 lines',
+    'longest task after a tap on a checkbox in a cart of 100 items',
     await longestAfter(page, time => marks.nth(time).click(), 1200),
     50,
     'ms'
@@ -69,11 +69,11 @@ export default async function ({ phone, url, report }) {
     for (let count = 0; count < 5; count++) await plus.click()
   }
   report(
-    'longest task while five taps on "+" reload 100 bulk goods',
+    'longest task while five taps on "+" reload 100 bulk items',
     await longestAfter(page, fiveTaps, 2000),
     50,
     'ms'
   )
-  report('move of that list under the reader', Math.abs((await place()) - before), 0, 'px')
+  report('movement of that list while it reloads', Math.abs((await place()) - before), 0, 'px')
   await context.close()
 }

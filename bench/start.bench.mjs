@@ -1,7 +1,7 @@
 import { countCode } from './count-code.mjs'
 import { median } from './median.mjs'
 
-/** The home tab on a cold start, against the least that the framework can show. */
+/** A cold start of the home tab, compared with an empty page made with Vue. */
 export default async function ({ phone, url, report }) {
   const empty = []
   const home = []
@@ -9,20 +9,20 @@ export default async function ({ phone, url, report }) {
     empty.push(await start('bench/empty.html'))
     home.push(await start(''))
   }
-  report('script and style before the home tab shows', median(home.map(({ bytes }) => bytes)) / 1024, 70, 'KB')
   report(
-    'time until the home tab shows, against an empty page',
+    'scripts and styles loaded before the home tab is shown',
+    median(home.map(({ bytes }) => bytes)) / 1024,
+    70,
+    'KB'
+  )
+  report(
+    'time until the home tab is shown, relative to an empty page',
     median(home.map(({ shownAt }) => shownAt)) / median(empty.map(({ shownAt }) => shownAt)),
     1.3,
     '×'
   )
-  report(
-    'time until the pictures of a first start begin to load',
-    median(home.map(({ picturesAt }) => picturesAt)),
-    3000,
-    'ms'
-  )
-  report('longest task while the start stores its settings', median(home.map(({ laterTask }) => laterTask)), 50, 'ms')
+  report('first start: time until pictures begin to load', median(home.map(({ picturesAt }) => picturesAt)), 3000, 'ms')
+  report('longest task after the home tab is shown', median(home.map(({ laterTask }) => laterTask)), 50, 'ms')
 
   async function start(path) {
     const { page, context, devtools } = await phone()
@@ -38,6 +38,6 @@ export default async function ({ phone, url, report }) {
   }
 }
 
-/** Those of the app's theme: their address is known only once the service has configured the app. */
+/** Returns when the first picture began to load. Its address depends on the service's configuration. */
 const firstPicture = () =>
   performance.getEntriesByType('resource').find(({ initiatorType }) => initiatorType === 'img')?.startTime

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { onLoad } from '../src/platform/page-life'
 
-/** As many entries as the query's `count` asks for, made from a first page; `add` appends one more page. */
+/** Repeats a first page until there are `count` entries, which the query names. `add` appends one more page. */
 export function useLongList<Entry>(
   loadSamples: () => Promise<Entry[]>,
   numbered: (sample: Entry, place: number) => Entry

@@ -1,4 +1,4 @@
-/** Opens a screen that has been loaded once, goes back, and says how many ms passed from the tap to the first paint. */
+/** Opens a screen whose code is loaded already, and goes back. Returns the time from the tap to the first paint in ms. */
 export const visit = (page, path) =>
   page.evaluate(async address => {
     const route = address.split('?')[0]
@@ -7,7 +7,7 @@ export const visit = (page, path) =>
     const began = performance.now()
     link.click()
     while (!document.querySelector(`.page.top[data-route="${route}"] h1`)) await new Promise(requestAnimationFrame)
-    // This frame is painted before the next task.
+    // The timeout runs after this frame has been painted.
     await new Promise(resolve => setTimeout(resolve))
     const took = performance.now() - began
     history.back()

@@ -1,11 +1,11 @@
 import { countCode } from './count-code.mjs'
 
-/** The weather page is opened in the field, on the worst line. */
+/** The weather screen on a very slow network. */
 export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone()
   await page.goto(url)
   await page.waitForFunction(() => window.shownAt)
-  // On this line the screens that are fetched ahead take a while.
+  // Wait until the app has loaded its screens in advance.
   const ahead = await countCode(devtools)
   for (let before = -1; ahead() !== before;) {
     before = ahead()
@@ -14,6 +14,6 @@ export default async function ({ phone, url, report }) {
   const codeSoFar = await countCode(devtools)
   await page.goto(`${url}#/page-share/weather/weather`)
   await page.getByText('7日天气预报').first().waitFor()
-  report('script and style that the weather page adds to the running app', codeSoFar() / 1024, 40, 'KB')
+  report('scripts and styles loaded for the weather screen', codeSoFar() / 1024, 40, 'KB')
   await context.close()
 }
