@@ -1,11 +1,11 @@
-/** What the service answers to every action. */
+/** The service's reply to any action. */
 export interface Reply<Data = unknown> {
   Status: 'Success' | 'Failed'
-  /** 0 when nothing is wrong */
+  /** 0 unless something went wrong */
   ErrCode: number
-  /** text for the person */
+  /** text for the user */
   ErrMsg: string
-  /** cause for the app */
+  /** machine-readable cause, such as "MemberID_Is_Null" */
   Reason: string
   Data: Data
 }
@@ -22,15 +22,15 @@ export interface Action<Params extends Parameters, Data> {
 export const actions: Action<never, unknown>[] = []
 let send: Sender = () => Promise.reject(new Error('no request client'))
 
-/** `request.ts` offers itself here, so that the actions know nothing of the device. */
+/** `request.ts` registers its sender here, because this folder must not depend on the browser. */
 export function sendActionsWith(sender: Sender): void {
   send = sender
 }
 
 /**
- * Declares one action of the service that changes something. Its name and the `fixed` fields hold whatever the caller
- * hands over, which may come from a link. The call is rejected when the service refuses or cannot be reached;
- * `failureOf` tells why.
+ * Declares an action that must not be sent twice. The action's name and the `fixed` fields override the caller's
+ * parameters, because these may come from a link. The returned function throws if the service refuses or there is a
+ * network error; `failureOf` returns the reason.
  */
 export const action = <Params extends Parameters = Record<never, never>, Data = unknown>(
   endpoint: string,
@@ -39,8 +39,8 @@ export const action = <Params extends Parameters = Record<never, never>, Data = 
 ) => declare<Params, Data>(endpoint, name, fixed, false)
 
 /**
- * The same for one that leaves everything as it is, or does no more the second time than the first, such as a deletion:
- * when its reply is lost, it is asked once more. Many a name misleads, so each action says here which it is.
+ * Declares an action that can safely be sent twice, because it only reads data or has no further effect the second time
+ * (such as a deletion). If the reply is lost, the request is sent once more.
  */
 export const repeatable = <Params extends Parameters = Record<never, never>, Data = unknown>(
   endpoint: string,

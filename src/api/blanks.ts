@@ -1,16 +1,15 @@
 import { isFigure, isSentBack } from './numbers'
 
-/** Lists by their names; the one of what a parcel holds is a text. */
+/** Names of fields that are lists. `PackingList` is a text. */
 const list = /^(?!PackingList$).*List$|^(AttributeValues|ForecastRange)$/
 
 const isBlank = (value: unknown): boolean =>
   value === null || value === undefined || (typeof value === 'object' && Object.values(value).every(isBlank))
 
 /**
- * The service writes null for what it has nothing of. In what it has sent such a list is empty, a figure stays null,
- * which reckons as 0, and any other field is not there, so that its default holds. A record in which nothing is filled
- * in is no record: the lists lose it, and show the others. A list of plain values keeps its gaps, as others may run
- * beside it.
+ * Removes the nulls that the service sends for missing values. A missing list becomes an empty list. A missing number
+ * stays null, which counts as 0. Any other missing field is deleted, so that its default applies. Lists lose records
+ * without any value. Lists of plain values keep their nulls, because their positions may match those of another list.
  */
 export function withoutBlanks<Value>(value: Value): Value {
   if (typeof value !== 'object' || !value) return value

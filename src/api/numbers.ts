@@ -1,33 +1,34 @@
 const flag = /(^|[a-z])(Is|Can|Has)[A-Z]/
-/** Identifiers, types, counts and measures, and the flags that are named in a way of their own. */
+/** Identifiers, types, counts, measures, and flags whose names do not match `flag`. */
 const integer =
   /(ID|Count|Score|Width|Height|Duration|PlayPosition)(List)?$|^Left(Days|leftHour|Minute|Seconds)$|^(typeid|Membership|ErrCode|DefaultLoginPage|InvoiceApplyNode|ReachStandard|FullGift)$|NeedSelectGift$/
-/** What a number writes back as it was: no leading zero, and not so long that it would be rounded. */
+/** Texts that survive the conversion to a number and back: no leading zero, and not long enough to be rounded. */
 const whole = /^(0|-?[1-9]\d{0,14})$/
 
-/** Texts that may look like numbers, and lists whose entries the service wants back whole. */
+/** Fields that the app sends back to the service, which expects them exactly as it sent them. */
 const sentBack =
   /^(ShowCategoryID|GridWeatherSubscribeStatusID|IndividualSubscribeStatusID|ForecastRangeID|IsSubscribe(Extreme|Individual)|MemberPropertyList|EvaluateItemList|FilterList)$/
 
-/** What goes back to the service, and goes back as it came: whoever reads it takes "1" for 1, and null for nothing. */
+/** True for fields whose value must stay unchanged. Code that reads them must accept "1" for 1, and null. */
 export const isSentBack = (name: string) => sentBack.test(name)
 
-/** What is reckoned with, where nothing counts as 0. */
+/** True for fields that the app calculates with or compares, where null counts as 0. */
 export const isFigure = (name: string) => flag.test(name) || integer.test(name) || /(Amount|Price)$/.test(name)
 
 const isNumber = (name: string, text: string) =>
   (flag.test(name) && /^\d$/.test(text)) || (integer.test(name) && whole.test(text))
 
 /**
- * The service writes flags, identifiers, types and counts now as numbers, now as text. In what it has sent they become
- * numbers, wherever they stand, so that "0" is not taken for yes and an identifier equals itself.
+ * Converts flags, identifiers, types and counts to numbers, at any depth. The service sends them as numbers or as texts,
+ * but the text "0" would count as true, and "12" would not equal 12.
  */
 export function readNumbers<Value>(value: Value, name = ''): Value {
   if (isSentBack(name)) return value
   if (typeof value === 'string') return (isNumber(name, value) ? Number(value) : value) as Value
   if (typeof value !== 'object' || !value) return value
   const fields = value as Record<string, unknown>
-  // The entries of a list, and the answers for each choice of a flag, are what the field is.
+  // The entries of a list have no field names, and the keys of a flag such as `IsClick` are attribute values: use the name
+  // of the parent field.
   const isMany = Array.isArray(value) || flag.test(name)
   for (const key in fields) {
     const field = fields[key]

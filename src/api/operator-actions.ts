@@ -2,8 +2,8 @@ import { action, repeatable } from './action'
 import type { ActivityEntry } from './goods/promotion'
 
 /**
- * The service's operator names these actions himself: a build for his service gets their endpoints and names from him,
- * and has them written here. The app does without a list of campaigns or a tip that it is refused.
+ * Each operator of the service chooses the endpoints and names of these actions: enter them here before building for
+ * another operator. If the service refuses the list of campaigns or the tips, the app works without them.
  */
 
 export const getRunningTopics = repeatable<object, { ActivityList?: ActivityEntry[] }>(
@@ -11,17 +11,17 @@ export const getRunningTopics = repeatable<object, { ActivityList?: ActivityEntr
   'tarvex.promotion.topic.ongoing.list.get'
 )
 
-/** What is still missing for a bulk price; empty when nothing applies. */
+/** Says what is still missing for the bulk price; empty if there is none. */
 export const getMassTips = repeatable<{ ProductID: number | string; Source: string }, { Tips?: string }>(
   'sharemall/v1/promotion',
   'tarvex.mass.tips.get',
   { timeout: 3000 }
 )
 
-/** Where a teacher's figures are asked for. */
+/** The endpoint of a teacher's statistics. */
 export const reportEndpoint = 'share/v1/report'
 
-/** A new phone number is taken once the member has shown that the old one is his. */
+// Changing the phone number: the member first confirms the old number with an SMS code, then the new one.
 export const sendOldMobileAuthCode = action('share/v1/login', 'tarvex.oldmobile.authcode.send')
 export const checkOldMobileAuthCode = action<{ AuthCode: string }>('share/v1/login', 'tarvex.oldmobile.authcode.check')
 export const sendNewMobileAuthCode = action<{ MobileNumber: string }>(

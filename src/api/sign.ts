@@ -1,7 +1,7 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 
-/** The service's signature over a request's fields. Empty values do not count; 0 and false do. */
+/** Returns the signature that the service expects for a request. Empty values are not signed; 0 and false are. */
 export function signFields(fields: Record<string, unknown>, secretKey: string): string {
   const pairs = Object.entries(fields)
     .map(([name, value]) => ({ name, order: name.toLowerCase(), text: signedText(value) }))
@@ -11,7 +11,7 @@ export function signFields(fields: Record<string, unknown>, secretKey: string): 
   return bytesToHex(md5(utf8ToBytes(`${pairs.join('&')}&SecretKey=${secretKey}`))).toUpperCase()
 }
 
-/** A request's body, with its signature. What JSON leaves out is not signed either. */
+/** Returns the body of a request with its signature. Fields that JSON omits are not signed either. */
 export function signedBody(fields: Record<string, unknown>, secretKey: string): string {
   const body = JSON.parse(JSON.stringify(fields)) as Record<string, unknown>
   return JSON.stringify({ ...body, Sign: signFields(body, secretKey) })
