@@ -1,6 +1,6 @@
 import { repeatable } from '../action'
 
-/** Shares of nitrogen, phosphorus and potassium in percent, as typed. */
+/** Percentages of nitrogen, phosphorus and potassium, as typed. */
 type Contents = (number | string)[]
 export interface BlendPart {
   MaterialName: string

@@ -1,6 +1,6 @@
 import { action, repeatable } from '../action'
 
-/** A crop, or a family of crops with its `ChildList`. */
+/** A crop, or a crop family with its crops in `ChildList`. */
 export interface CropCategory {
   CategoryID: number
   CategoryName: string
@@ -18,17 +18,17 @@ export const getSelectableCategories = repeatable<{ Keyword: string }, Selectabl
   'tarvex.category.selectable.get'
 )
 
-/** These are all the crops that the member follows from now on. */
+/** Replaces the list of followed crops. */
 export const followCategories = repeatable<{ CategoryIDList: number[] }>(
   'share/v1/category',
   'tarvex.category.follow.query'
 )
 
-/** Every crop, by its family. */
+/** Returns all crops by family. */
 export const getAllCategories = repeatable<object, { AllCategoryList: CropCategory[] }>(
   'share/v1/category',
   'tarvex.category.allcategory.get'
 )
 
-/** Follows a crop, or stops following it. */
+/** Follows a crop, or unfollows a followed one. */
 export const toggleCrop = action<{ CategoryID: number }>('share/v1/category', 'tarvex.category.memberfollow.query')

@@ -3,12 +3,12 @@ import type { CropCategory } from './category'
 import type { GoodsListEntry } from '../goods/goods'
 import type { DailyWeather } from './weather'
 
-/** What one entry holds, in order. All paths are relative. */
+/** One part of a diary entry. All paths are relative. */
 export interface DiaryContentItem {
   DiaryContentID: number
-  /** 1: text; 2: picture; 3: voice; 4: video */
+  /** 1 text, 2 picture, 3 recording, 4 video */
   ContentTypeID: number
-  /** the text, or what a voice note says */
+  /** the text, or the transcript of a recording */
   DiaryContent: string
   MediaPath: string
   ThumbImagePath: string
@@ -16,7 +16,7 @@ export interface DiaryContentItem {
   MediaDuration: number
 }
 
-/** A farm input that was used. */
+/** An item that was used, such as a fertiliser. */
 export type DiaryGoodsEntry = Pick<GoodsListEntry, 'GoodsID' | 'GoodsAliasName' | 'GoodsAttributeList'> & {
   GoodsImagePath: string
 }
@@ -28,7 +28,7 @@ interface DiaryPlace {
   Location: string
 }
 
-/** Work on one crop at one moment. What was added to it later stands in `AppendedDiaryList`, one level deep. */
+/** A diary entry about one crop. Later additions are in `AppendedDiaryList`; they have no additions themselves. */
 export interface DiaryDetail extends DiaryPlace {
   DiaryID: number
   CategoryDetail: CropCategory
@@ -36,7 +36,7 @@ export interface DiaryDetail extends DiaryPlace {
   ProvinceAliasName?: string
   CityAliasName?: string
   CountyAliasName?: string
-  /** "Day", or the night */
+  /** "Day"; otherwise night */
   TimeRange: string
   WeatherDetail?: DailyWeather
   ContentList: DiaryContentItem[]
@@ -64,9 +64,10 @@ export const getDiary = repeatable<{ DiaryID: number }, { DiaryDetail?: DiaryDet
 )
 export const deleteDiary = repeatable<{ DiaryID: number }>('share/v1/diary', 'tarvex.diary.del')
 
-/** How many crops a day of the year has entries for, and the icon of one of them. */
+/** A day with diary entries. */
 interface DailyCropStat {
   DiaryDate: string
+  /** icon of one of the day's crops */
   IconPath: string
   CropCount: number
 }
@@ -75,13 +76,13 @@ export const getCropStat = repeatable<{ Year: number }, { DailyCropStat?: DailyC
   'tarvex.diary.cropstat.get'
 )
 
-/** The crops that the diary can be searched by. The service knows the action under this name, with the tab at its end. */
+/** Returns the crops to filter the diary by. The tab at the end is part of the action's name. */
 export const getDiaryCrops = repeatable<object, { DiaryCategoryList?: CropCategory[] }>(
   'share/v1/category',
   'tarvex.category.searchable.get\t'
 )
 
-/** Where the member last noted something about a crop. */
+/** Returns the place of the last diary entry about a crop. */
 export const getLastPlace = repeatable<{ CategoryID: number }, Partial<DiaryPlace>>(
   'share/v1/diary',
   'tarvex.lastdiary.crop.get'
@@ -99,7 +100,7 @@ export const modifyDiary = repeatable<DiaryRecord & { DiaryID: number }>('share/
 /** Adds to the entry `ParentID`. */
 export const appendDiary = action<DiaryRecord & { ParentID: number }>('share/v1/diary', 'tarvex.diary.append')
 
-/** What the member has bought, for one crop or, without `CategoryID`, in all. */
+/** Returns the farm supplies that the member has bought, for one crop or, with an empty `CategoryID`, for all. */
 export const getBoughtInputs = repeatable<
   { CategoryID: number | ''; Keyword: string; PageID: number; PageSize: number },
   { AgrGoodsList?: DiaryGoodsEntry[]; AgrGoodsCount: number }

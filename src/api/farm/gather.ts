@@ -1,12 +1,12 @@
 import { action, repeatable } from '../action'
 
-/** Photo collection: diseases of a crop are photographed, by members who have been accepted as collectors. */
+/** Photo collection: members who are accepted as collectors photograph crop diseases. */
 
 const tasks = 'share/v1/collecttask'
 const collectors = 'share/v1/collector'
 const applications = 'share/v1/collectorapply'
 
-/** What a task is to the member. */
+/** The state of a task for the member. */
 export type TaskStatus = 'Pending' | 'Full' | 'Waitlisted' | 'InProgress' | 'UnderReview' | 'Completed' | 'Cancelled'
 export interface CollectTask {
   CollectTaskID: number
@@ -31,7 +31,7 @@ export interface TaskDetail extends Omit<CollectTask, 'AlternateCollectorCount'>
   CollectImageCount: number
   AdoptImageCount: number
 }
-/** One collection point of a disease, that is, a part of the plant. Those of one disease stand together. */
+/** A disease at one collection point, which is a part of the plant. The list is sorted by disease. */
 export interface TaskTag {
   TagID: number
   TagName: string
@@ -50,7 +50,7 @@ export const getTaskDetail = repeatable<TaskRef, { TaskDetail?: TaskDetail; Task
 export interface TaskRef {
   CollectTaskID: number | string
 }
-/** With his first task a member gets his number as a collector. */
+/** Accepts a task. The first one gives the member a `CollectorID`. */
 export const acceptTask = action<TaskRef, { CollectorID?: number }>(tasks, 'tarvex.collect.task.accept')
 export const joinWaitingList = action<TaskRef, { CollectorID?: number }>(tasks, 'tarvex.collect.task.backup.accept')
 export const cancelTask = repeatable<TaskRef>(tasks, 'tarvex.collect.task.cancel')
@@ -59,12 +59,12 @@ export const leaveWaitingList = repeatable<TaskRef>(tasks, 'tarvex.collect.task.
 export interface CollectorInfoData {
   /** 1 under review, 3 rejected, 4 open to a new application */
   CollectorApplyDetail?: { CollectorApplyStatusID: number }
-  /** gifts for collectors, and the order with which he has claimed them, or 0 */
+  /** `HasRewardGoods` 1: there are gifts to claim; `CoreOrderID`: the order of the claim, or 0 */
   MemberIdentity?: { HasRewardGoods: number; CoreOrderID: number }
 }
 export const getCollectorInfo = repeatable<object, CollectorInfoData>(collectors, 'tarvex.collector.info.get')
 
-/** Every request about photos says which collector asks; who has no number yet leaves it out. */
+/** Requests about photos contain the member's `CollectorID`, if there is one yet. */
 interface AsCollector {
   CollectorID?: number
 }
@@ -93,7 +93,7 @@ export const getTaskPoints = repeatable<AsCollector & TaskRef & { Keyword?: stri
   'tarvex.collect.taskimages.select'
 )
 
-/** Digests are MD5, as hex text. The service lists those that it has already. */
+/** Returns the hashes of photos that the service already has. Hashes are MD5 in hexadecimal. */
 export const findRepeated = repeatable<{ OriginalImageHashList: string[] }, { RepeatedImageHashList?: string[] }>(
   collectors,
   'tarvex.collect.taskimages.verify'
@@ -107,14 +107,14 @@ export const addTaskPhotos = action<
   AsCollector & TaskRef & { ImageList: { TaskTagID: number; ImageList: StoredPhoto[] }[] }
 >(collectors, 'tarvex.collect.taskimages.add')
 
-/** `TaskImageStatusID` 2: passed, 3: rejected, else waiting for its review */
+/** `TaskImageStatusID` 2 accepted, 3 rejected, otherwise under review */
 export interface TaskImage {
   TaskImageID: number
   ThumbImagePath: string
   OriginalImagePath: string
   TaskImageStatusID: number
 }
-/** `CollectTaskStatusID` 2: in progress, 4 and 5: completed */
+/** `CollectTaskStatusID` 2 in progress, 4 and 5 completed */
 export interface CollectRecord {
   CollectTaskID: number
   CollectTaskStatusID: number
@@ -126,15 +126,15 @@ export interface CollectRecord {
   AdoptImageCount: number
   TaskImageList?: TaskImage[]
 }
-/** `ShowCollectTaskStatusID` 0: all, 1: in progress, 2: completed. The counts are those of all his photos. */
+/** `ShowCollectTaskStatusID` 0 all, 1 in progress, 2 completed. `Detail` counts all photos of the member. */
 export const getRecords = repeatable<
   AsCollector & { PageID: number; Keywords: string; ShowCollectTaskStatusID: number },
   { Detail?: { AllCount: number; VerifyCount: number }; List?: CollectRecord[] }
 >(collectors, 'tarvex.collect.record.list.get')
 
-/** `AllCount` have been uploaded, `VerifyCount` accepted: of the task, or of one point. */
 interface PhotoCounts {
   AllCount: number
+  /** accepted photos */
   VerifyCount: number
 }
 interface RecordTask
@@ -167,7 +167,7 @@ export interface PointPhotos {
   CollectTaskInfo?: Pick<CollectRecord, 'CollectTaskID' | 'CollectTaskStatusID'>
   List?: TaskImage[]
 }
-/** `TaskImageStatusID` 0: all, 1: waiting, 2: passed, 3: rejected */
+/** `TaskImageStatusID` 0 all, 1 under review, 2 accepted, 3 rejected */
 export const getPointPhotos = repeatable<
   AsCollector & { TaskTagID: number | string; TaskImageStatusID: number },
   PointPhotos
@@ -177,10 +177,10 @@ export const deletePhotos = repeatable<AsCollector & { TaskImageIDList: number[]
   'tarvex.taskimge.delete'
 )
 
-/** Proposes a disease that a task lacks. */
+/** Suggests a disease that is missing in a task. */
 export const proposeDisease = action<{ CategoryID: number | string; TagName: string }>(collectors, 'tarvex.tag.apply')
 
-/** Of these sample photos, the service lists those that it has already. */
+/** Returns the hashes of sample photos that the service already has. */
 export const findRepeatedSamples = repeatable<
   { MemberID?: number; OriginalImageHashList: string[] },
   { RepeatedImageHashList?: string[] }

@@ -2,7 +2,10 @@ import { action, repeatable } from '../action'
 import type { AttrListReply, AttrQuery, GoodsBase, SelectableAttribute } from '../goods/goods'
 import type { Consignee } from '../orders/order'
 
-/** Gift campaigns: for a proof of something published, for nothing, or for those who collect photos. */
+/**
+ * Gifts. "Public" rewards need proof of a post on another platform, "private" rewards need no proof, and "collector"
+ * gifts are for photo collectors.
+ */
 
 const endpoint = 'sharemall/v1/campaigntopic'
 const rewards = 'sharemall/v1/rewardgoods'
@@ -26,7 +29,7 @@ export const getCampaignTopic = repeatable<
   { CampaignTopicDetail?: CampaignTopicDetail }
 >(endpoint, 'tarvex.campaigntopic.homepage.get')
 
-/** Where the member has published something. */
+/** A platform on which the member can publish the post. */
 export interface PublicPlatform {
   PublicPlatformID: number
   PlatformName: string
@@ -50,19 +53,19 @@ export const sendProof = action<{
   ImagePath: string[]
 }>(endpoint, 'tarvex.campaigntopic.publicreward.upload')
 
-/** A goods on offer, which stands for its product. */
+/** An item on offer. The member can choose any other item of its product. */
 export interface GiftGoods extends Pick<
   GoodsBase,
   'GoodsID' | 'ProductID' | 'GoodsAliasName' | 'ThumbImagePath' | 'GoodsAttributeList'
 > {
-  /** how many varieties the product has */
+  /** number of items of the product */
   SkuCount: number
   StockCount: number
 }
 export interface GiftClaimDetail {
-  /** so many pieces are claimed, all goods together */
+  /** how many pieces the member can claim in total */
   GoodsCount?: number
-  /** of so many kinds */
+  /** maximum number of different items */
   SkuCount?: number
   GoodsList?: GiftGoods[]
 }
@@ -74,14 +77,14 @@ interface ClaimedGoods {
   GoodsCount: number
 }
 export interface CampaignClaimDetail extends GiftClaimDetail {
-  /** the order of the claim; 0 before it */
+  /** the order of the claim; 0: not yet claimed */
   CoreOrderID?: number
   ConsigneeDetail?: Partial<Consignee>
   OrderGoodsList?: ClaimedGoods[]
 }
 interface PublicReward extends CampaignClaimDetail {
   PublicRewardApplyID: number
-  /** of the proof: 1 under review, 2 approved, 3 rejected */
+  /** state of the proof: 1 under review, 2 approved, 3 rejected */
   ApplyStatusID: number
   RejectReason?: string
   ImageList?: string[]
@@ -126,7 +129,7 @@ export const claimPublicReward = action<GiftClaim & { PublicRewardApplyID: numbe
   orders,
   'tarvex.publicreward.order.create'
 )
-/** `DeliveryModeID` 1: by parcel */
+/** `DeliveryModeID` 1: by carrier */
 export const claimPrivateReward = action<GiftClaim & { PrivateRewardID: number; DeliveryModeID: 1 }>(
   orders,
   'tarvex.privatereward.order.create'

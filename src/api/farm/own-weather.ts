@@ -11,11 +11,12 @@ export interface GridWeatherSubscribeDetail {
   Location: string
   Longitude: string
   Latitude: string
-  /** the months in which it is watched; with IsNextYear the last one lies in the next year */
+  /** the subscription runs from `StartMonth` to `EndMonth` */
   StartMonth: Flag
   EndMonth: Flag
+  /** 1: `EndMonth` is in the next year */
   IsNextYear: Flag
-  /** 1: shown; else hidden */
+  /** 1 enabled; otherwise disabled */
   GridWeatherSubscribeStatusID: Flag
   /** warnings of the weather bureaus */
   IsSubscribeExtreme: Flag
@@ -24,14 +25,14 @@ export interface GridWeatherSubscribeDetail {
   IsDefault?: Flag
 }
 
-/** A member's own warning of one kind. */
+/** The member's settings for one kind of warning. */
 export interface IndividualSubscribeItem {
   /** 1 on, 2 off */
   IndividualSubscribeStatusID: Flag
   ThresholdValue?: Flag
-  /** place of the value among those on offer */
+  /** index of the value in the list of choices */
   ThresholdIndex?: number
-  /** how many days ahead the forecast is watched */
+  /** how many days ahead to warn */
   ForecastRangeID: Flag
 }
 export type KindKey =
@@ -80,7 +81,7 @@ export const getIndividualWeatherConfig = repeatable<object, IndividualWeatherCo
   'tarvex.individualweather.config.get'
 )
 
-/** A place whose weather the member sees: a field, or with GridWeatherSubscribeID 0 where he is. */
+/** A field of the member, or, with `GridWeatherSubscribeID` 0, the member's position. */
 export interface WeatherLocationEntry extends GridID {
   GridName: string
   Location: string
@@ -97,7 +98,6 @@ export const getWeatherLocations = repeatable<
   WeatherLocationEntry[]
 >(subscribe, 'tarvex.gridweather.subscribe.forecast')
 
-/** What both sorts of warnings tell. */
 interface WarningDetail {
   WarningTitle: string
   WarningTypeName: string
@@ -122,7 +122,7 @@ export interface IndividualWarningDetail extends WarningDetail {
 }
 export interface WarningNotice {
   WarningNoticeID: number
-  /** 1 of a weather bureau, 2 by the member's own thresholds */
+  /** 1 from a weather bureau, 2 by the member's own thresholds */
   WarningTypeID: Flag
   /** 1 unread, 2 read */
   WarningNoticeStatusID: Flag
@@ -138,13 +138,13 @@ const warning = 'share/v1/weatherwarning'
 interface WarningQuery {
   PageID: number
   PageSize: number
-  /** 0 all, 1 of the weather bureaus, 2 by own thresholds */
+  /** 0 all, 1 from the weather bureaus, 2 by the member's own thresholds */
   TypeID: number
   StartDate?: string
   EndDate?: string
   GridWeatherSubscribeID: number | string
   WeatherLocationID: number | string
-  /** 1: only those in force */
+  /** 1: only warnings in force */
   IsEffective?: 1
 }
 export const getWarnings = repeatable<WarningQuery, { NotReadCount: number; List: WarningNotice[] }>(
@@ -166,6 +166,6 @@ export const getWarningLocations = repeatable<object, WarningLocationEntry[]>(
   'tarvex.warningnotice.location.list.get'
 )
 
-/** Warnings of the weather bureaus for where the member is. */
+// Warnings of the weather bureaus for the member's position
 export const enableOwnExtreme = repeatable('share/v1/member', 'tarvex.memberlocation.extreme.enable')
 export const disableOwnExtreme = repeatable('share/v1/member', 'tarvex.memberlocation.extreme.disable')

@@ -1,14 +1,14 @@
 import { repeatable } from '../action'
 import type { Position } from '../member/location'
 
-/** LocationTypeID 2: the position comes from the device; 1: from the network address. */
+/** `LocationTypeID` 1: the position was derived from the IP address; 2: measured by the phone. */
 type WeatherPlace = Position & { LocationTypeID: 1 | 2 }
 
 export interface WeatherDetail {
   TemperatureText: string
   WeatherIconCodePath: string
   WeatherCondition: string
-  /** today's lowest and highest */
+  /** lowest and highest temperature of today */
   MinTemperatureText: string
   MaxTemperatureText: string
   WindDirection: string
@@ -23,7 +23,7 @@ export const getTimelyWeather = repeatable<WeatherPlace, { WeatherDetail: Weathe
   'tarvex.timely.weather.get'
 )
 
-/** One day of a forecast. The icon paths follow `staticMessageCenterImgeUrl`. */
+/** The forecast for one day. The icon paths are relative to `staticMessageCenterImgeUrl`. */
 export interface DailyWeather {
   WeatherDate: string
   WeatherWeek: string
@@ -49,7 +49,7 @@ export const getDailyWeather = repeatable<WeatherPlace, { DailyWeatherList: Dail
 export interface HourlyWeather {
   WeatherTimeText: string
   WeatherIconCodePath: string
-  /** 1: rain or snow is expected, with the probability PoPText */
+  /** 1: rain or snow is expected, with the probability `PoPText` */
   IsRainySnowWeather: Flag
   PoPText: string
   TemperatureText: string
@@ -60,6 +60,6 @@ export const getHourlyWeather = repeatable<WeatherPlace, { HourlyWeatherList: Ho
   'tarvex.hourly.weather.get'
 )
 
-/** Arrives as a number or as text: compare it by `isOn`. */
+/** A number, or the same number as text: use `isOn` to check for 1. */
 export type Flag = number | string
 export const isOn = (flag?: Flag | null) => Number(flag) === 1

@@ -1,6 +1,6 @@
 import { repeatable } from '../action'
 
-/** Agreements and rules, as HTML. */
+/** `AgreementCountent` is HTML. */
 export const getAgreementContent = repeatable<{ AgreementName: string }, { AgreementCountent: string }>(
   'share/v1/login',
   'tarvex.agreementcontent.get'

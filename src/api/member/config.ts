@@ -13,7 +13,7 @@ export interface BasicParams {
   IsOpenfireCustomerService: number
   WXCustomerServiceUrl: string
   WXCustomerServiceCorpID: string
-  /** the documents that prove a company, by their keys */
+  /** names of the documents that a company uploads for special invoices, by `ProofKey` */
   InvoiceLicense?: Record<string, string>
 }
 export const getBasicParams = repeatable<object, BasicParams>('config/v3/getconfig', 'quelmora.system.config.get')
@@ -37,30 +37,31 @@ export const getLogo = repeatable<object, { MiniLogo: string; WhiteMiniLogo: str
   'quelmora.minilogo.get'
 )
 
-/** Rules of the consultations and other settings that screens read from the storage entry `SystemConfigData`. */
+/** Settings that screens read from the storage entry `SystemConfigData`. */
 export interface ShareSystemConfig {
   TeacherReplyTimeoutMinutes: number
-  /** 1: who binds himself to a product advisor gives his name, and a photo of the two */
+  /** 1: a member who binds to a product advisor must enter a real name */
   StoreCustomerIsNeedRealName: 0 | 1
+  /** 1: the member must upload a photo of both */
   StoreCustomerIsUploadPhoto: 0 | 1
-  /** 1: farmers have no adviser of their own */
+  /** 1: farmers have no product advisors */
   StoreCustomerMode: number
-  /** how many pictures and videos a post or diary entry may hold; 0: any number */
+  /** most pictures and videos in a post or diary entry; 0: no limit */
   PostImageMaxCount: number
   PostVideoMaxCount: number
   DiaryImageMaxCount: number
   DiaryVideoMaxCount: number
   /** KB */
   UploadVideoMaxSize: number
-  /** 1: a post may recommend farm inputs, a diary entry note those used; at most so many */
+  /** 1: posts may recommend items, and diary entries may list the items used */
   PostIsOpenGoodsRecommendation: 0 | 1
   DiaryIsOpenGoodsRecord: 0 | 1
   PostGoodsRecommendationMaxCount: number
   DiaryGoodsRecordMaxCount: number
   PostIsShowSharePostGoodsPrice: 0 | 1
-  /** the least number of sample photos with which one applies as a collector */
+  /** minimum number of sample photos for an application as a collector */
   ApplySampleImageMinCount: number
-  /** who gets a shirt: 1 collectors, 2 those who have been refused */
+  /** who can claim a T-shirt: 1 collectors, 2 rejected applicants */
   CollectGiveGiftNode: number[]
 }
 export const getShareSystemConfig = repeatable<object, ShareSystemConfig>(
@@ -83,7 +84,7 @@ export const getMallFunctionList = repeatable<object, MallSwitches>(
   'tarvex.subsystem.config.get'
 )
 
-/** What the operator says about the platform: HTML, and the number of its customer service. */
+/** `Introduction` describes the platform in HTML. */
 export const getIntroduction = repeatable<object, { Introduction: string; CustomerPhoneNumber: string }>(
   'config/v1/getconfig',
   'quelmora.introduction.get'

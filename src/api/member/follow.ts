@@ -15,5 +15,5 @@ export const getFollowedTeachers = repeatable<
   { List: FollowedTeacher[]; Count: number }
 >('share/v1/my', 'tarvex.myteacher.list.get')
 
-/** Follows a member, or stops following him. */
+/** Follows a member, or unfollows a followed one. */
 export const toggleFollow = action<{ FollowMemberID: number }>('share/v1/share', 'tarvex.member.follow.query')

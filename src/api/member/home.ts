@@ -1,7 +1,7 @@
 import { repeatable } from '../action'
 import type { PostDetail } from '../posts/post'
 
-/** Warnings that concern the member's fields: of extreme weather, and of the thresholds he has set. */
+/** Counts of weather warnings: `Extreme` from the weather bureaus, `Individual` by the member's own thresholds. */
 export interface MenuBadgeStat {
   WeatherWarningCount: number
   ExtremeWarningCount: number
@@ -9,8 +9,9 @@ export interface MenuBadgeStat {
 }
 export const getMenuBadgeStat = repeatable<object, MenuBadgeStat>('share/v1/index', 'tarvex.index.menubadgestat.get')
 
-/** What a newcomer has still to do. 1: follow the official account; 2: follow crops; 3: set portrait and name; 4: allow the position. */
+/** A step that a new member has not done yet. */
 interface NoviceTask {
+  /** 1 follow the official account, 2 follow crops, 3 set portrait and name, 4 share the position */
   TaskTypeID: number
 }
 export interface TaskInfo {
@@ -20,6 +21,6 @@ export interface TaskInfo {
 }
 export const getTaskInfo = repeatable<object, TaskInfo>('share/v1/index', 'tarvex.index.taskinfo.get')
 
-/** A post with a video that the editors have chosen. Only its contents say which one it is. */
+/** A recommended video post. Its `PostID` is only in its contents. */
 export type IndexPost = Pick<PostDetail, 'PostContentList'>
 export const getIndexPosts = repeatable<object, { List?: IndexPost[] }>('share/v4/share', 'tarvex.indexpost.list.get')

@@ -1,30 +1,30 @@
 import { repeatable } from '../action'
 
-/** What the service knows of who a member is by law. */
+/** The state of a member's real-name verification. */
 export interface RealNameStatus {
-  /** 2: his face has been checked */
+  /** 2: the face check has been passed */
   IdentificationRankID: number
   /** 1 under review, 2 verified, 3 and 4 not passed */
   IdentificationStatusID: number
-  /** the Enc fields hide the middle */
+  /** in the fields with `Enc` the middle is masked */
   IdentityName: string
   EncIdentityName: string
   LicenseNumber: string
   EncLicenseNumber: string
-  /** why he has not passed */
+  /** why the verification was not passed */
   VerifyMemo: string
 }
 export const getIdentificationDetail = repeatable<
   object,
-  { /** absent when he was never verified */ IdentificationDetail?: Partial<RealNameStatus> }
+  { /** absent if the member has never applied */ IdentificationDetail?: Partial<RealNameStatus> }
 >('sharemall/v1/myaccount', 'tarvex.identification.detail.get')
 
-/** Asks whether a face check may begin for this name and number. */
+/** The service refuses this if a face check is not possible for the name and number. */
 export const getFaceVerifyUrl = repeatable<{ RealName: string; IDNumber: string }>(
   'sharemall/v2/myaccount',
   'tarvex.identification.faceverifyurl.get'
 )
-/** Tells how the check went. The service asks for itself: `certifyId` names the check. */
+/** Reports the end of the face check `certifyId`. The service looks up the result itself. */
 export const updateFaceVerify = repeatable<{ FaceVerifyResult: 'SUCCESS' | 'FAIL'; certifyId: string }>(
   'sharemall/v2/myaccount',
   'tarvex.identification.faceverify.update'

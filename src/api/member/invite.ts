@@ -6,7 +6,7 @@ interface InvitedFriend {
   Nickname: string
   Score?: number
 }
-// The service knows this name with the tab at its end.
+// The tab at the end is part of the action's name.
 export const getInvitedFriends = repeatable<
   { PageID: number; PageSize: number },
   { InviteRecordList?: InvitedFriend[]; InviteRecordCount?: number; InviteScore?: number }

@@ -5,7 +5,7 @@ export interface Position {
   Latitude: string
 }
 
-/** Where a position lies: the names and ids of its province, city and county. */
+/** The province, city and county of a position. */
 export interface PositionData {
   ProvinceID: number
   ProvinceName: string
@@ -20,7 +20,7 @@ export const getIpLocation = repeatable<object, { Longitude: number; Latitude: n
   'tarvex.location.ip.get'
 )
 export const getRegeo = repeatable<Position, PositionData>('api/v3/location', 'tarvex.location.regeo.get')
-/** Tells the service where the member is. */
+/** Reports the member's position, despite the action's name. */
 export const reportMemberLocation = repeatable<Position>('share/v1/member', 'tarvex.memberlocation.get')
-/** The same for the newcomers' task; empty texts when the member does not tell. */
+/** Completes the new member's task of sharing the position. Both texts are empty if the member declines. */
 export const reportTaskLocation = action<Position>('share/v1/novicetask', 'tarvex.novicetask.location.modify')

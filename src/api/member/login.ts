@@ -7,7 +7,7 @@ export const getIfImageCode = repeatable<object, { IsEnable: number }>(
 )
 export const getLoginType = repeatable<object, { DefaultLoginPage: number }>('share/v1/login', 'tarvex.loginway.get')
 
-/** Titles of the agreements. */
+/** Titles of the agreements. `getAgreementContent` loads an agreement by its title. */
 export interface AgreementNames {
   MemberAgreement: string
   PrivacyAgreement: string
@@ -15,7 +15,7 @@ export interface AgreementNames {
 }
 export const getAgreementNames = repeatable<object, AgreementNames>('share/v1/login', 'tarvex.agreementname.get')
 
-/** A picture with the text that has to be typed before an SMS code is sent. */
+/** Returns a captcha. An SMS code is only sent with the text in its picture. */
 export const getImageCode = repeatable<{ ClientID: number | string }, { ImageAuthCode: string }>(
   'share/v1/login',
   'tarvex.mobilelogin.imageauthcode.get'
@@ -34,14 +34,13 @@ export interface LoginResult {
   ImPass: string
   ImService: string
   IsTeacher: 0 | 1
-  /** 1: this sign-in has registered him */
+  /** 1: this sign-in has created the account */
   IsNewMember: 0 | 1
   LastLoginTime: string
   /** empty for a farmer */
   TeacherInfo?: Partial<TeacherInfo>
   ServiceRoleIDList: number[]
 }
-/** What both ways of signing in tell besides the number. */
 export interface SignInFields {
   ClientID: number | string
   OpenID: string
@@ -56,8 +55,8 @@ export const confirmLogin = action<
   LoginResult
 >('share/v1/login', 'tarvex.mobilelogin.confirm')
 /**
- * The carrier's proof goes along, for a service that believes no number without it. Its names must differ from `OpenID`
- * in more than their case: not every service minds that.
+ * Signs in with the phone number that the carrier has confirmed. The two `Carrier` fields let the service check it.
+ * Their names must differ from `OpenID` in more than the case, because some services ignore the case.
  */
 export const rapidLogin = action<
   SignInFields & { MobileNumber?: string; CarrierToken: string; CarrierOpenID: string },

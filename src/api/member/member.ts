@@ -8,17 +8,17 @@ export interface TeacherInfo {
   /** daily service hours, "09:00" */
   WorkStartMinute: string
   WorkEndMinute: string
-  /** 1: opens, closes and sets his hours himself; 2: sets his hours only; else neither */
+  /** 1: the teacher can open and close the service and set its hours; 2: only set the hours; otherwise neither */
   ServiceTypeID: number
   ServiceRoleID: number
   /** badge beside the teacher's name */
   IconPath: string
-  /** the crops he advises on, by family, and how many they are */
+  /** the crops that the teacher advises on, by family */
   ServeCategoryList: CropCategory[]
   ServeCategoryCount: number
 }
 
-/** What the member may do in photo collection. */
+/** The member's role in photo collection. */
 export interface CollectorRolePrivilege {
   IsCollectorRequired: number
   CollectorID: number
@@ -33,7 +33,6 @@ export interface CollectorRolePrivilege {
 export interface CampaignTopic {
   CampaignTopicID: number
   CampaignTypeID: number
-  /** pictures of its tile and of its popup */
   EntryImagePath: string
   PopupImagePath: string
 }
@@ -46,22 +45,21 @@ export interface GridWeatherSubscribeInfo {
 }
 
 export interface MemberBasicInfo {
-  /** 1 in good standing; 2 and 3 sign the member out */
+  /** 2 and 3: the account is closed, and the app signs the member out */
   MemberStatusID: number
   IsOutLogin: number
   OutLoginHint: string
   CollectorRolePrivilege: Partial<CollectorRolePrivilege>
   PopupCampaignTopicList: CampaignTopic[]
   CampaignTopicList: CampaignTopic[]
-  /** today, for display */
   CurrentDate: string
-  /** empty when there is none */
   GridWeatherSubscribeInfo: Partial<GridWeatherSubscribeInfo>
   /** empty for a farmer */
   TeacherInfo?: Partial<TeacherInfo>
   ServiceRoleIDList: number[]
-  /** his identity check, if any, and 2 when he has passed it */
+  /** 0 or absent if the member has never applied for real-name verification */
   IdentificationID?: number
+  /** 2: verified */
   IdentificationRankID?: number
 }
 export const getMemberBasicInfo = repeatable<object, MemberBasicInfo>('share/v1/index', 'tarvex.index.basicinfo.get')
@@ -71,27 +69,29 @@ export interface MemberDetail {
   ImagePath: string
   RealName: string
   GenderID: number
-  /** "1990-05-03"; empty or "0000-00-00" while it is not set */
+  /** "1990-05-03"; empty or "0000-00-00" if not set */
   Birthday: string
-  /** 0 while the member has named no region */
+  /** the region is 0 if not set */
   ProvinceID: number
   CityID: number
   CountyID: number
   ProvinceAliasName: string
   CityAliasName: string
   CountyAliasName: string
-  /** his identity check, and 2 when he has passed it */
+  /** 0 if the member has never applied for real-name verification */
   IdentificationID: number
+  /** 2: verified */
   IdentificationStatusID: number
 }
 export interface MemberGender {
   GenderID: number
   GenderName: string
 }
-/** A further line of the profile. PropertyTypeID 3: one line of text; 4: an introduction. */
+/** An additional profile field, defined by the operator. */
 export interface MemberProperty {
   MemberPropertyID: number
   PropertyTitle: string
+  /** 3: one line of text; 4: several lines */
   PropertyTypeID: number
   PropertyValue: string
   IsRequired: 0 | 1
@@ -110,10 +110,9 @@ export type ProfileChange = Pick<MemberDetail, 'Nickname' | 'ImagePath'> &
       OpenID: string
     }
   >
-/** Fields that are not sent stay as they are. */
+/** Fields that are not sent stay unchanged. */
 export const editProfile = repeatable<ProfileChange>('share/v1/profile', 'tarvex.profile.detail.edit')
 
-/** What a member has gathered. */
 interface MemberStatics {
   ExpCount: number
   ScoreCount: number
@@ -122,7 +121,7 @@ interface MemberStatics {
   LikeCount: number
   FavoriteCount: number
 }
-/** What the member sees of himself in his own tab. */
+/** The member's data on the "my" tab. */
 export interface ProfileSummary {
   MemberDetail: { ImagePath: string; Nickname: string; MobileNumber: string }
   MemberRank: { IconPath: string; RankMaxExpCount: number }
@@ -130,7 +129,7 @@ export interface ProfileSummary {
   TotalMessageUnreadCount: number
   IsShowProfit: 0 | 1
   IsShowProfitAccount: 0 | 1
-  /** 1: he is to give a name and a picture */
+  /** 1: ask the member for a name and a portrait */
   IsForceNeedAuthorization: 0 | 1
 }
 export const getProfileSummary = repeatable<object, ProfileSummary>('share/v1/profile', 'tarvex.profile.basicinfo.get')

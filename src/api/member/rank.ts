@@ -1,11 +1,11 @@
 import { repeatable } from '../action'
 import type { RewardRule } from '../money/points'
 
-/** Ranks, which experience leads to. */
+/** A rank, which a member reaches by collecting experience. */
 export interface RankLevel {
   RankID: number
   RankName?: string
-  /** 1 not reached, 2 the member's own, 3 passed */ LockStatusID?: number
+  /** 1 not reached, 2 current, 3 passed */ LockStatusID?: number
   StartAmount: number
   EndAmount: number
   IsLast?: number

@@ -6,7 +6,7 @@ export interface SuggestionCategory {
   SuggestionCategoryID: number
   CategoryName: string
 }
-/** Suggestions come first, complaints second. */
+/** The first category is for suggestions, the second for complaints. */
 export const getSuggestionCategories = repeatable<object, { List: SuggestionCategory[] }>(
   endpoint,
   'tarvex.suggestioncategory.list.get'

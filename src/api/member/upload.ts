@@ -1,12 +1,12 @@
 import { repeatable } from '../action'
 
-/** The storage area of a file: servicename "member", itemname "headerimg" and the like. */
+/** Where the service stores a file, such as `servicename` "member" and `itemname` "headerimg". */
 export interface StorageArea {
   servicename: string
   itemname: string
 }
 
-/** A stored picture. The paths are relative, for records and for `attachment`. */
+/** A stored picture. The paths are relative: pass them to `attachment` to get an address. */
 export interface UploadedPicture {
   FilePath: string
   FileFullPath: string
@@ -14,15 +14,15 @@ export interface UploadedPicture {
   ThumbImageFullPath: string
 }
 
-// Hand over the files: the request client has them travel as data URLs. On a slow line the last of what the phone has let
-// go is still under way for a while.
+// Pass blobs: `request.ts` converts them to data URLs. The timeout is long, because on a slow connection the last part
+// arrives long after the phone has sent it.
 const timeout = 100000
 export const uploadImg = repeatable<StorageArea & { pic: Blob }, UploadedPicture>(
   'api/v4/upload',
   'tarvex.upload.imgbase64',
   { timeout }
 )
-/** The reply keeps the order of the pictures. */
+/** The reply has the pictures in the same order. */
 export const uploadBatchImg = repeatable<StorageArea & { pic: Blob[] }, UploadedPicture[]>(
   'api/v4/upload',
   'tarvex.upload.batchimgbase64',
@@ -34,7 +34,7 @@ export const uploadImgV3 = repeatable<StorageArea & { pic: Blob }, { path: strin
   { timeout }
 )
 
-// These carry a file: $pubUploadFile sends them.
+// Send these with `$pubUploadFile`, which adds the file.
 interface UploadedMedia {
   FilePath: string
   FileFullPath: string
@@ -42,12 +42,12 @@ interface UploadedMedia {
 type MemberArea = StorageArea & { MemberID?: number }
 export const uploadVideo = repeatable<MemberArea, UploadedMedia>('api/v4/upload', 'tarvex.upload.video')
 export const uploadAudio = repeatable<MemberArea, UploadedMedia>('api/v4/upload', 'tarvex.upload.audio')
-/** What a short recording says; the empty text when nothing was understood. */
+/** Converts a short recording to text; empty if nothing was understood. */
 export const recognizeVoice = repeatable<
   { MemberID?: number; ServiceName: 'service'; ItemName: 'consult' | 'chatgroup' },
   { AudioContent: string }
 >('api/v4/recognize', 'tarvex.recognize.shortvoice')
-/** The short video of a review or an after-sales application; `uploadVideoFile` sends it. */
+/** Uploads the video of a review or an after-sales application. Send it with `uploadVideoFile`, which adds the file. */
 export const uploadShortVideo = repeatable<StorageArea, { path: string; name: string }>(
   'api/v3/upload',
   'quelmora.uploadvedio'
