@@ -1,27 +1,27 @@
 import { action, repeatable } from '../action'
 import type { SubGoods } from './goods'
 
-/** A member's review of a goods. */
+/** A member's review of an item. */
 export interface GoodsComment {
   GoodsCommentID: number
   ImagePath: string
   Nickname: string
   IsAnonymous: 0 | 1
   CommentDate: string
-  /** up to 5 stars */
+  /** 1 to 5 stars */
   GoodsScore: number
   CommentContent: string
   /** 1: it has pictures or videos */
   IsImage: 0 | 1
   /** `ImageTypeID` 1 picture, 2 video */
   CommentImage?: { ImageTypeID: number | string; ImagePath: string }[]
-  /** the platform's answer */
+  /** the shop's answer */
   ReplyContent: string
 }
 
 const endpoint = 'sharemall/v1/goodscomment'
 
-/** "SKU": of this goods alone; otherwise of all of its product. */
+/** "SKU": reviews of this item only; "SPU": of all items of its product. */
 export type CommentScope = 'SPU' | 'SKU'
 export interface CommentCounts {
   AllCount: number
@@ -35,7 +35,7 @@ export const getCommentCount = repeatable<{ GoodsID: number | string; SetDimensi
   'tarvex.goods.commentcount.get'
 )
 export type CommentFilter = '' | 'newest' | 'isimage' | 'highstar' | 'middlestar' | 'lowstar'
-/** `GoodsCommentCount` comes with the first page. */
+/** Only the first page has `GoodsCommentCount`. */
 export const getCommentList = repeatable<
   { GoodsID: number | string; FilterMark?: CommentFilter; PageID?: number; SetDimensions?: CommentScope },
   { GoodsCommentList: GoodsComment[]; GoodsCommentCount?: number }
@@ -44,7 +44,7 @@ export const getCommentList = repeatable<
 export interface GoodsCommentDetail extends GoodsComment {
   GoodsImagePath?: string
   GoodsAliasName: string
-  /** JSON text of the attributes of the goods */
+  /** the item's attributes as JSON text */
   GoodsAttribute?: string
   SubGoodsList?: SubGoods[]
 }
@@ -64,7 +64,7 @@ interface OrderedGoods {
   GoodsAttribute?: { AttributeValue: string }[]
   SubGoodsList?: SubGoods[]
 }
-/** A line of an order that its buyer may review. */
+/** An order line that the member can review. */
 export interface WaitCommentEntry extends OrderedGoods {
   CoreOrderID: number
   OrderGoodsID: number

@@ -1,9 +1,8 @@
 import { action, repeatable } from '../action'
 
-/** A coupon as every screen of the shop shows it. */
 export interface CouponFacts {
   FaceValue?: string | number
-  /** in tenths: 9 takes 10 % off */
+  /** the price to pay in tenths: 9 means 10 % off */
   Discount?: string | number
   ConsumeAmount?: string | number
   CouponScope?: string
@@ -13,21 +12,21 @@ export interface CouponFacts {
   LimitTitle?: string
 }
 
-/** One that the member holds, as it fits an order. */
+/** A coupon of the member. */
 export interface MemberCoupon extends CouponFacts {
   CouponCodeID: number
-  /** 1: it is applied */
+  /** 1: applied to the order */
   IsChecked?: number
-  /** why it does not fit */
+  /** why it cannot be used for the order */
   Reason?: string
 }
 
-/** `CouponScopeID` 1: for every goods of the shop. */
+/** `CouponScopeID` 1: valid for all items of the shop. */
 export interface CouponKind {
   CouponID: number
   CouponScopeID: number
 }
-/** `CouponCodeStatusID` 3 to be used, 4 used, 5 expired */
+/** `CouponCodeStatusID` 3 unused, 4 used, 5 expired */
 export interface OwnCoupon extends MemberCoupon, CouponKind {
   CouponCodeStatusID: number
 }
@@ -35,14 +34,14 @@ export const getMyCoupons = repeatable<
   { CouponCodeStatusID: number; PageID: number; PageSize: number },
   { CouponList: OwnCoupon[]; ShowCouponCodeStatusList: { CouponCodeStatusID: number; Value: string; Count: number }[] }
 >('sharemall/v1/mycoupon', 'tarvex.mycoupon.list.get')
-/** What a coupon is for. */
+/** Returns the items that the coupon is valid for. */
 export const getCouponGoods = repeatable<{ CouponID: number }, { GoodsID: number[] }>(
   'sharemall/v1/mycoupon',
   'tarvex.coupon.goods.query'
 )
 export const exchangeCoupon = action<{ CouponCode: string }>('sharemall/v1/mycoupon', 'tarvex.coupon.exchange')
 
-/** One that the shop hands out. `IsCanReceive` 0: the member has it. */
+/** A coupon that members can collect. `IsCanReceive` 0: already collected. */
 export interface OfferedCoupon extends CouponFacts, CouponKind {
   IsCanReceive: number
 }
@@ -51,5 +50,5 @@ export const getOfferedCoupons = repeatable<{ PageID: number; PageSize: number }
   'quelmora.coupon.list.get'
 )
 export const receiveCoupon = action<{ CouponID: number }>('campaign/v3/coupon', 'quelmora.coupon.receive')
-/** Tells the service that the offers were looked at. */
+/** Reports that the member has seen the coupons on offer. */
 export const reportCouponVisit = repeatable('campaign/v3/coupon', 'quelmora.coupon.hascoupon')

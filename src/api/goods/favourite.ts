@@ -1,11 +1,11 @@
 import { repeatable } from '../action'
 import type { SubGoods } from './goods'
 
-/** A goods that the member follows or has looked at. */
+/** An item among the member's favourites or recently viewed items. */
 export interface SavedGoodsEntry {
   GoodsID: number
   InnerBuyID?: number
-  /** 2: off the shelf; 3: no longer valid */
+  /** 2: no longer on sale; 3: no longer valid */
   StatusID: number
   ThumbImagePath: string
   GoodsAliasName: string
@@ -14,7 +14,7 @@ export interface SavedGoodsEntry {
   ScorePrice?: string
   SubGoodsList?: SubGoods[]
 }
-/** `TradeTypeID` "1" or empty: goods for money; "2": for points. `PageType` names a screen that lists them for itself. */
+/** `TradeTypeID` "1" or empty: items sold for money; "2": for points. */
 interface SavedGoodsQuery {
   PageID: number
   PageSize?: number

@@ -1,10 +1,10 @@
 import { action, repeatable } from '../action'
 
-/** A goods is one variety of a product: the one with these attribute values. Amounts travel as text. */
+/** An item (`GoodsID`) is one variety of a product (`ProductID`), such as one size. Amounts are texts. */
 export interface GoodsBase {
   GoodsID: number
   ProductID: number
-  /** "1": sold as a group of other goods */
+  /** 1: a set of other items */
   IsCombine: 0 | 1
   GoodsAliasName: string
   ThumbImagePath: string
@@ -12,7 +12,7 @@ export interface GoodsBase {
   GoodsAttributeList: { AttributeValue: string }[]
   Price: string
   MarketPrice: string
-  /** what is paid after promotions; it counts when `IsShowLastPrice` is 1 */
+  /** the price after promotions; only valid if `IsShowLastPrice` is 1 */
   LastPrice: string
   IsShowLastPrice: 0 | 1
   ScorePrice: number
@@ -20,13 +20,12 @@ export interface GoodsBase {
   StepCount: number
 }
 
-/** An entry of a goods list. */
 export interface GoodsListEntry extends GoodsBase {
   InnerBuyID?: number
-  /** mark on the picture's corner */
+  /** label over the corner of the picture */
   CornerImagePath: string
   GoodsVideoPath: string
-  /** the film's width in px */
+  /** the width of the video in px */
   GoodsVideoWeight?: number
   GoodsVideoHeight?: number
   CampaignList: string[]
@@ -44,14 +43,14 @@ export const getRecommendShowCategoryList = repeatable<
   { ShowCategoryList: ShowCategory[] }
 >('sharemall/v1/operation', 'tarvex.recommendshowcategory.list.get')
 
-/** A category in the shop's tree of two or three tiers. */
+/** A category. The tree has two or three levels. */
 export interface ShowCategoryNode extends ShowCategory {
   BannerPath: string
   IconPath: string
-  /** where the banner leads: 0 nowhere, 1 to the goods `LinkParameter`, 2 to the category's goods, 3 to the coupon centre */
+  /** what the banner opens: 0 nothing, 1 the item `LinkParameter`, 2 the category's items, 3 the coupon centre */
   LinkPageID: number
   LinkParameter: string
-  /** a screen that opens in place of the category */
+  /** route of a screen to open instead of the category */
   IndividualLink: string
   SubShowCategoryList?: ShowCategoryNode[]
 }
@@ -64,7 +63,7 @@ export const getSubShowCategories = repeatable<{ ShowCategoryID: number | string
   'tarvex.subcategory.list.get'
 )
 
-/** What a list may be narrowed to. A request sends the entries back with the chosen values. */
+/** A filter with its values. The request contains the same record, with the chosen values in `AttributeValue`. */
 export interface GoodsAttributeFilter {
   AttributeTitle: string
   AttributeValues: string[]
@@ -84,11 +83,12 @@ export interface GoodsQuery {
   BrandID?: number[]
   GoodsID?: (number | string)[]
   GoodsAttribute?: GoodsAttributeFilter[]
-  /** goods for this crop; each kind of screen names it in its own way */
+  /** only items for this crop; which of the two names is needed depends on the screen */
   ShareCategoryID?: number
   SharePostCategoryID?: number | string
-  /** only goods with a film; those that follow this one */
+  /** 1: only items with a video */
   IsVideoGoods?: 1
+  /** only items after this one in the list */
   CurrentGoodsID?: number | string
 }
 export interface GoodsPage {
@@ -101,21 +101,21 @@ export const getShowCategoryGoodsList = repeatable<GoodsQuery, GoodsPage>(
   'tarvex.showcategorygoods.list.get'
 )
 
-/** What after-sales service says of a line of an order, or of a part of a group. */
+/** After-sales state of an order line, or of one item of a set. */
 export interface ServiceState {
   CoreOrderID?: number
   OrderGoodsID?: number
   Tips?: string
   WorkOrderIDList?: number[]
   IsShowApplyServiceBtn?: number
-  /** 0: not now, and `Tips` says why */
+  /** 0: no application is possible now; `Tips` has the reason */
   CanApply?: number
 }
 
-/** A part of a group, under the names that the goods, the cart, orders and invoices give its facts. */
+/** One item of a set. The replies for items, cart, orders and invoices use different names for the same field. */
 export interface SubGoods extends ServiceState {
   GoodsID: number
-  /** its snapshot, in an order */
+  /** in an order: id of the item's snapshot */
   SubGoodsID?: number
   GoodsAliasName: string
   ThumbImagePath?: string
@@ -130,11 +130,11 @@ export interface SubGoods extends ServiceState {
   ScoreFinalPrice?: number
   GoodsCombineCount?: number
   GoodsCount?: number
-  /** with what after-sales service says of it, where the part has no number of its own */
+  /** has the `OrderGoodsID` if it is missing above */
   GoodsDetail?: { OrderGoodsID?: number }
 }
 
-/** A picture that stands for one value of the attribute chosen by sight. */
+/** A picture to choose an attribute value by, such as a colour. */
 export interface SkcThumb {
   SkcValue: string
   ThumbImagePath: string
@@ -145,29 +145,29 @@ export interface ProductSkcInfo {
   SkcGoodsList: SkcThumb[]
 }
 
-/** An attribute to choose from. The maps share their keys; `IsClick` 0: does not go with the present choice. */
+/** An attribute of a product with its values. Both maps have the same keys. */
 export interface SelectableAttribute {
   Title: string
   Value: Record<string, string>
+  /** 0: not available with the values chosen so far */
   IsClick: Record<string, 0 | 1>
 }
 
 export interface GoodsInfo extends GoodsBase {
   InnerBuyID?: number
-  /** names of its running campaigns */
   CampaignList?: string[]
   Summary: string
-  /** 1 for money, 2 for points */
+  /** 1 sold for money, 2 for points */
   TradeTypeID: 1 | 2
   /** 1 on sale */
   GoodsStatusID: number
-  /** empty, or when the sale begins */
+  /** when the sale begins; empty if it has begun */
   OpenSaleTime: string
   SubGoodsList: (GoodsBase & { GoodsCombineCount: number })[]
-  /** by kind: 1 main pictures, 3 pictures of the description */
+  /** by type: 1 main pictures, 3 pictures of the description */
   GoodsImageList: Record<string, string[]>
   GoodsVideoPath: string
-  /** the film's width in px */
+  /** the width of the video in px */
   GoodsVideoWeight?: number
   GoodsVideoHeight?: number
   DetailVideoPath: string
@@ -185,12 +185,12 @@ export interface LastPriceInfo {
 export interface GoodsInfoReply {
   GoodsDetail: GoodsInfo
   LastPriceInfo: LastPriceInfo
-  /** 0: not sold on its own */
+  /** 0: only sold together with other items */
   Goods_Can_Buy: 0 | 1
   GoodsTagList: { Keyword: string }[]
-  /** announced, not yet on sale */
+  /** 1: announced, not yet on sale */
   IsComing: 0 | 1
-  /** absent for a goods of which nothing is chosen by sight */
+  /** absent if no attribute is chosen by picture */
   ProductSkcInfo?: ProductSkcInfo
   SelectAttribute: SelectableAttribute[]
 }
@@ -199,7 +199,7 @@ export const getGoodsInfo = repeatable<
   GoodsInfoReply
 >('sharemall/v1/goods', 'tarvex.goods.info.query')
 
-/** What the member has to do with the goods: `FavoriteID` is set when it is one of his favourites. */
+/** `FavoriteID` is set if the item is one of the member's favourites. */
 export const getGoodsAddition = repeatable<
   { GoodsID: number | string; InnerBuyID?: number | string },
   { FavoriteID?: number | string }
@@ -209,9 +209,11 @@ export const changeFavorite = action<{ GoodsID: number | string }, { IsFavorite:
   'tarvex.favorite.change'
 )
 
-/** What can be delivered to a region. */
+/** The stock that can be delivered to a region. */
 export interface RegionStock {
+  /** of the item */
   ValidCount: number
+  /** of all items of its product */
   ProductValidCount: number
   DeliveryAmount?: string
   IsSupportDelivery: 0 | 1
@@ -221,7 +223,7 @@ export const getGoodsStock = repeatable<
   RegionStock
 >('sharemall/v1/goods', 'tarvex.goods.stock.get')
 
-/** The choice so far: positions of the attributes and their values; an open attribute leaves an empty text. */
+/** The attribute values chosen so far, with the positions of their attributes. An empty text means no choice. */
 export interface AttrQuery {
   ProductID: number
   CurrentModelAttributeID?: number | ''
@@ -230,7 +232,7 @@ export interface AttrQuery {
   ModelAttributeValue: string[]
 }
 
-/** One goods of a product with the fields that replace those of the goods shown before. */
+/** An item of a product. Its fields replace those of the item shown before. */
 export interface AttrGoodsEntry extends Omit<GoodsBase, 'GoodsAttributeList'> {
   GoodsAttrList: { Title: string; Value: string }[]
   StockCount: number
@@ -253,13 +255,13 @@ export const getAttrClickList = repeatable<
   { AttrClickList: SelectableAttribute[] }
 >('sharemall/v1/goodsoperation', 'tarvex.clicklist.attr.get')
 
-/** Which goods a choice means; its `GoodsID` is empty while the choice is open. */
+/** Returns the item with the chosen attribute values. `GoodsID` is empty until all are chosen. */
 export const getAttributeSelectInfo = repeatable<
   AttrQuery & { innerBuyID: 0; IsPromotion?: 1 },
   { AttributeList: SelectableAttribute[]; GoodsDetail: { GoodsID: number | '' } }
 >('sharemall/v1/goodsoperation', 'tarvex.attributeselectinfo.get')
 
-/** One goods of a group. */
+/** One item of a set. */
 export interface CombineGoodsEntry extends Pick<
   GoodsBase,
   'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList' | 'Price' | 'MarketPrice'
@@ -267,7 +269,7 @@ export interface CombineGoodsEntry extends Pick<
   InnerBuyID?: number
   StockCount: number
   OpenSaleTime: string
-  /** how many to add; the member changes it */
+  /** how many to add; changed on the screen */
   CartGoodsCount: number
 }
 export interface CombineInfo {
@@ -280,7 +282,7 @@ export const getCombineGoodsList = repeatable<{ GoodsID: number | string }, Comb
   'tarvex.combinegoods.list.get'
 )
 
-/** What the cart puts forward. */
+/** Returns the items that the cart recommends. */
 export const getRecommendGoods = repeatable<
   { RecommendCategoryID: string | number },
   { RecommendGoodsList?: GoodsListEntry[] }

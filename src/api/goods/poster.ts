@@ -1,6 +1,6 @@
 import { repeatable } from '../action'
 
-/** A picture to pass on, with a code that leads into the app: first its code is made, then the picture. */
+// A poster is a picture for sharing, with a QR code that opens the app. Create the code first, then load the picture.
 export const makePosterCode = repeatable<
   { DistributorID: number | string; PosterType: 'goods'; GoodsID: number | string; StoreID: ''; Page: string },
   { PosterID: number }

@@ -1,7 +1,7 @@
 import { action, repeatable } from '../action'
 import type { GoodsBase } from './goods'
 
-/** One running campaign page. Screens hand it on as JSON text. */
+/** The page of a running campaign. Screens pass it on as JSON text. */
 export interface PromotionTopic {
   PromotionID: number
   PromotionTypeID: number
@@ -23,12 +23,13 @@ export interface PromotionTopic {
   }[]
 }
 
-/** The running campaigns of one kind: 4 gifts, 14 bulk purchase, 15 trial purchase, -2 points shop, -1 none. */
+/** The running campaigns of one type. */
 export interface ActivityEntry {
+  /** 4 gifts, 14 bulk purchase, 15 trial purchase, -2 points shop, -1 none */
   PromotionTypeID: number
   PromotionTypeName: string
   PromotionList: PromotionTopic[]
-  /** set when the entry stands for a show category */
+  /** set if the entry opens a category */
   ShowCategoryID?: number | string
   CategoryName?: string
   ImgPath?: string
@@ -36,15 +37,16 @@ export interface ActivityEntry {
   color: string
 }
 
-/** FullGift 1: a full-amount gift is running. */
+/** `FullGift` 1: there are gifts for orders above a certain amount. */
 export const getRunningPromotionTypes = repeatable<object, { FullGift?: 0 | 1 }>(
   'sharemall/v1/promotion',
   'tarvex.promotion.type.ongoing.get'
 )
 
-/** A promotion of a goods with its rules. Type 1 has no screen of its own, 2 is a package. */
+/** A promotion of an item with its rules. */
 export interface GoodsPromotion {
   name: string
+  /** 1: has no screen; 2: a package */
   promotionTypeID: number
   promotionID: number
   groupID: number
@@ -53,16 +55,16 @@ export interface GoodsPromotion {
     GoodsList?: Pick<GoodsBase, 'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList'>[]
   }[]
 }
-/** Buy a few pieces to see whether the goods is any good. Its terms hold in place of those of the goods. */
+/** An offer to try the item at a low price. Its limits replace those of the item. */
 interface TrialOffer extends Partial<Pick<GoodsBase, 'MinimumCount' | 'StepCount'>> {
   PromotionID?: number
   TrialPrice?: string
 }
-/** Several goods for one price, a single line in the cart. */
+/** Several items for one price, in one line of the cart. */
 export interface GoodsPackage {
   PackageID: number
   PackageGroupName: string
-  /** pieces in it */
+  /** number of pieces in the package */
   GoodsCount: number
   PackageAmount: string
   PromotionID?: number
@@ -72,7 +74,7 @@ export interface GoodsPackage {
     GoodsCount: number
     GoodsAliasName?: string
     GoodsAttributeList?: { AttributeValue: string }[]
-    /** inside the package, and alone */
+    /** the price in the package */
     PackagePrice?: string
     Price?: string
   }[]
@@ -80,9 +82,9 @@ export interface GoodsPackage {
 export interface GroupBuyRule {
   GroupBuyRuleID: number
   GoodsPrice: string
-  /** how many make a group */
+  /** members needed for a group */
   PurchaserCount: number
-  /** the group that is gathering */
+  /** the group that still needs members */
   GroupDetail: { LeftPurchaserCount: number | string; PurchaserCount: number; PurchaserList?: string[] }
 }
 interface GroupBuyOffer {
@@ -91,7 +93,7 @@ interface GroupBuyOffer {
   StartTime: string
   EndTime: string
   RoundType: string
-  /** 1: sent as soon as the group is full; else when the campaign ends */
+  /** 1: delivered as soon as the group is full; otherwise when the campaign ends */
   RoundTypeID: number
   RuleList: GroupBuyRule[]
 }
@@ -102,22 +104,22 @@ interface FlashSaleOffer {
   FlashPrice: string
   PeriodLimitStr?: string
 }
-/** Members book, draw lots, and the winners may buy. */
+/** A draw: members register, draw lots, and the winners can buy the item. */
 export interface DrawLotsOffer {
   DrawLotsID: number
   DrawLotsGoodsID: number
   PromotionID: number
   FlowNode: 'DrawBook' | 'DrawDoing' | 'DrawSell' | ''
   ShowDrawLotsStatus: string
-  /** 1: only who has booked may draw */
+  /** 1: only registered members can draw */
   IsBook: number
   BookStartTime: string
   StartTime: string
   SellStartTime: string
-  /** when the present stage ends */
+  /** when the current stage ends */
   LeftTimeStr: string
   DrawLotsPrice: string
-  /** 0: as many as he likes */
+  /** most pieces per member; 0: no limit */
   GoodsCountLimit: number | string
   PeriodLimitStr?: string
   TipStr: string
@@ -127,7 +129,7 @@ export interface DrawLotsOffer {
   BookRecordDetail?: { DrawLotsBookRecordID?: number }
   RecordDetail?: { DrawLotsRecordID?: number; IsWin?: number; CoreOrderID?: number }
 }
-/** Everything that a goods takes part in. What it does not is absent or an empty record. */
+/** The running campaigns of an item. The others are absent or an empty record. */
 export interface GoodsCampaigns {
   promotionMessageList?: GoodsPromotion[]
   trialDetail?: TrialOffer
@@ -145,10 +147,10 @@ type DrawLots = Pick<DrawLotsOffer, 'DrawLotsID' | 'DrawLotsGoodsID'>
 export const bookDrawLots = action<DrawLots>('sharemall/v1/promotion', 'tarvex.goods.campaign.drawlots.tobook')
 export const drawDrawLots = action<DrawLots>('sharemall/v1/promotion', 'tarvex.goods.campaign.drawlots.todraw')
 
-/** A coupon that can be had on the page of a goods. */
+/** A coupon offered on an item's page. */
 export interface CouponOffer {
   CouponID: number
-  /** 1 to be had, 2 received, else none are left */
+  /** 1 available, 2 already collected, otherwise none left */
   StatusID: number
   FaceValue: string
   Discount: string
@@ -167,12 +169,12 @@ export const receiveGoodsCoupon = action<{ GoodsID: number | string; CouponID: n
   'tarvex.goods.coupon.receive'
 )
 
-/** What a promotion gives, or sells cheaper. The numbers of its rule and of the goods in it have a name for each type of promotion. */
+/** An item that a promotion gives away or sells cheaper. Each type of promotion uses other id fields. */
 export interface SlaveGoods {
   GoodsID: number
   ProductID: number
   IsChecked?: number
-  /** pieces of it */
+  /** number of pieces */
   GiftCount?: number
   GoodsCount?: number
   LeftGoodsCount?: number
@@ -190,7 +192,7 @@ export interface PriceTier extends Pick<SlaveGoods, 'FullGiftRuleID' | 'ExtraBuy
   PriceTitle: string
   SlaveList?: SlaveGoods[]
 }
-/** A goods, or a product of which the member chooses one. */
+/** An item, or a product of which the member chooses an item. */
 export interface PromotionRow
   extends
     Pick<GoodsBase, 'ProductID' | 'ThumbImagePath' | 'Price'>,
@@ -200,35 +202,37 @@ export interface PromotionRow
   ProductName?: string
   OfficePriceSection?: { MinPrice: string; MaxPrice: string }
 }
-/** A variety that was chosen of a product. */
+/** An item that the member has chosen of a product. */
 export interface ChosenGiftSku extends SlaveGoods {
   GoodsDetail: PromotionRow
 }
 export interface PromotionGoodsDetail {
   PromotionDetail?: {
     PromotionID: number
-    /** 3 fixed gifts, 4 gifts to choose, 8 goods at a lower price, 13 gifts with certain goods */
+    /** 3 fixed gifts, 4 gifts to choose, 8 items at a lower price, 13 gifts with certain items */
     PromotionTypeID: number
-    /** 1: products, of which the member chooses varieties; else goods */
+    /** 1: the offer lists products, of which the member chooses items; otherwise items */
     SlaveSelectTypeID: number
+    /** the same for the items that must be bought */
     MasterSelectTypeID: number
   }
   BasicInfo?: {
     SlaveTopTitle?: string
-    /** so many are to be chosen, of at most so many kinds */
+    /** how much the member must choose, counted according to `CalculateTypeID` */
     SlaveCanSelectiveCount?: number
+    /** maximum number of different items */
     SlaveCanSelectiveSkuCount?: number
-    /** 1: amounts count, and each gift once; 2: pieces */
+    /** 1: each chosen gift counts as one, and purchases count by price; 2: both count by pieces */
     CalculateTypeID?: number
-    /** what is still missing; empty when the condition is met */
+    /** what is still missing; empty if the condition is met */
     SlaveBottomBuyHint?: string[]
     SlaveIsShowBottom?: number
     SlaveBottomRightButtonText?: string
-    /** 0: the gifts cannot be looked at */
+    /** 0: the gifts cannot be opened */
     SlaveIsCanVisit?: number
     MasterTopTitle?: string
     MasterIsShowBottom?: number
-    /** 1: without a total */
+    /** 1: hides the total */
     IsOutLimit?: number
     MasterBottomSubTotalPrice?: string
     MasterBottomSubTotalCount?: number
@@ -238,7 +242,7 @@ export interface PromotionGoodsDetail {
   }
   GoodsList?: PromotionRow[]
   ProductList?: PromotionRow[]
-  /** what has to be bought */
+  /** the items that must be bought */
   MasterList?: { GoodsID: number; ProductID: number }[]
   SlaveList?: SlaveGoods[]
   SlavePriceGroup?: PriceTier[]
@@ -257,7 +261,7 @@ export const getCampaignDetail = repeatable<
   },
   PromotionGoodsDetail
 >('sharemall/v1/promotion', 'tarvex.campaign.detail.get')
-/** Keeps what the member has chosen with his cart, in place of what he chose before. */
+/** Saves the chosen gifts in the cart. They replace the earlier choice. */
 export const chooseSlaveGoods = repeatable<{
   PromotionID: number
   CartGoodsIDList: (number | string)[]
@@ -265,7 +269,7 @@ export const chooseSlaveGoods = repeatable<{
   GoodsIDList: number[]
   SlaveGoodsCountList: number[]
 }>('sharemall/v1/cart', 'tarvex.promotion.slavegoods.choose')
-/** A goods as a gift of the promotion. */
+/** Returns an item with its terms in the promotion. */
 export const getSlaveGoods = repeatable<
   { PromotionID: number; GoodsID: number; SlaveGoodsID?: number },
   { GoodsDetail?: PromotionRow; SlaveGoodsDetail?: Partial<SlaveGoods> }

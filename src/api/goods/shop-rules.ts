@@ -1,6 +1,6 @@
 import { repeatable } from '../action'
 
-// Texts that explain the shop's rules, as HTML.
+// Both texts are HTML.
 export const getInvoiceRule = repeatable<object, { Content: string }>('sharemall/v1/invoice', 'tarvex.invoice.rule.get')
 export const getCouponExplanation = repeatable<object, { content: string }>(
   'sharemall/v1/mycoupon',

@@ -1,18 +1,17 @@
 import { repeatable } from '../action'
 
-/** The member's balance account. */
+/** The balance account that the member recharges. */
 export interface BalanceAccountDetail {
-  /** 1: the member's own tab leads to it */
+  /** 1: the "my" tab has a link to the account */
   MemberChargeAccountShow: 0 | 1
-  /** 1: money can be put in, and taken out */
   IsSupportMemberCharge?: number
   IsSupportMemberWithdraw?: number
   AccountBalance?: string
   CanWithdrawAmount?: string
   FreezeAmount?: string
-  /** 1: the shop wants to know who the holder is */
+  /** 1: the account needs real-name verification */
   IsStoreVerifyAuthentication?: number
-  /** 2: by number too, not by name alone */
+  /** 2: verification needs the identity or licence number too, not only the name */
   PersonalVerificationConditions?: number
   CompanyVerificationConditions?: number
   IdentificationID?: number
@@ -24,7 +23,7 @@ export const getBalanceAccount = repeatable<object, BalanceAccountDetail>(
   'tarvex.account.detail.get'
 )
 
-/** The member's points, and what they buy. */
+/** The member's points and the rules for spending them. */
 export const getScoreAccount = repeatable<
   object,
   { AccountDetail?: { ScoreUsableAmount?: number | string }; MemberScoreRedeemRuleDescription?: string[] }

@@ -1,6 +1,6 @@
 import { repeatable } from '../action'
 
-/** Orders and recharges that an advisor has prepared for a customer, who need not be a member. */
+/** Orders and recharges that a product advisor has prepared for a customer. The customer need not be a member. */
 const endpoint = 'store/v2/paymodes'
 
 export interface Salesman {
@@ -21,7 +21,7 @@ export interface TimeLeft {
   LeftMinute: number
   LeftSeconds: number
 }
-/** The way on to the shop's own mini program. */
+/** A link to the shop's mini program. */
 export interface MallConfig {
   IsOpenMall?: number
   OpenMallLogo?: string
@@ -29,7 +29,6 @@ export interface MallConfig {
   OpenMallAppID?: string
   OpenMallPage?: string
 }
-/** What the wallet needs. */
 export interface PayParameters {
   timeStamp: string | number
   nonceStr: string
@@ -50,7 +49,7 @@ export interface PreparedGoods {
 export interface PreparedLine extends PreparedGoods {
   /** 2: a gift */ GoodsTypeID: number
   PromotionType?: string
-  /** 2: of several parts */ GoodsFormID?: number
+  /** 2: a set of the items in `SubGoodsList` */ GoodsFormID?: number
   SubGoodsList?: PreparedGoods[]
 }
 interface PreparedInvoice {
@@ -65,12 +64,12 @@ interface PreparedInvoice {
   AccountNumber?: string
   InvoiceAmount?: string
   AddTime?: string
-  /** 1 not yet made, 3 made */ InvoiceStatusID?: number
+  /** 1 not yet issued, 3 issued */ InvoiceStatusID?: number
 }
 interface PreparedOrder {
   SalesmanDetail?: Salesman
   MemberDetail?: Customer
-  /** DeliveryModeID 1 by carrier, 2 at a store, 3 at an online shop, 7 not at all */
+  /** `DeliveryModeID` 1 by carrier, 2 store pickup, 3 online shop, 7 no delivery */
   CoreOrderDetail?: { CoreOrderID: number; AddTime: string; DeliveryModeID: number; PaymentAmount: string }
   ConsigneeDetail?: {
     RealName?: string
@@ -86,12 +85,12 @@ interface PreparedOrder {
   CoreOrderGoodsCount?: number
   CoreOrderAmount?: string
   DeductionAmount?: string
-  /** how many, despite its name */
+  /** the number of extra gifts, despite its name */
   ExtraGiftGoodsList?: number
   CoreOrderGiftGoodsDetail?: PreparedGoods[]
 }
 type OrderNumber = { CoreOrderID: string }
-/** 1 under review, 2 to be paid, 7 cancelled */
+/** `CoreOrderStatusID` 1 under review, 2 to be paid, 7 cancelled */
 export const getPreparedStatus = repeatable<OrderNumber, { CoreOrderStatusID: number }>(
   endpoint,
   'tarvex.nomember.orderstatus.get'
@@ -130,7 +129,7 @@ interface PreparedCharge {
   LeftTimeArr?: TimeLeft
   CoreOrderAmount?: string
 }
-/** 1 to be paid, 3 paid, 4 cancelled */
+/** `ChargeOrderStatusID` 1 to be paid, 3 paid, 4 cancelled */
 export const getPreparedChargeStatus = repeatable<
   ChargeNumber,
   { ChargeOrderDetail?: { ChargeOrderStatusID: number } }

@@ -1,19 +1,19 @@
 import { action, repeatable } from '../action'
 
-/** The shop's adviser of a large customer. */
+/** A product advisor of the shop. */
 export interface SalesmanDetail {
   SalesmanID: number
   RealName: string
   MobileNumber: string
   PortraitPath: string
 }
-/** A list stands for nobody. */
+/** An empty list means that there is no such advisor. */
 export interface SalesmanReply {
   SalesmanDetail: SalesmanDetail | []
 }
 
 const binding = 'store/v2/salesmanmember'
-/** The adviser to whom the member is bound. */
+/** Returns the advisor that the member is bound to. */
 export const getMySalesman = repeatable<object, SalesmanReply>(binding, 'quelmora.salesmanmemberapply.detail.get')
 export const findSalesman = repeatable<{ MobileNumber: string }, SalesmanReply>(
   binding,
@@ -26,7 +26,7 @@ export const bindSalesman = action<{ SalesmanID: number; RealName: string; Image
 export const unbindSalesman = repeatable<{ SalesmanID: number }>(binding, 'quelmora.salesmanmemberapply.unbind')
 
 const evaluation = 'store/v2/serviceevaluate'
-/** 1 to 5 stars; 0 while there is none */
+/** `Score` is 1 to 5 stars; 0: not rated */
 export interface EvaluateItem {
   EvaluateItemName: string
   Score: number

@@ -2,8 +2,8 @@ import { action, repeatable } from '../action'
 import type { GoodsListEntry } from '../goods/goods'
 
 /**
- * A member's two accounts: what he earns by sharing ("MyAccount"), and what he has put in ("RechargeAccount"). Each has
- * its own place on the service, often under the same action name.
+ * A member has two accounts: "MyAccount" for income from shared sales, and "RechargeAccount" for money paid in. Their
+ * endpoints differ, but the action names are often the same.
  */
 export type AccountKind = 'MyAccount' | 'RechargeAccount'
 const earned = 'sharemall/v1/myaccount'
@@ -17,20 +17,20 @@ interface AccountAmounts {
 export interface ProfitAccountDetail extends AccountAmounts {
   TotalIncomeAmount?: string
   TotalWithdrawAmount?: string
-  /** 0 not submitted, 1 under review, 2 known, 3 and 4 not passed */
+  /** 0 not submitted, 1 under review, 2 verified, 3 and 4 not passed */
   IDCardAuthStatusID?: number
   /** 0 none, 1 under review, 2 bound, 3 rejected */
   BankCardAuthStatusID?: number
 }
 export const getProfitAccount = repeatable<object, ProfitAccountDetail>(earned, 'tarvex.profitaccount.detail.get')
 export const getProfitRules = repeatable<object, string[]>('share/v1/config', 'tarvex.share.accountRule.get')
-/** Who the member is for his other account. The service knows this name with the tab at its end. */
+/** Returns the holder of the recharge account. The tab at the end is part of the action's name. */
 export const getChargedIdentity = repeatable<
   object,
   { IdentificationDetail?: { MemberTypeID?: number | ''; IdentityName?: string; LicenseNumber?: string } }
 >(charged, 'tarvex.identification.detail.get\t')
 
-// Money taken out
+// Withdrawals
 export interface WithdrawRecord {
   WithdrawID: number
   WithdrawStatusID: number
@@ -110,11 +110,11 @@ export const addChargedWithdrawal = action<{ WithdrawAmount: string; AuthCode: s
   'tarvex.withdrawapply.add'
 )
 
-// Movements
+// Transactions
 export interface AccountTransaction {
   Memo: string
   AddTime: string
-  /** 1: money came in */ TransactionTypeID: number
+  /** 1: income */ TransactionTypeID: number
   Amount: string
   BalanceAmount: string
 }
@@ -132,7 +132,7 @@ export const getChargedTransactions = repeatable<TransactionQuery, { List?: Acco
   'tarvex.account.transaction.get'
 )
 
-// Who the holder is, and his card
+// The account holder's verification and bank card
 export const addIdentity = action<{ RealName: string; IDNumber: string }>(
   'sharemall/v2/myaccount',
   'tarvex.identification.add'
@@ -183,7 +183,7 @@ export const recogniseBankCard = repeatable<{ PictureUrl: string }, { BankName?:
   'tarvex.recognize.bankcard'
 )
 
-// Money put in
+// Recharges
 export interface ChargeOrder {
   ChargeOrderID: number
   /** 1 to be paid, 3 paid, 4 cancelled */
@@ -199,7 +199,7 @@ export interface ChargeOrder {
   LeftTime?: string
   Reason?: string
 }
-/** From `MinAmount` on (not with it) up to `MaxAmount`; 0: without end. */
+/** Gift points for recharges above `MinAmount`, up to and including `MaxAmount` (0: no limit). */
 export interface ChargeGiftTier {
   MinAmount: number | string
   MaxAmount: number | string
@@ -253,7 +253,7 @@ export const getChargeDetail = repeatable<{ ChargeOrderID: number | string }, Pa
 )
 export const cancelCharge = repeatable<{ ChargeOrderID: number | string }>(charged, 'tarvex.balance.charge.cancel')
 
-/** Goods to look at after a payment. */
+/** Returns the items that are recommended after a payment. */
 export const getRecommendedAfterPayment = repeatable<
   { SceneType: 'pay_completion' },
   { RecommendedGoodsList?: GoodsListEntry[] }

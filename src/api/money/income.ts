@@ -9,7 +9,7 @@ export interface ProfitDetail {
 }
 export const getProfitDetail = repeatable<object, { ProfitDetail: ProfitDetail }>(endpoint, 'tarvex.profit.detail.get')
 
-/** Today's performance. */
+/** Today's income. */
 export interface ProfitRecordStat {
   ConfirmedAmount: string
   PendingAmount: string
@@ -20,10 +20,10 @@ export const getProfitRecordStat = repeatable<object, { ProfitRecordStat: Profit
   'tarvex.profitrecord.stat.get'
 )
 
-/** What an order brings the member. */
+/** The member's income from one order. */
 export interface ProfitRecord {
   CoreOrderID: number
-  /** 1 waits for confirmation, else confirmed */
+  /** 1 to be confirmed; otherwise confirmed */
   ProfitRecordStatusID: number
   PendingAmount: string
   ConfirmedAmount: string
@@ -39,16 +39,16 @@ export interface ProfitDates {
   ConfirmedEndDate: string
 }
 interface ProfitRecordQuery extends Partial<ProfitDates> {
-  /** 0 all, 1 waiting, 2 confirmed */
+  /** 0 all, 1 to be confirmed, 2 confirmed */
   StatusID: number
   PageID: number
   PageSize: number
 }
-/** The service knows this action by a name that ends in a tab. */
+/** The tab at the end is part of the action's name. */
 export const getProfitRecords = repeatable<ProfitRecordQuery, { ProfitRecordList: ProfitRecord[] }>(
   endpoint,
   'tarvex.profitrecord.list.get\t'
 )
 
-/** One paragraph per text. */
+/** Each text is one paragraph. */
 export const getProfitRules = repeatable<object, string[]>('share/v1/config', 'tarvex.share.profitRule.get')

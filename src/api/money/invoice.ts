@@ -3,7 +3,7 @@ import { action, repeatable } from '../action'
 const endpoint = 'sharemall/v1/invoice'
 
 export interface InvoiceStatistics {
-  /** orders that wait for an invoice */
+  /** orders without an invoice */
   WaitCount?: number
   InvoicedCount?: number
   InvoiceTitleCount?: number
@@ -13,7 +13,7 @@ export interface InvoiceStatistics {
 }
 export const getInvoiceStat = repeatable<object, InvoiceStatistics>(endpoint, 'tarvex.invoice.stat.query')
 
-/** Whom an invoice names as the buyer. The company's address, phone, bank and account stand on special invoices. */
+/** The buyer named on an invoice. Only special invoices need a company's address, phone, bank and account. */
 export interface InvoiceHead {
   InvoiceID: number
   InvoiceTitle: string
@@ -26,7 +26,7 @@ export interface InvoiceHead {
   AccountNumber?: string
   IsDefault?: '0' | '1'
 }
-/** `TitleTypeList` has the name of each `TitleTypeID`. */
+/** `TitleTypeList` has the names of the types, by `TitleTypeID`. */
 export const queryInvoiceList = repeatable<
   object,
   { InvoiceList?: InvoiceHead[]; TitleTypeList?: Record<string, string> }
@@ -37,12 +37,11 @@ export const getInvoiceTitle = repeatable<{ InvoiceID: number }, InvoiceHead>(
   endpoint,
   'tarvex.invoicetitle.detail.get'
 )
-/** A person's title has neither number nor company data. */
+/** For a person, the taxpayer code and the company data are left out. */
 export type InvoiceTitleForm = Omit<InvoiceHead, 'InvoiceID' | 'IsDefault'> & { InvoiceID: number | '' }
 export const addInvoice = action<InvoiceTitleForm>(endpoint, 'tarvex.invoice.add')
 export const modifyInvoice = repeatable<InvoiceTitleForm>(endpoint, 'tarvex.invoice.detail.modify')
 
-/** A company as it is registered. */
 export interface CompanyRegistration {
   CompanyName: string
   TaxpayerCode: string
@@ -52,12 +51,12 @@ export interface CompanyRegistration {
   AccountNumber: string
 }
 
-/** What a company has proved to get special invoices. */
+/** A company's qualification for special invoices. */
 export interface InvoiceProof extends CompanyRegistration {
-  /** 1 incomplete, 2 waits for its review, 3 approved, 4 refused */
+  /** 1 incomplete, 2 under review, 3 approved, 4 rejected */
   ProofStatusID: number
 }
-/** The invoice of the member's last order, with the title as it was. */
+/** The invoice of the member's last order, with the title that it used. */
 export interface LastInvoice extends InvoiceHead {
   InvoiceShowTypeID: number
   InvoiceItemTypeID: number
@@ -70,14 +69,14 @@ export interface LastInvoice extends InvoiceHead {
   Address?: string
 }
 export interface InvoiceOptions {
-  /** 3 and 4 are special invoices; 1 and 4 are sent to a phone */
+  /** the kinds on offer: 1 electronic, 2 paper, 3 special on paper, 4 special electronic */
   InvoiceShowTypeList: { ShowInvoiceTypeID: number; ShowInvoice: string }[]
-  /** 1 the kind of goods, 2 every goods */
+  /** what the invoice lists: 1 the category, 2 each item */
   InvoiceItemTypeList: { InvoiceItemTypeID: number; InvoiceItemType: string }[]
   LastOrderInvoiceDetail: Partial<LastInvoice>
   ProofData: Partial<InvoiceProof>
   SpecialCanApply: 0 | 1
-  /** 1: a special invoice names the company that was proved */
+  /** 1: the title of an electronic special invoice must be the company in `ProofData` */
   IsNeedVerifyProof?: 0 | 1
 }
 export const queryAccountInvoice = repeatable<object, Partial<InvoiceOptions>>(
@@ -85,17 +84,16 @@ export const queryAccountInvoice = repeatable<object, Partial<InvoiceOptions>>(
   'tarvex.account.invoice.query'
 )
 
-/** What of an invoice goes along with an order. */
+/** The invoice fields of a new order. */
 export interface InvoiceChoice {
   IsApplyInvoice: number
   ShowInvoiceTypeID?: number
-  /** "Member": one of his titles; "CoreOrder": that of his last order */
+  /** where the title comes from: "Member" the saved titles, "CoreOrder" the last order */
   InvoiceFrom?: 'CoreOrder' | 'Member'
   InvoiceID?: number | ''
   InvoiceDetail?: Partial<LastInvoice>
 }
 
-/** Companies whose names hold these signs. */
 export interface CompanySuggestion {
   CompanyName: string
   TaxpayerCode: string
@@ -104,7 +102,7 @@ export const searchCompanies = repeatable<{ Keywords: string }, { List?: Company
   endpoint,
   'tarvex.fuzzysearch.query'
 )
-/** What is known of a company; nothing, or not all of it, of some. */
+/** Returns a company's registration. For some companies all fields or some are missing. */
 export const getCompanyRegistration = repeatable<{ CompanyName: string }, { Detail?: Partial<CompanyRegistration> }>(
   endpoint,
   'tarvex.ecicreditcode.get'

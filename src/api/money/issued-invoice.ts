@@ -2,12 +2,10 @@ import { action, repeatable } from '../action'
 import type { CompanyRegistration, InvoiceProof } from './invoice'
 import type { OrderLine } from '../orders/order'
 
-/** From the application for an invoice to its replacement or return. Amounts are texts with two decimals, times are local. */
+/** Invoices: application, replacement and return. Amounts are texts with two decimals, times are local. */
 const endpoint = 'sharemall/v1/invoice'
 
-/** What a member may choose when he applies for an invoice. */
 export interface InvoiceApplyOptions {
-  /** in the order in which they are offered */
   InvoiceShowTypeList: { ShowInvoiceTypeID: number; ShowInvoice: string }[]
   InvoiceItemTypeList?: { InvoiceItemID: number; InvoiceItem: string }[]
   SpecialCanApply?: 0 | 1
@@ -19,7 +17,7 @@ export const queryApplyOptions = repeatable<object, Partial<InvoiceApplyOptions>
   'tarvex.account.invoice.query'
 )
 
-/** An order that waits for its invoice, or has one. */
+/** An order with or without an invoice. */
 export interface InvoiceOrderEntry {
   CoreOrderDetail: {
     CoreOrderID: number
@@ -38,7 +36,7 @@ interface OrderSearch {
   Keywords: string
   PageSize: number
 }
-/** `IsCanCombineInvoice` 1: several orders may share an invoice; 2: each has its own. */
+/** `IsCanCombineInvoice` 1: one invoice can cover several orders; 2: each order needs its own. */
 export const getWaitApplyList = repeatable<
   OrderSearch,
   { CoreOrderList?: InvoiceOrderEntry[]; IsCanCombineInvoice?: number }
@@ -67,11 +65,11 @@ export const applyNewInvoice = action<InvoiceRequest & { CoreOrderID: string[] }
   endpoint,
   'tarvex.invoice.applynewinvoice'
 )
-/** Which invoice is to be replaced, and why. */
 export interface ReplacedInvoice {
   InvoiceID: number | string
   ExchangeReasonID: number
   Memo: string
+  /** `InvoiceStyleID` of the invoice to be replaced */
   useInvoiceStyleID: number | string
 }
 export const exchangeInvoice = action<InvoiceRequest & ReplacedInvoice, { ApplyInvoiceTips?: string }>(
@@ -79,7 +77,7 @@ export const exchangeInvoice = action<InvoiceRequest & ReplacedInvoice, { ApplyI
   'tarvex.invoice.exchangeinvoice'
 )
 
-/** What was applied for. The replies differ in the names of some fields; words stand beside their ids where there are any. */
+/** An application for an invoice. The replies use different names for the same field, and some omit the texts. */
 export interface InvoiceApplicationInfo extends Partial<Omit<CompanyRegistration, 'CompanyName' | 'RegisterAddress'>> {
   InvoiceID?: number
   InvoiceTitle?: string
@@ -99,7 +97,7 @@ export interface InvoiceApplicationInfo extends Partial<Omit<CompanyRegistration
   /** 1 waiting to be issued, 3 issued */
   InvoiceStatusID?: number
 }
-/** The invoice that was ordered along with goods. */
+/** The invoice that was requested together with an order. */
 export interface OrderedInvoice extends InvoiceApplicationInfo {
   InvoiceShowTypeID?: number
   TitleTypeID?: number
@@ -107,7 +105,6 @@ export interface OrderedInvoice extends InvoiceApplicationInfo {
   RegisterPhoneNumber?: string
   RealName?: string
   MobileNumber?: string
-  /** 1: it may still be changed */
   CanModify?: number
 }
 export const getOrderInvoice = repeatable<{ CoreOrderID: number | string }, { InvoiceDetail?: OrderedInvoice }>(
@@ -123,7 +120,6 @@ interface OrderInvoiceChange {
 }
 export const modifyOrderInvoice = repeatable<OrderInvoiceChange>('sharemall/v1/myorder', 'tarvex.order.invoice.modify')
 
-/** The paths lead to the invoice's PDF and to a picture of it. */
 export interface IssuedInvoice {
   InvoiceCode?: string
   InvoiceNumber: string
@@ -157,7 +153,7 @@ export const getInvoiceControl = repeatable<
   object,
   { CanExchangeInvoice?: boolean | number; CanReturnInvoice?: boolean | number }
 >(endpoint, 'tarvex.invoice.control')
-/** An invoice, an application for one, or the request to replace one or take it back. */
+/** An invoice, an application for one, or a request to replace or return one. */
 export interface InvoiceHistoryEntry {
   AddTime?: string
   InvoiceStatus?: string
@@ -173,11 +169,13 @@ export interface InvoiceHistoryEntry {
   InvoiceApplyID?: number
   InvoiceStyleID?: number
   InvoiceExchangeID?: number
-  /** 1: the request is open, and can be taken back */
+  /** 1: the request is open and can be cancelled */
   InvoiceExchangeStatusID?: number
   InvoiceReturnID?: number
   InvoiceReturnStatusID?: number
+  /** true: the invoice can no longer be replaced */
   isOverExchange?: boolean | number
+  /** true: the invoice can no longer be returned */
   isOverReturn?: boolean | number
 }
 interface HistorySearch {
@@ -212,7 +210,7 @@ export const getExchangeReasons = repeatable<object, { List?: InvoiceReason[] }>
   endpoint,
   'tarvex.exchangeinvoice.reason.get'
 )
-/** Where an invoice on paper is mailed back to. */
+/** Where to send back a paper invoice. */
 export interface ReturnMailAddress {
   InvoiceReturnContact: string
   InvoiceReturnPhone: string
@@ -230,7 +228,7 @@ export const applyReturn = action<{ InvoiceID: number | string; ReturnReasonID: 
   'tarvex.invoicereturn.apply'
 )
 
-/** The same address, as the requests have it; `InvoiceStatusID` is that of a return. */
+/** The same address under the names that the details of requests use. */
 export interface InvoiceRefund {
   InvoiceRefundContact: string
   InvoiceRefundPhone: string
@@ -238,6 +236,7 @@ export interface InvoiceRefund {
   InvoiceRefundCity: string
   InvoiceRefundCounty: string
   InvoiceRefundAddress: string
+  /** only for a return: `InvoiceStatusID` of the returned invoice */
   InvoiceStatusID?: number
 }
 export interface ExchangeDetail {
@@ -255,7 +254,7 @@ export const getReturnDetail = repeatable<{ InvoiceID: number | string }, { Invo
   endpoint,
   'tarvex.returninvoice.detail.get'
 )
-/** The invoices that a replacement has replaced. */
+/** Returns the invoices that have been replaced. */
 export const getReplacedInvoices = repeatable<{ InvoiceExchangeID: number | string }, { List?: IssuedInvoice[] }>(
   endpoint,
   'tarvex.exchangeinvoice.olddetail.get'
@@ -265,7 +264,7 @@ export const getOrdersOfInvoice = repeatable<{ InvoiceID: number | string }, { C
   endpoint,
   'tarvex.invoicecoreorder.list.get'
 )
-/** All goods and gifts of an order. */
+/** Returns all lines of an order, gifts included. */
 export const getGoodsOfOrder = repeatable<{ CoreOrderID: number | string }, { CoreOrderGoodsDetail?: OrderLine[] }>(
   'mall/v3/myorder',
   'quelmora.order.detail.get'

@@ -3,13 +3,13 @@ import type { CartRegion } from '../orders/cart'
 import type { GoodsListEntry, SubGoods } from '../goods/goods'
 import type { OrderListEntry, OrderTab } from '../orders/order'
 
-/** Points: what they buy, and how they came and went. */
+/** The points shop and the points account. */
 
 export const getPointsCategories = repeatable<
   object,
   { ShowCategoryList?: { ShowCategoryID: number | string; CategoryName: string }[] }
 >('sharemall/v1/score', 'tarvex.score.category.list.get')
-/** With `MaxScoreAmount` only what so many points pay. */
+/** `MaxScoreAmount`: only items that cost at most this many points. */
 export const getPointsGoods = repeatable<
   { PageID: number; PageSize: number; ShowCategoryID: number | string; MaxScoreAmount?: number | string },
   { GoodsList?: GoodsListEntry[]; GoodsCount?: number }
@@ -20,14 +20,14 @@ export interface PointsSettlement {
     GoodsID: number
     GoodsAliasName: string
     ThumbImagePath: string
-    /** "0": off the shelves */ IsShelves: string
+    /** "0": no longer on sale */ IsShelves: string
     GoodsAttributeList: { AttributeValue: string }[]
     ScorePrice: number
     GoodsCount: number
     SubGoodsList?: SubGoods[]
   }
   CanDelivery: number
-  /** above 0 the customer service has to help */
+  /** above 0: only customer service can take the order */
   DeliveryAmount: string
   ScorePaymentAmount: number | string
   ScoreUsableAmount: number | string
@@ -54,7 +54,7 @@ export interface PointsAccount {
   BalanceAmount?: number
   LeftAmount?: number
   FreezeAmount?: number
-  /** 1: in use */ AccountStatusID?: number
+  /** 1: active */ AccountStatusID?: number
 }
 export interface PointsMovement {
   Memo: string
@@ -71,13 +71,13 @@ export const getPointsMovements = repeatable<
   { TransactionList?: PointsMovement[] }
 >('share/v1/account', 'tarvex.transaction.list.get')
 
-/** A way to earn or spend something, and how much of it. */
+/** An action that earns or costs points or experience. */
 export interface RewardRule {
   ActionTitle: string
   RewardCount: number
   RewardUnit?: string
 }
-// The service knows these names with the tab at their end.
+// The tab at the end is part of the action's name.
 export const getPointsRules = repeatable<
   object,
   { GetScoreTypeList?: RewardRule[]; ConsumeScoreTypeList?: RewardRule[] }

@@ -4,17 +4,18 @@ import type { CompanyRegistration, InvoiceProof } from './invoice'
 const endpoint = 'sharemall/v1/proof'
 
 export interface ProofDetail {
-  /** 1: the company's documents are asked for too */
+  /** 1: the company must also upload documents */
   IsNeedUploadProofFile?: 0 | 1
   Proof?: Partial<InvoiceProof>
-  /** the last review; the reason when it was refused */
+  /** the last review, with the reason if it was rejected */
   ProofRecord?: { RejectMemo?: string }
-  /** 1: it may be deleted now, otherwise only so many days after its approval */
+  /** 1: can be deleted now */
   IsDel?: 0 | 1
+  /** days after the approval during which it cannot be deleted */
   DelTime?: number
 }
 export const getProofDetail = repeatable<object, ProofDetail>(endpoint, 'tarvex.proof.detail.get')
-/** Hands it in, and hands it in again. */
+/** Submits the qualification, also after a change. */
 export const addProof = repeatable<CompanyRegistration>(endpoint, 'tarvex.proof.add')
 export interface ProofImage {
   ProofName: string

@@ -1,7 +1,7 @@
 import { action, repeatable } from '../action'
 import type { PositionData } from '../member/location'
 
-/** A delivery address of the member's address book. */
+/** An entry of the member's address book. */
 export interface DeliveryAddress extends PositionData {
   AddressID: number
   /** the street part alone */
@@ -9,13 +9,13 @@ export interface DeliveryAddress extends PositionData {
   /** the whole address */
   Address: string
   RealName?: string
-  /** as cards show it, and as it was entered */
+  /** masked for display */
   MobileNumber?: string
   OriginalMobileNumber?: string
   IsDefault?: 0 | 1 | '0' | '1'
-  /** set by the address picker: the `tag` it was opened with, by which a screen with two addresses tells them apart */
+  /** the `tag` that the address picker was opened with, so that a screen with two addresses can tell them apart */
   tag?: string
-  /** 1: made from the phone's position, not saved */
+  /** 1: the phone's position, not a saved address */
   isPosition?: 0 | 1
 }
 export const getAdressInfo = repeatable<object, { AddressList: DeliveryAddress[] }>(
@@ -23,7 +23,7 @@ export const getAdressInfo = repeatable<object, { AddressList: DeliveryAddress[]
   'tarvex.address.list.get'
 )
 
-/** What the service finds in a free text; ids are 0 or absent where it finds none. */
+/** The address that the service has recognised in a free text. Unrecognised ids are 0 or absent. */
 export interface RecognisedAddress extends Partial<PositionData> {
   OnlyAddress?: string
   Name?: string
@@ -33,24 +33,24 @@ export const recogniseAddress = repeatable<{ Address: string }, RecognisedAddres
   'sharemall/v1/address',
   'tarvex.member.address.ai'
 )
-/** The region and street alone. */
+/** Recognises only the region and the street. */
 export const recogniseRegion = repeatable<{ Address: string }, RecognisedAddress>(
   'sharemall/v1/address',
   'tarvex.member.onlyaddress.ai'
 )
 
-/** What the editor of an address sends; `Address` is the street alone. */
 export interface AddressForm {
   RealName: string
   MobileNumber: string
   ProvinceID: number
   CityID: number
   CountyID: number
+  /** the street part alone */
   Address: string
 }
 interface AddressDetail extends AddressForm {
   IsDefault: number | string
-  /** province, city and county with blanks between */
+  /** province, city and county, separated by spaces */
   area: string
 }
 export const getAddressDetail = repeatable<{ AddressID: number }, AddressDetail>(
@@ -68,7 +68,6 @@ export const modifyAddress = repeatable<AddressForm & { IsDefault: 0 | 1; Addres
 export const setDefaultAddress = repeatable<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.setdefault')
 export const deleteAddress = repeatable<{ AddressID: number }>('sharemall/v1/address', 'tarvex.address.delete')
 
-/** To whom one order goes. */
 interface OrderConsignee extends AddressForm {
   ProvinceName: string
   CityName: string
@@ -78,7 +77,7 @@ export const getOrderConsignee = repeatable<{ CoreOrderID: number }, { Consignee
   'sharemall/v1/myorder',
   'tarvex.order.consignee.detail.get'
 )
-/** Refused once the goods are on their way. */
+/** The service refuses this once the order has been sent. */
 export const modifyOrderConsignee = repeatable<AddressForm & { CoreOrderID: number }>(
   'sharemall/v1/myorder',
   'tarvex.order.consignee.modify'

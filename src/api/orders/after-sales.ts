@@ -5,7 +5,6 @@ import type { CoreOrder, OrderLine } from './order'
 /** Returns, exchanges and refunds. Each application is a work order. */
 const endpoint = 'sharemall/v1/service'
 
-/** The way of a choice in a form. */
 interface RefundMode {
   RefundID: number
   RefundName: string
@@ -15,7 +14,7 @@ interface ServiceReason {
   ReasonID: number | string
   ReasonName: string
 }
-/** `returnModeID` 2: the goods are fetched at the door. */
+/** `returnModeID` 2: the carrier collects the items. */
 interface ReturnMode {
   returnModeID: number
   returnModeName: string
@@ -37,7 +36,7 @@ export interface ServiceAddress {
   Province?: string
   City?: string
   County?: string
-  /** the street; of the address book's own records it is `OnlyAddress` */
+  /** the street; entries of the address book have it in `OnlyAddress` */
   Address?: string
   OnlyAddress?: string
   ProvinceID?: number
@@ -59,7 +58,7 @@ export interface WorkOrderGoods {
   GoodsCount: number
 }
 
-/** What the app's links to a work order or to the goods of an order carry. */
+/** The query of the screen, passed on to the service. */
 type Asked = Record<string, string>
 
 export interface ServiceableOrder {
@@ -84,12 +83,13 @@ export interface WorkOrderListEntry {
   WorkOrderID: number
   WorkOrderType?: string
   GoodsList?: WorkOrderGoods[]
-  /** how it stands, and "0" while it goes on */
+  /** the state as text */
   FinishedShow: string
+  /** 0: not finished */
   FinishedImg?: string | number
   StatusMessage?: string
 }
-/** `IsFinished` "1": those that go on, "0": every application. `WorkOrderID`: only these. */
+/** `IsFinished` "1": only open applications, despite the name; "0": all. */
 export const getWorkOrders = repeatable<
   ListQuery & { IsFinished?: '0' | '1'; WorkOrderTypeID?: 0; WorkOrderID?: (number | string)[] },
   { List?: WorkOrderListEntry[]; WorkOrderList?: WorkOrderListEntry[] }
@@ -106,16 +106,16 @@ export const getServiceTypes = repeatable<
   { OrderGoodsDetail?: WorkOrderGoods; WorkOrderTypeList?: ServiceType[] }
 >(endpoint, 'tarvex.workorder.changetype.query')
 
-/** What can be chosen for a return or an exchange. */
+/** The options for a return or an exchange. */
 export interface ApplicationChoices {
-  /** `SurplusNumber`: how many are still open to after-sales service */
+  /** `SurplusNumber`: for how many pieces an application is still possible */
   OrderGoodsDetail?: WorkOrderGoods & { SurplusNumber?: number }
   RefundModeList?: RefundMode[]
   ReasonList?: ServiceReason[]
   ReturnModeList?: ReturnMode[]
   PickupDateList?: PickupDay[]
   PickupTimeList?: PickupHours[]
-  /** the `Date` and the `Show` that are proposed */
+  /** the preselected `Date` and `Show` of the lists above */
   PickupDate?: string
   PickupTime?: string
   ConsigneeDetail?: ServiceAddress
@@ -125,7 +125,7 @@ export const getRefundChoices = repeatable<
   Asked,
   Pick<ApplicationChoices, 'ReasonList' | 'RefundModeList'> & {
     CoreOrderDetail?: { GoodsCount?: number; PaymentAmount?: string }
-    /** an earlier application */
+    /** the earlier application, if any */
     WorkOrderInfo?: Partial<WorkOrder>
   }
 >(endpoint, 'tarvex.refund.apply.query')
@@ -135,10 +135,10 @@ export interface WorkOrder {
   /** 1 return, 3 exchange, 6 refund of an order */
   WorkOrderTypeID: number
   WorkOrderType: string
-  /** 1: may still be changed or cancelled, 2: the goods are to be sent back */
+  /** 1: can be changed or cancelled; 2: the member must send the items back */
   WorkOrderStatusID: number
   WorkOrderStatus: string
-  /** what happened last */
+  /** the latest event */
   Message: string
   AddTime: string
   CoreOrderID: number
@@ -151,7 +151,7 @@ export interface WorkOrder {
   ApplyQuestion?: string
   ApplyAmount?: string
   SurplusNumber?: number
-  /** `ImageTypeID` 2: the film */
+  /** `ImageTypeID` 2: the video */
   image?: { ImageTypeID: number | string; ImagePath: string }[]
 }
 export const getApplication = repeatable<
@@ -164,11 +164,11 @@ export const getApplication = repeatable<
   }
 >(endpoint, 'tarvex.workorder.info.get')
 
-/** A refund has no goods, addresses or way back. */
+/** For a refund, the fields for items, addresses and return are left out or empty. */
 export interface AftersaleApplication {
   WorkOrderID: number | string
   CoreOrderID?: number | string
-  /** 5: a refund */
+  /** 5: a refund, which replies call type 6 */
   WorkOrderTypeID: number | string
   OrderGoodsID?: number
   GoodsID?: number
@@ -187,7 +187,7 @@ export interface AftersaleApplication {
   PickupCityID?: number
   PickupCountyID?: number
   PickupAddress?: string
-  /** where exchanged goods go */
+  // The address for the exchanged items
   RealName?: string
   MobileNumber?: string
   ProvinceID?: number
@@ -201,7 +201,7 @@ export const applyForRefund = action<AftersaleApplication, Submitted>(endpoint, 
 export const modifyRefund = repeatable<AftersaleApplication, Submitted>(endpoint, 'tarvex.workorder.refund.modify')
 export const cancelWorkOrder = repeatable<{ WorkOrderID: number | string }>(endpoint, 'tarvex.workorder.cancel.query')
 
-/** A parcel that the member has sent back. */
+/** A parcel sent back by the member. */
 export interface ReturnDelivery {
   DeliveryAgency: string
   DeliveryNumber: string
@@ -211,7 +211,7 @@ export interface AfterSaleDetail {
   WorkOrderGoodsList?: WorkOrderGoods[]
   WorkflowList?: { StatusName: string; finish: number }[]
   Delivery?: ReturnDelivery[]
-  /** where the goods are to be sent back */
+  /** where to send the items back */
   WarehouseAddress?: ServiceAddress
   ReceiveAddress?: ServiceAddress
   RefundDetail?: { ReturnCashAmount?: string; ReturnScoreCount?: number; ReturnBalanceAmount?: string }

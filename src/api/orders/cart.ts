@@ -16,7 +16,7 @@ export interface CartGoodsRequest extends CartRegion {
   DrawLotsID?: number | string
   PromotionID?: number | string
   PackageID?: number | string
-  /** 1: for an order at once, not kept in the cart */
+  /** 1: for an immediate order; the item does not appear in the cart */
   BuyNow?: 0 | 1
 }
 export interface CartGoodsReply {
@@ -31,13 +31,12 @@ export interface CartBatch {
 }
 export const addCartGoodsBatch = action<CartBatch, CartGoodsReply>('sharemall/v1/cart', 'tarvex.cart.info.batchadd')
 
-/** `GoodsSkuCount` counts the lines, `GoodsCount` the pieces. */
+/** `GoodsSkuCount` is the number of lines, `GoodsCount` the number of pieces. */
 export const getCartGoodsCount = repeatable<object, { GoodsSkuCount: number; GoodsCount: number }>(
   'sharemall/v1/cart',
   'tarvex.cart.goodscount.get'
 )
 
-/** A line of the cart as its short list shows it. */
 export interface CartListItem {
   CartGoodsID: number
   GoodsID: number
@@ -74,7 +73,7 @@ export const deleteCartGoods = action<{
   SectionIDList: never[]
 }>('sharemall/v1/cart', 'tarvex.cart.goodscount.deletecart')
 
-// The whole cart, as the service groups and prices it for a region. An order shows the same groups.
+// The whole cart, grouped by promotion and priced for a region. The order confirmation has the same groups.
 
 export interface CartGoods {
   GoodsID: number
@@ -90,7 +89,7 @@ export interface CartGoods {
 export interface FreeGiftGoods {
   GoodsID: number
   GoodsCount: number
-  /** 0: gone */ IsEnough: number
+  /** 0: sold out */ IsEnough: number
   GoodsDetail: CartGoods
 }
 export interface CartLine {
@@ -99,12 +98,12 @@ export interface CartLine {
   PackageID?: number
   GoodsCount: number
   IsChecked: number
-  /** 0: only while the cart is edited */
+  /** 0: can only be selected in the cart's edit mode */
   CanCheck: number
   CanDelivery: number
   IsEnough: number
   IsNoStock: number
-  /** 0: off the shelves */
+  /** 0: no longer on sale */
   IsShelves: number
   IsInvalid: number
   IsShowLastPrice: number
@@ -112,11 +111,11 @@ export interface CartLine {
   SingleDetail?: { RuleText?: string }
   FreeGiftGoodsList?: FreeGiftGoods[]
   GoodsDetail: CartGoods
-  /** in an order: bought at a lower price with others */
+  /** only in an order. 1: bought at the lower `Price` together with other items */
   IsExtraBuy?: number
   Price?: string
 }
-/** Goods that a promotion gives, or sells at a lower price. */
+/** An item that a promotion gives away or sells at a lower price. */
 export interface CartSlaveGoods {
   GoodsID: number
   IsChecked: number
@@ -126,14 +125,14 @@ export interface CartSlaveGoods {
   IsEnough: number
   IsNoStock?: number
   IsShelves?: number
-  /** how many may be chosen, and for how much */
+  /** most pieces at the price `ExtraBuyPrice` */
   ExtraBuyCount?: number
   ExtraBuyPrice?: string
   GoodsDetail: CartGoods
 }
 export interface CartGroup {
   PromotionID: number
-  /** 4 gifts to choose, 8 goods at a lower price, 13 gifts with certain goods */
+  /** 4 gifts to choose, 8 items at a lower price, 13 gifts with certain items */
   PromotionTypeID: number
   RuleMemo?: string
   Objective?: string
@@ -161,7 +160,7 @@ export interface CartPackage {
   ObjectiveText?: string
   GoodsList: CartLine[]
 }
-/** The lists of promotion groups, each of its own kind, in the order in which the service is told of their lines. */
+/** The lists of promotion groups. Requests name the lines in this order. */
 export const groupKinds = [
   'buyMoreList',
   'deductionList',
@@ -177,7 +176,7 @@ export interface CartLists extends Record<GroupKind, CartGroup[]> {
   notPromotionList: CartLine[]
   packageList: CartPackage[]
   invalidList: CartLine[]
-  /** 1: a gift is earned and not chosen yet */
+  /** 1: the member must still choose a gift */
   fullGiftNeedSelectGift?: number
 }
 export interface CartContents extends CartLists {
@@ -185,10 +184,10 @@ export interface CartContents extends CartLists {
   promotionAmount?: string
   totalGoods?: number
 }
-/** An empty list stands for an empty cart. */
+/** For an empty cart, `Data` is an empty list. */
 export const getCart = repeatable<CartRegion, Partial<CartContents>>('sharemall/v1/cart', 'tarvex.cart.list.get')
 
-/** Lines by `CartGoodsID`, packages by `PackageID`; both kinds may stand in one list. */
+/** Lines by `CartGoodsID`, packages by `PackageID`. */
 export interface CartSelection {
   PackageIDList: number[]
   SectionIDList: never[]
@@ -200,7 +199,7 @@ export interface CartPair {
   CartGoodsID: number
   PackageID: number
 }
-/** Takes goods out of the cart and into the member's favourites. */
+/** Moves lines from the cart to the member's favourites. */
 export const favoriteCartGoods = action<{
   CartGoodsList: CartPair[]
   SectionIDList: never[]

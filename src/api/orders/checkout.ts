@@ -3,21 +3,19 @@ import type { CartLists, CartRegion } from './cart'
 import type { MemberCoupon } from '../goods/coupon'
 import type { InvoiceChoice } from '../money/invoice'
 
-/** How an order comes about: its quote, the order itself, and its payment. */
-
 export interface AssetTerms {
   IsEnableScorePay?: number
   IsEnableBalancePay?: number
-  /** points worth one yuan */
+  /** how many points are worth one yuan */
   ScoreProportion?: number | string
   UseScoreAmount?: number
   ScoreDeductAmount?: string
   MaxScoreAmount?: number
   AccountDetail?: { AccountUsableAmount?: string; ScoreUsableAmount?: number }
 }
-/** What the service asks for an order. Amounts are texts with two decimals. */
+/** The price of an order. Amounts are texts with two decimals. */
 export interface SettlementQuote extends CartLists, AssetTerms {
-  /** above 0: the member's identity must be known to this rank */
+  /** above 0: only members whose real-name verification has at least this rank can order */
   IdentificationRankID?: number
   CanDelivery?: number
   TotalAmount: string
@@ -26,16 +24,17 @@ export interface SettlementQuote extends CartLists, AssetTerms {
   DeliveryAmount?: string
   CouponCodeList?: MemberCoupon[]
   CannotUseCouponCodeList?: MemberCoupon[]
-  /** what the applied coupon takes off */
+  /** the discount of the applied coupon */
   FaceValue?: string
   UseBalanceAmount?: string
-  /** 1: an SMS code is needed to spend points or balance */
+  /** 1: spending points or balance needs an SMS code */
   IsUseVirtualAssetsVerify?: number
+  /** 1: the invoice is requested together with the order */
   InvoiceApplyNode?: number
   IsInvoiceRequired?: number
 }
 interface SettlementRequest extends CartRegion {
-  /** empty: what is ticked in the cart */
+  /** empty: the lines selected in the cart */
   CartGoodsIDList: string[]
   DrawLotsID?: string
   GroupBuyRuleID?: string
@@ -50,7 +49,7 @@ export const getOrderAccountInfo = repeatable<SettlementRequest, SettlementQuote
   'tarvex.account.info.get'
 )
 
-/** Keeps how much of his points or balance the member wants to spend. CartTypeID 1: the mall's cart; 2: the bulk cart. */
+/** Saves how many points or how much balance the member wants to spend. `CartTypeID` 1 mall cart, 2 bulk cart */
 export const setVirtualAssets = action<{
   AssetType: 'amount' | 'score'
   Amount: number | string
@@ -62,7 +61,7 @@ export const sendUseAccountAuthCode = action<{ Amount?: string; Score: number }>
   'tarvex.useaccount.authcode.send'
 )
 
-/** What an order says of its delivery where the service decides. */
+/** The delivery fields of an order whose delivery the service decides. */
 export const usualDelivery = {
   CarrierID: 1,
   SpreadID: '',
@@ -89,8 +88,8 @@ export interface CreatedOrder {
 }
 export const addGoodsOrder = action<OrderSubmission, CreatedOrder>('sharemall/v1/order', 'tarvex.ordercreate.goods.add')
 
-/** typeid 1 WeChat Pay, 2 Alipay, 3 bank transfer */
 export interface PayMode {
+  /** 1 WeChat Pay, 2 Alipay, 3 bank transfer */
   typeid: number
   name: string
   logo: string
@@ -103,7 +102,7 @@ export const getCoreOrderPaying = repeatable<{ CoreOrderID: number | string }, O
   'sharemall/v1/paymodes',
   'tarvex.coreorder.paying.get'
 )
-/** Begins a payment: what the wallet needs for it. */
+/** Begins a payment and returns the parameters for the wallet in `OrderInfo`. */
 export const queryPayModesChange = repeatable<
   { CoreOrderID: number | string; TypeID: number; PayAmount: string },
   { TransactionID?: number | string; OrderInfo?: string }

@@ -4,9 +4,9 @@ import type { CreatedOrder, SettlementQuote } from './checkout'
 import type { GoodsBase } from '../goods/goods'
 import type { InvoiceChoice } from '../money/invoice'
 
-/** Buying in bulk: each promotion has a cart of its own, which may be ordered once its standard is reached. */
+/** Bulk purchase: each promotion has a separate cart, which can be ordered once it reaches a minimum (the standard). */
 
-/** What is sold on its own: a single line, or a part of a combined one. */
+/** One item: a single line, or a part of a combined line. */
 export interface BulkLeaf {
   CartGoodsID?: number
   GoodsDetail: Pick<GoodsBase, 'GoodsID' | 'GoodsAliasName' | 'ThumbImagePath' | 'GoodsAttributeList' | 'Price'> & {
@@ -22,13 +22,14 @@ export interface BulkCartLine extends BulkLeaf {
   GoodsID: number
   MassGoodsID: number
   MinBuyCount: number
-  /** what the line must reach and has reached: money or pieces, by the promotion's `CalculateTypeID` */
+  /** the line's minimum, as money or pieces, depending on the promotion's `CalculateTypeID` */
   Target: number
+  /** the current value in the same unit */
   Selected: number
-  /** what it still lacks */
+  /** what is still missing */
   TargetText?: string
   RuleText?: string[]
-  /** 1: goods of one kind that count together */
+  /** 1: the items in `CombineGoodsList` count together */
   IsCombine: number
   CombineName?: string
   CombineImagePath?: string
@@ -37,18 +38,20 @@ export interface BulkCartLine extends BulkLeaf {
   MaxMassPrice?: string
   MinPrice?: string
   MaxPrice?: string
-  /** 0: freight comes on top; with PartialFreight 1 some provinces have none */
+  /** 0: the price does not include freight */
   IncludeFreight?: number
+  /** 1: the price includes freight to some provinces */
   PartialFreight?: number
 }
 export interface BulkStanding {
+  /** 1: the cart can be ordered */
   ReachStandard?: number
   CartGoodsCount?: number
   CartGoodsSkuCount?: number
   TotalAmount?: string
 }
 
-/** What a list of a campaign's goods is asked for. */
+/** The query for a campaign's items. */
 export interface TopicQuery {
   PromotionID: number | string
   Keyword: string
@@ -78,7 +81,7 @@ export const getMassGoods = repeatable<TopicQuery & { MassCategoryID: number | '
   'tarvex.mass.goods.list.get'
 )
 
-/** Where the member stands against the standard, as the cart says it. */
+/** Texts of the cart that say what is still missing. */
 export interface PromotionMessage {
   Title?: string
   Message?: string
@@ -89,7 +92,7 @@ export interface BulkChange {
   GoodsCount: number
   IsChecked?: number
 }
-/** Sets the counts of these goods; 0 takes one out. */
+/** Sets the counts of these items; 0 removes an item. */
 export const setMassCart = repeatable<
   { Page: 'goods' | 'cart'; PromotionID: number | string; CartGoods: BulkChange[]; CountyID?: number | '' },
   BulkStanding & { PromotionMessage?: PromotionMessage }
@@ -112,7 +115,7 @@ export const uncheckMassCart = repeatable<BulkTick, BulkStanding & { PromotionMe
   'tarvex.mass.cartgoods.uncheck'
 )
 
-/** How the goods are delivered; the order repeats it. */
+/** The delivery terms of the quote, which the order must repeat. */
 interface DeliveryTerms {
   SpreadID?: number
   PerformID?: number

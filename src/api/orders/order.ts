@@ -4,27 +4,25 @@ import type { SubGoods } from '../goods/goods'
 
 const endpoint = 'sharemall/v1/myorder'
 
-/** How many of the member's orders wait for something. */
+/** Numbers of orders by state. */
 export interface OrderCounts {
   WaitPay: number
   WaitSend: number
   WaitReceipt: number
   WaitComment: number
-  /** trial orders in all, and those that wait */
   TrialTotal: number
   TrialWait: number
-  /** orders of the points shop that are to be sent */
   ScoreWaitSend: number
 }
 export const getOrderCounts = repeatable<object, OrderCounts>(endpoint, 'tarvex.ordercountgroupstatus.query')
 
-/** The head of an order. Amounts are texts with two decimals, times are local. */
+/** An order without its lines. Amounts are texts with two decimals, times are local. */
 export interface CoreOrder {
   CoreOrderID: number
-  /** 2 to be paid, 3 to be sent, 4 on its way, 5 finished, 7 cancelled, 10 paid in part */
+  /** 2 to be paid, 3 to be sent, 4 sent, 5 finished, 7 cancelled, 10 partly paid */
   CoreOrderStatusID: number
   CoreOrderStatus: string
-  /** 6 and 27 cannot be cancelled by the member */
+  /** 6 and 27: the member cannot cancel the order */
   OrderTypeID: number
   ExpireTime?: string
   GoodsAmount: string
@@ -36,9 +34,9 @@ export interface CoreOrder {
   UseScoreAmount?: string
   UseBalanceAmount?: string
   PaymentAmount: string
-  /** part of it that is paid */
+  /** the part already paid */
   RealPayAmount?: string
-  /** what it cost in points */
+  /** the price in points */
   ScorePaymentPrice?: number | string
   CancelReason?: string
   AddTime: string
@@ -47,7 +45,7 @@ export interface CoreOrder {
   DeliveryTime?: string
   FinishTime?: string
   PaymentType?: string
-  /** 14: bought in a group */
+  /** 14: group purchase */
   WorkflowID?: number
   IsCommented?: number
 }
@@ -55,9 +53,9 @@ export interface CoreOrder {
 export interface OrderLine {
   OrderGoodsID: number
   GoodsID: number
-  /** 1 goods, 2 gift */
+  /** 1 ordered item, 2 gift */
   GoodsTypeID: number
-  /** the line whose gift it is, or 0 */
+  /** for a gift: `OrderGoodsID` of the line that it belongs to; otherwise 0 */
   ParentID?: number
   GoodsAliasName: string
   GoodsImagePath: string
@@ -68,15 +66,14 @@ export interface OrderLine {
   GoodsCount: number
   /** 1: the gift has run out */
   IsNoStock?: number
-  /** after-sales service may be asked for */
+  /** 1: after-sales service is possible */
   IscanApply?: number | boolean
   SubGoodsList?: SubGoods[]
 }
 
 export interface OrderInvoiceState {
-  /** 1: there is an invoice to look at */
   ShowInvoiceDetailBtn?: number
-  /** 1: one may be applied for, if `CanApplyInvoice` is 1 too */
+  /** 1: shows the button; it works if `CanApplyInvoice` is 1 too */
   ShowApplyInvoiceBtn?: number
   CanApplyInvoice?: number
   CanNotApplyInvoiceReason?: string
@@ -101,7 +98,7 @@ export interface Consignee {
 }
 export interface OrderDetailData {
   CoreOrderDetail: CoreOrder
-  /** after how long an unpaid order is cancelled */
+  /** after how long an unpaid order is cancelled, as text */
   ExpireTimeStr?: string
   IsCommented?: number
   ConsigneeDetail?: Partial<Consignee>
@@ -111,7 +108,7 @@ export interface OrderDetailData {
   LeftPayAmount?: string
   CoreOrderGoodsCount?: number
   CancelReasonList?: Record<string, string>
-  /** 1: it is being packed, and nothing about it can change */
+  /** `IsLock` 1: the order is being packed and can no longer be changed */
   DeliveryOrder?: { IsLock?: number }
   IsShowApplyRefundBtn?: number
   IsScoreOrder?: boolean
@@ -133,11 +130,11 @@ export interface OrderListEntry {
   IsCommented?: number
   ShowInvoice?: OrderInvoiceState
   IsGroupBuy?: number
-  /** what it cost in the points shop */
+  /** the price in points */
   ScorePaymentPrice?: number | string
 }
 export type OrderTab = 'all' | 'waitpay' | 'received' | 'waitsign' | 'finished' | 'closed'
-/** By status and a word, or those of these numbers. */
+/** Either by state and keywords, or by `CoreOrderID`. */
 export interface OrderSearch {
   PageID: number
   PageSize?: number
@@ -149,18 +146,18 @@ export const getMyOrderList = repeatable<OrderSearch, { List?: OrderListEntry[] 
 
 export const cancelOrder = action<{ CoreOrderID: number; CancelReasonID: number }>(endpoint, 'tarvex.order.cancel')
 export const confirmOrder = action<{ CoreOrderID: number }>(endpoint, 'tarvex.order.confirm')
-/** Whether the address of a paid order may still change. */
+/** The service refuses this if the order's address can no longer be changed. */
 export const checkConsigneeEdit = repeatable<{ CoreOrderID: number }>(endpoint, 'tarvex.order.consignee.edit.check')
 
 export interface GroupBuyDetail {
-  /** absent or 0: the order is none of a group */
+  /** absent or 0: not a group purchase */
   CoreOrderID?: number
   GoodsID: number
   GoodsAliasName: string
   ThumbImagePath: string
   StartTime: string
   EndTime: string
-  /** 1 waits for more buyers, 2 complete */
+  /** 1 needs more members, 2 complete */
   GroupBuyStatusID: number
   LeftPurchaserCount: number
 }
@@ -169,7 +166,7 @@ export const getOrderPromotionDetail = repeatable<
   { GroupBuyDetail?: Partial<GroupBuyDetail> }
 >(endpoint, 'tarvex.order.promotion.detail.get')
 
-/** The goods as they were when they were ordered. */
+/** An order line as it was when the order was placed. */
 export type SnapshotLine = Omit<OrderLine, 'GoodsID' | 'GoodsTypeID'>
 export const getSnapshotOrderGoodsList = repeatable<
   { CoreOrderID: number | string },
@@ -178,7 +175,7 @@ export const getSnapshotOrderGoodsList = repeatable<
 export interface GoodsSnapshot {
   GoodsID: number
   GoodsAliasName: string
-  /** 1: of the goods, 3: of its description */
+  /** 1: main pictures, 3: pictures of the description */
   GoodsImagesList?: { 1?: string[]; 3?: string[] }
   GoodsAttribute?: { AttributeValue: string }[]
   GoodsCount?: number
@@ -189,7 +186,7 @@ export const getMainGoods = repeatable<{ OrderGoodsID: number | string }, { Orde
   'sharemall/v1/snapshot',
   'tarvex.snapshot.orderGoods.detail.get'
 )
-/** A part of a group of goods. */
+/** Returns one item of a set. */
 export const getDeputyGoods = repeatable<{ SubGoodsID: number | string }, { SubGoodsDetail?: GoodsSnapshot }>(
   'sharemall/v1/snapshot',
   'tarvex.snapshot.subGoods.detail.get'

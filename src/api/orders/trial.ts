@@ -6,13 +6,13 @@ import type { AttrGoodsEntry, AttrListReply, AttrQuery, GoodsBase } from '../goo
 import type { InvoiceChoice } from '../money/invoice'
 import type { TopicPage, TopicQuery } from './mass'
 
-/** Trial purchases: a few pieces of a goods at a low price, and the member says how he liked them. */
+/** Trial purchases: the member buys a few pieces at a low price and then gives feedback. */
 
-/** What one member may still buy at the trial price. */
 export interface TrialLimits {
   TrialPrice: string
   LimitGoodsCount?: number
   PurchaseSaleCount?: number
+  /** how many pieces the member can still buy at the trial price */
   LeftCanSaleCount?: number
   StockCount: number
 }
@@ -27,14 +27,14 @@ export const getTrialGoodsList = repeatable<TopicQuery & { TrialCategoryID?: num
   'sharemall/v1/trial',
   'tarvex.trial.goods.list.get'
 )
-/** How many pieces the member has bought in this topic. */
+/** Returns how many pieces the member has bought in this campaign. */
 export const getTrialCount = repeatable<{ PromotionID: number | string }, { TotalCount?: number }>(
   'sharemall/v1/trial',
   'tarvex.trial.totalcount.get'
 )
 
 export type TrialAttrGoods = AttrGoodsEntry & TrialLimits
-/** `IdentificationRankID` above 0: the goods are sold only to people whose identity is known. */
+/** `IdentificationRankID` above 0: only for members whose real-name verification has at least this rank. */
 interface TrialAttributes extends AttrListReply {
   AttrGoodsList: TrialAttrGoods[]
   GoodsIDList: number[]
@@ -57,7 +57,7 @@ export interface TrialQuote {
   ScoreProportion?: string
   ScoreDeductAmount?: string
   UseBalanceAmount?: string
-  /** what the balance may still cover */
+  /** most balance that the order can use */
   BalanceNeedPayAmount?: string
   AccountDetail?: { AccountUsableAmount?: string; ScoreUsableAmount?: number }
   IsUseVirtualAssetsVerify?: number
@@ -100,7 +100,7 @@ export const addTrialOrder = action<
   CreatedOrder
 >('sharemall/v1/trial', 'tarvex.trial.order.add')
 
-/** What a satisfied and a dissatisfied member can say. */
+/** Texts of the feedback choices: `Valid` for satisfied, `Invalid` for dissatisfied members. */
 export interface TrialDetail {
   ValidKeyword: string
   ValidMemo: string
@@ -110,21 +110,21 @@ export interface TrialDetail {
 export interface TrialOrderEntry {
   CoreOrderID: number
   TrialOrderID: number
-  /** 1 in trial, 2 feedback given, 3 refunded, 4 trial over, 5 cancelled */
+  /** 1 in trial, 2 feedback given, 3 refunded, 4 trial ended, 5 cancelled */
   TrialOrderStatusID: number
-  /** 2 to be paid, 3 to be sent, 4 on its way, 5 received, 6 refused on delivery, 7 cancelled */
+  /** 2 to be paid, 3 to be sent, 4 sent, 5 received, 6 refused on delivery, 7 cancelled */
   CoreOrderStatusID: number
   CoreOrderStatus: string
   TotalTrialAmount: string
   IsAllowRefund: number
   IsFeedback: number
-  /** why there is no feedback now */
+  /** why feedback is not possible now */
   DisabledFeedbackTips?: string
   Tips?: string
   WorkOrderID?: number
-  /** 1: he was satisfied */
+  /** 1 satisfied, 2 dissatisfied */
   TrialResultID?: number
-  /** absent when the promotion has been deleted */
+  /** absent if the promotion has been deleted */
   TrialDetail?: Partial<TrialDetail>
   OrderGoodsList: {
     GoodsID: number
