@@ -1,21 +1,21 @@
 import { action, repeatable } from '../action'
 import type { FeedFilter, PostDetail, PostGoodsEntry } from './post'
 
-/** What the players ask for: the posts that follow one in its list, and where the member stands in each. */
+/** The query for the posts that follow `PostID` in its list. */
 export type PostsAfter = Partial<FeedFilter> & {
   Limit: number
   PostID: number | ''
   ClickMemberID?: number | string
   ClickCategoryID?: number | string
 }
-/** `LastPostID` of an empty page: from there the list goes on; 0 at its end. */
 export interface FollowingPosts {
   List?: PostDetail[]
+  /** where an empty page continues; 0 at the end of the list */
   LastPostID: number
 }
 export const getPostsAfter = repeatable<PostsAfter, FollowingPosts>('share/v2/share', 'tarvex.post.prelist.get')
 export const getLessonsAfter = repeatable<PostsAfter, FollowingPosts>('share/v2/share', 'tarvex.postaudio.prelist.get')
-/** The same after a voice post. */
+/** Returns the voice posts after a voice post. */
 export const getVoicesAfter = repeatable<PostsAfter, FollowingPosts>('share/v5/share', 'tarvex.postaudio.prelist.get')
 
 interface Position {
@@ -23,7 +23,7 @@ interface Position {
   PostID: number
   /** seconds */ MediaPlayPosition: number | ''
 }
-/** A film or sound begins; with "1" it counts as played once more. */
+/** Reports that a video or recording starts. `IsNeedAddPostPlayCount` "1" adds a play to the post's count. */
 export const startMedia = action<Position & { IsNeedAddPostPlayCount: '0' | '1' }>(
   'share/v2/share',
   'tarvex.post.media.init'

@@ -3,11 +3,11 @@ import type { CropCategory } from '../farm/category'
 import type { GoodsListEntry } from '../goods/goods'
 import type { TeacherInfo } from '../member/member'
 
-/** What one post holds, in order. All paths are relative. */
+/** One part of a post, such as a paragraph or a picture. All paths are relative. */
 export interface PostContentItem {
   PostContentID: number
   PostID: number
-  /** 1: text, with a recording of it when there is a MediaPath; 2: picture; 3: voice; 4: video; 5: HTML; 6: picture with a text of its own */
+  /** 1 text (`MediaPath`: the text read aloud), 2 picture, 3 recording, 4 video, 5 HTML, 6 picture with text */
   ContentTypeID: number
   PostContent: string
   MediaPath: string
@@ -16,11 +16,11 @@ export interface PostContentItem {
   MediaDuration: number
   MediaWidth: number
   MediaHeight: number
-  /** where the member left it, in seconds */
+  /** where the member stopped, in seconds */
   MediaPlayPosition: number
 }
 
-/** Goods that the author recommends; they may be shown while `GoodsStatusID` is 1. */
+/** An item that the author recommends. Show it only if `GoodsStatusID` is 1. */
 export type PostGoodsEntry = Pick<
   GoodsListEntry,
   'GoodsID' | 'GoodsAliasName' | 'ThumbImagePath' | 'GoodsAttributeList' | 'Price'
@@ -38,11 +38,11 @@ export interface PostComment {
   ShowTime: string
   ProvinceName: string
   CommentContent: string
-  /** 2: an answer to a reply, shown after the name of the member answered */
+  /** 2: the reply answers another reply, by `ReplyNickname` */
   ReplyLevelID: number
   ReplyNickname: string
   ReplyCount: number
-  /** of a reply: the comment under which it stands */
+  /** of a reply: the comment that it belongs to */
   RootID: number
   ParentPostCommentID: number
   IsLike: 0 | 1
@@ -56,33 +56,33 @@ export interface PostDetail {
   PublishNickname: string
   PublishImagePath: string
   RankIconPath: string
-  /** empty when the author is a farmer */
+  /** empty for a farmer */
   TeacherInfo: Partial<TeacherInfo>
   IsFollowed: 0 | 1
   PostTitle: string
-  /** 1: article; 2: pictures, videos and text; 3: a voice with slides */
+  /** 1 article; 2 pictures, videos and text; 3 recording with pictures */
   PostFormatID: number
-  /** 3: an audio lesson, whose media lie in the object store */
+  /** 3: an audio lesson, whose files are at `OssDomainName` */
   PostTypeID: number
   PostContentList: PostContentItem[]
   /** the cover */
   ThumbImagePath: string
   IsVideoPost: 0 | 1
-  /** 11: featured; 21 to 23: pinned */
+  /** 11 featured, 21 to 23 pinned */
   RecommendRankID: number
   CategoryID: number
   CategoryName: string
   IconPath: string
   ParentCategoryName: string
   ShowTime: string
-  /** the same in lists */
+  /** `ShowTime` in lists */
   PublishShowTime: string
   ProvinceName: string
   Location: string
   ProvinceID: number
   CityID: number
   CountyID: number
-  /** of the member's own posts. 1: under review; 2: approved; 3: rejected */
+  /** of the member's own posts: 1 under review, 2 approved, 3 rejected */
   PostStatusID: number
   PostStatus: string
   RejectReason: string
@@ -93,26 +93,26 @@ export interface PostDetail {
   FavoriteCount: number
   IsLike: 0 | 1
   IsFavorite: 0 | 1
-  /** the first ones */
+  /** only the first comments */
   PostCommentList: PostComment[]
   MediaPlayPosition: number
 }
 
-/** Which list of posts: the screens opened from it keep to it. */
+/** Selects a list of posts. Screens opened from the list use the same filter. */
 export interface FeedFilter {
-  /** a menu of the feed, or another list: "personal", "favorite", "playback" */
+  /** the `Menu` of a feed, or another list: "personal", "favorite", "playback" */
   ShareType: string
   /** "all", "top" or "essence" */
   RecommendType: string
   Keywords?: string
 }
 
-/** What the post player is opened with, as its `param`. */
+/** The query parameter `param` of the post player. */
 export interface PostPreviewParam {
   PostID: number
-  /** which of the post's pictures and videos comes first */
+  /** index of the picture or video to start with */
   slide?: number
-  /** the post's place in the list it was opened from */
+  /** index of the post in the list that opened the player */
   shareLen?: number | ''
   type?: number | string
   PublishMemberID?: number | string
@@ -131,22 +131,22 @@ export const getPostMenus = repeatable<Partial<FeedFilter>, { MenuList?: PostMen
 )
 
 export type PostQuery = FeedFilter & { PageID: number; PageSize: number; CategoryID?: number | '' }
-/** The feed of knowledge brings the crop families by which it can be narrowed. */
 export interface PostPage {
   List?: PostDetail[]
   Count: number
+  /** only in the knowledge feed: the crop families to filter by */
   KnowledgeCategoryList?: CropCategory[]
 }
 export const getPosts = repeatable<PostQuery, PostPage>('share/v5/share', 'tarvex.post.list.get')
 
 type OnePost = { Detail?: PostDetail }
 export const getPostDetail = repeatable<{ PostID: number }, OnePost>('share/v5/share', 'tarvex.post.detail.get')
-/** The post as lists and players show it. */
+/** Returns the post with the fields that lists and players show. */
 export const getListedPost = repeatable<{ PostID: number }, OnePost>('share/v2/share', 'tarvex.post.detail.get')
-/** A post of the member's own, reviewed or not. */
+/** Returns one of the member's own posts, also if it has not been approved. */
 export const getMyPost = repeatable<{ PostID: number }, OnePost>('share/v1/my', 'tarvex.mypost.detail.get')
 
-/** These turn on what is off, and off what is on; the reply does not say which. */
+// These toggle the state. The reply does not contain the new one.
 export const likePost = action<{ PostID: number }>('share/v1/share', 'tarvex.post.like.query')
 export const favoritePost = action<{ PostID: number }>('share/v1/share', 'tarvex.post.favorite.query')
 export const likeComment = action<{ PostCommentID: number }>('share/v1/share', 'tarvex.postcomment.like.query')
@@ -172,7 +172,7 @@ export interface CommentPlace {
   CountyID: number | ''
   Location: string
 }
-/** What became of a new comment. `result` 1: published; 2: refused, for this `reason`; 3: under review. */
+/** The review of a new comment. `result` 1 published, 2 rejected, 3 under review. */
 export interface CommentVerdict {
   MessageBody: { result: 1 | 2 | 3; reason: string }
   CommentDetail?: PostComment
@@ -185,7 +185,7 @@ export const addReply = action<CommentPlace & { PostCommentID: number; CommentCo
   'share/v1/share',
   'tarvex.post.replycomment.query'
 )
-/** The same, written beside the post player. */
+// The post player uses its own endpoint for comments.
 export const addPlayerComment = action<CommentPlace & { PostID: number; CommentContent: string }, CommentVerdict>(
   'share/v5/share',
   'tarvex.post.comment.query'
@@ -195,15 +195,16 @@ export const addPlayerReply = action<CommentPlace & { PostCommentID: number; Com
   'tarvex.post.replycomment.query'
 )
 
-/** What a member no longer wants to see. 1: a post; 2: all of a member's. */
+/** Hides posts from the member. */
 export interface Block {
+  /** 1 one post, 2 all posts of a member */
   BlockTypeID: 1 | 2
   SourceID: number
 }
 export const blockPosts = repeatable<Block>('share/v3/share', 'tarvex.post.block.query')
 export const unblockPosts = repeatable<Block>('share/v3/share', 'tarvex.post.unblock.query')
 
-/** The member's own posts: all, or those in one state of review. */
+/** Returns the member's own posts. `PostStatusID` 0: all. */
 export const getMyPosts = repeatable<{ PostStatusID: number; PageID: number; PageSize: number }, PostPage>(
   'share/v1/my',
   'tarvex.mypost.list.get'
@@ -214,7 +215,7 @@ export const getFavoritePosts = repeatable<{ RecommendType: string; PageID: numb
 )
 export const deleteMyPost = repeatable<{ PostID: number }>('share/v1/my', 'tarvex.my.post.delete')
 
-/** A member as his own page shows him. */
+/** A member's data on the personal home page. */
 export interface PublisherDetail {
   MemberID: number
   PublishNickname: string
@@ -238,7 +239,7 @@ export const getMemberPosts = repeatable<
   PostPage & { PublisherDetail?: PublisherDetail }
 >('share/v1/share', 'tarvex.ownerpost.list.get')
 
-/** A crop's own page: the crop, its group of farmers, the member's place in it, and his running consultation. */
+/** The home page of a crop, with its chat group, the user's membership in it, and the user's open consultation. */
 export interface CropHome {
   CategoryInfo?: {
     CategoryID: number
@@ -249,7 +250,7 @@ export interface CropHome {
     hasPlan: 0 | 1
   }
   ChatGroupDetail?: { ChatGroupID?: number | ''; IsNeedVerify?: 0 | 1 }
-  /** status 1: waits for approval; 2: member; 3: rejected; 5: removed; 6: blocked */
+  /** `ChatGroupMemberStatusID` 1 applied, 2 member, 3 rejected, 5 removed, 6 blocked */
   ChatGroupMemberDetail?: { ChatGroupMemberID?: number | ''; ChatGroupMemberStatusID?: number }
   ConsultDetail?: { ConsultID?: number | '' }
 }
@@ -268,6 +269,6 @@ export interface PostRecord extends CommentPlace {
   PostContentList: Partial<PostContentItem>[]
   GoodsIDList?: number[]
 }
-/** Publishes a post, once it has been reviewed. */
+/** Submits a post. It is published after the review. */
 export const addPost = action<PostRecord>('share/v5/share', 'tarvex.member.share.query')
 export const modifyPost = repeatable<PostRecord & { PostID: number }>('share/v5/share', 'tarvex.my.post.update')

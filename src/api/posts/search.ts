@@ -3,26 +3,26 @@ import { action, repeatable } from '../action'
 export interface SearchHistoryEntry {
   Tag: string
   SearchTime: string
-  /** only on entries that the service keeps */
+  /** absent if the entry is only stored on the phone */
   MemberTagID?: number
 }
 export const getSearchHistory = repeatable<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
   'share/v1/share',
   'quelmora.searchhistory.list.get'
 )
-/** Hands over what was searched for on this phone; the service merges it into the member's history. */
+/** Adds the searches stored on the phone to the member's history. */
 export const syncSearchHistory = action<{ TagList: SearchHistoryEntry[] }>(
   'share/v1/share',
   'quelmora.clienthistory.sync.query'
 )
 export const clearSearchHistory = action('share/v1/share', 'quelmora.memberhistory.clear.query')
-/** Says that an entry of the history was searched for again. */
+/** Reports that the member has searched for a history entry again. */
 export const reportHistorySearch = repeatable<{ MemberTagID: number }>(
   'sharemall/v1/goodssearch',
   'tarvex.history.search.query'
 )
 
-// The goods search keeps the same history under names of its own.
+// The item search uses the same history through different actions.
 export const getGoodsSearchHistory = repeatable<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
   'sharemall/v1/goodssearch',
   'tarvex.searchhistory.list.get'

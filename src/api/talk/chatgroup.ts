@@ -1,18 +1,18 @@
 import { action, repeatable } from '../action'
 import type { ChatMessage, MessagePage, MessageRange, MessageSendReply } from './message'
 
-/** How many ask to join the groups that the member leads. */
+/** Returns how many applications to join the user's groups are waiting for approval. */
 export const getVerifyCount = repeatable<object, { Count?: number }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.verifylist.count.get'
 )
-/** The member has seen the messages up to this one. */
+/** Marks the messages up to this one as read. */
 export const readGroupMessages = repeatable<{ ChatGroupID: number; ChatGroupMessageID: number }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.read'
 )
 
-/** IsNeedVerify 1: its admin has to agree. */
+/** `IsNeedVerify` 1: an admin must approve the application. */
 export const applyToJoin = repeatable<
   { ChatGroupID: number | string; InviterMemberID?: number | string },
   { IsNeedVerify?: number }
@@ -21,27 +21,27 @@ export const applyToJoin = repeatable<
 export interface ChatGroupDetail {
   ChatGroupID: number
   GroupName: string
-  /** its room on the messaging server */
+  /** the group's room on the messaging server */
   GroupTag: string
   GroupNotice: string
   GroupIconPath: string
   MemberCount: number
-  /** the crop it is about */
+  /** the group's crop */
   CategoryID: number
   CategoryName: string
   CategoryIconPath: string
   IsNeedVerify: number
 }
-/** A member's own place in a group; empty when he has never applied. */
+/** The user's membership in a group; empty without an application. */
 export interface ChatGroupMemberDetail {
   ChatGroupMemberID: number
   /** 1 admin, 2 member */
   GroupRoleID: number
-  /** 1 applied, 2 belongs to it, 3 refused, 4 has left, 5 removed, 6 blocked */
+  /** 1 applied, 2 member, 3 rejected, 4 left, 5 removed, 6 blocked */
   ChatGroupMemberStatusID: number
   /** 1: muted */
   IsForbid: number
-  /** since when he belongs to it */
+  /** when the user joined */
   VerifyTime: string
 }
 interface GroupKey {
@@ -71,7 +71,7 @@ export const sendGroupGoods = action<GroupKey & { CategoryID: number; GoodsID: n
   'share/v1/chatgroup',
   'tarvex.groupchat.send.goods'
 )
-// These carry a file: $pubUploadFile sends them.
+// Send these with `$pubUploadFile`, which adds the file.
 export const sendGroupVideo = action<
   GroupKey & { MemberID?: number; ResourceDuration: number; pic: string },
   MessageSendReply
@@ -90,20 +90,20 @@ export const revokeGroupMessages = repeatable<GroupMessages, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.revoke'
 )
-/** For the member alone. */
+/** Removes messages for the user only. */
 export const removeGroupMessages = repeatable<GroupMessages, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.remove'
 )
-/** For everybody. */
+/** Removes messages for all members of the group. */
 export const removeGroupMessagesByAdmin = repeatable<GroupMessages, MessageSendReply>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.message.removebyadmin'
 )
-/** All of them, for the member alone. */
+/** Removes all messages for the user only. */
 export const clearGroupMessages = repeatable<GroupKey>('share/v1/chatgroup', 'tarvex.chatgroup.message.clear')
 
-/** Pictures (2) or films (4) of one day. */
+/** The pictures or videos of one day. */
 export interface MediaDayGroup {
   Date: string
   ResourceList: ChatMessage[]
@@ -116,6 +116,7 @@ export interface MessageSearch {
 export interface ResourceSearch {
   PageID: number
   PageSize: number
+  /** 2 pictures, 4 videos */
   MessageFormatID: number
 }
 export const searchGroupMessages = repeatable<GroupKey & MessageSearch, ChatMessage[]>(
@@ -127,7 +128,7 @@ export const searchGroupResources = repeatable<GroupKey & ResourceSearch, MediaD
   'tarvex.chatgroup.message.resource.search'
 )
 
-// What an admin does with members. ForbidTimeID: how long, see the group's durations.
+// Only for admins. `ForbidTimeID` 1 to 6 mutes for 5 minutes, 30 minutes, 1 day, 3 days, 1 week or permanently.
 
 export const forbidMember = repeatable<GroupKey & { ForbidMemberID: number; ForbidTimeID: number }, MessageSendReply>(
   'share/v1/chatgroup',
@@ -145,7 +146,7 @@ export const blockMember = repeatable<GroupKey & { BlockMemberID: number }, Mess
   'share/v1/chatgroup',
   'tarvex.chatgroup.member.block'
 )
-/** One record for each; its MemberID is the removed member. */
+/** Returns one record for each removed member, whose id is its `MemberID`. */
 export const kickOutMembers = repeatable<GroupKey & { KickoutMemberIDList: number[] }, MessageSendReply[]>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.member.batchkickout'
@@ -155,7 +156,7 @@ interface ChatGroupApply {
   ChatGroupMemberID: number
   Nickname: string
   ImagePath: string
-  /** rank */ IconPath: string
+  /** badge of the rank */ IconPath: string
   ProvinceName: string
 }
 export interface AppliedGroup {
@@ -164,7 +165,7 @@ export interface AppliedGroup {
   ApplyList?: ChatGroupApply[]
 }
 export const getApplies = repeatable<object, AppliedGroup[]>('share/v1/chatgroup', 'tarvex.chatgroup.verifylist.get')
-/** ResultID 1: let in; 2: refused. */
+/** `ResultID` 1 approve, 2 reject */
 export const verifyApply = repeatable<{ ChatGroupMemberID: number; ResultID: 1 | 2 }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.apply.verify'
@@ -181,7 +182,7 @@ export interface ChatGroupMember {
   Nickname: string
   ImagePath: string
   /** 1 admin, 2 member */ GroupRoleID: number
-  /** of an official expert */ TeacherID?: number
+  /** only for teachers */ TeacherID?: number
 }
 export interface GroupInfo {
   GroupName?: string
@@ -208,7 +209,7 @@ export const changeNotice = repeatable<GroupKey & { NoticeContent: string }>(
   'share/v1/chatgroup',
   'tarvex.chatgroup.groupnotice.modify'
 )
-/** Pins it, or lets it go again. */
+/** Pins the group to the top of the list, or unpins it. */
 export const toggleTop = action<GroupKey>('share/v1/chatgroup', 'tarvex.chatgroup.settop')
 export const exitGroup = repeatable<GroupKey>('share/v1/chatgroup', 'tarvex.chatgroup.exitgroup')
 

@@ -5,7 +5,7 @@ import type { ChatMessage, LastMessage, MessageBody, MessagePage, MessageRange, 
 
 interface Consult {
   ConsultID: number
-  /** the crop it is about */
+  /** the crop of the consultation */
   CategoryID: number
   CategoryName: string
   IconPath: string
@@ -13,22 +13,22 @@ interface Consult {
   MemberID: number
   Nickname: string
   ImagePath: string
-  /** how long the farmer has waited, or the time of the newest message */
+  /** how long the farmer has been waiting, or when the newest message was sent */
   TimeStr: string
 }
 
 /** A consultation in a list. */
 export interface ConsultListItem extends Consult {
-  /** 1 waits for the teacher, 2 is under way */
+  /** 1 waiting for the teacher, 2 in progress */
   ConsultStatusID: number
   ConsultStatus: string
   UnreadCount?: number | string
   LastMessage?: LastMessage & { MessageTypeID: number | string; AddTime?: string }
-  /** what `TimeStr` tells: 1 how long it has taken, 2 when */
+  /** 1: `TimeStr` is a duration; 2: a time */
   TimeTypeID?: number
 }
 
-/** What a teacher narrows his list to. Days are texts with one blank behind them, or empty. */
+/** A teacher's filter. Dates are texts followed by one space, or empty. */
 export interface ConsultListFilter {
   StartDate: string
   EndDate: string
@@ -52,33 +52,34 @@ export const getTeacherConsults = repeatable<
 export interface ConsultQueueEntry extends Consult {
   RankPath: string
   UnreadCount: number | string
-  /** since when the farmer waits, "2026-05-01 08:30:00" */
+  /** since when the farmer has been waiting, "2026-05-01 08:30:00" */
   TimeStrOriginTime: string
   LastMessage: LastMessage & { MessageTypeID: number | string; MessageBody?: MessageBody }
 }
 
-/** The queue by groups: "Wait" not yet taken, "Timeout" late, "LimitedReply" to be answered soon, "Replied", "AIReplied". */
+/** The queue by group: "Wait" not yet accepted, "Timeout" overdue, "LimitedReply" due soon, "Replied", "AIReplied". */
 export type ConsultQueue = Record<string, ConsultQueueEntry[]>
 
-/** `TipsReason` says why none was opened, in a text for the member. */
 export interface ConsultStart {
   ConsultID?: number
+  /** why no consultation was opened */
   TipsReason?: '' | 'OtherTeacher_In_Service' | 'Teacher_NotIn_Work'
+  /** the same as text for the user */
   Tips?: string
 }
-/** The member's consultation about a crop: the one that is open, or a new one. Without a `TeacherID` the service chooses the teacher. */
+/** Returns the farmer's open consultation about a crop, or a new one. `TeacherID` is the preferred teacher. */
 export const getOrCreateConsult = repeatable<
   { CategoryID: number | string; TeacherID?: number | string },
   ConsultStart
 >('share/v1/consult', 'tarvex.consult.getorcreate')
-/** Who reads has seen the messages up to this one. */
+/** Marks the messages up to this one as read by the user. */
 export const readConsultMessages = repeatable<{
   CategoryID: number
   ConsultMemberID: number
   ConsultMessageID: number
 }>('share/v1/consult', 'tarvex.consult.message.read')
 
-/** A farmer's own. StatusID 0: all; 1: under way; 2: ended. */
+/** Returns a farmer's own consultations. `StatusID` 0 all, 1 in progress, 2 ended */
 export const getMyConsults = repeatable<{ StatusID: number; PageID: number; PageSize: number }, ConsultListItem[]>(
   'share/v1/consult',
   'tarvex.consult.list.get'
@@ -87,7 +88,7 @@ export const getConsultFilterItems = repeatable<
   { MemberID?: number },
   { CategoryList: CropCategory[]; MemberList: { MemberID: number; Nickname: string; ImagePath: string }[] }
 >('share/v1/consult', 'tarvex.consult.teacher.list.filteritems')
-/** A list stands for an empty queue. */
+/** For an empty queue, `Data` is an empty list. */
 export const getConsultQueue = repeatable<object, ConsultQueue | []>(
   'share/v2/consult',
   'tarvex.teacher.inconsult.list'
@@ -97,7 +98,7 @@ export const getEndedConsults = repeatable<{ PageID: number; PageSize: number },
   'tarvex.teacher.endconsult.list'
 )
 
-// One consultation: a farmer's about a crop, whichever teacher serves it.
+// One consultation, identified by farmer and crop: the teacher can change
 
 export interface ConsultPlace {
   CategoryID: number | string
@@ -110,9 +111,9 @@ export interface ConsultDetail {
   /** 1 and 2 open, 3 ended */
   ConsultStatusID: number
   TeacherID: number
-  /** why a teacher serves no longer: 1 too late, 2 by the platform, 3 by himself */
+  /** why this teacher was replaced: 1 answered too late, 2 by the platform, 3 by a transfer */
   ChangeReasonID?: number
-  /** the farmer has so long to answer */
+  /** how long the farmer has to answer, in minutes */
   TimeoutMinutes?: number | string
   StartConsultTips?: string
   ConsultMemberImUser: string
@@ -124,7 +125,7 @@ export const getConsultMessages = repeatable<ConsultPlace & Required<MessageRang
   'tarvex.consult.messagelist.get'
 )
 
-// A teacher searches under names of his own.
+// Teachers search with actions of their own.
 export const searchConsultMessages = repeatable<ConsultPlace & MessageSearch, ChatMessage[]>(
   'share/v1/consult',
   'tarvex.consult.message.search'
@@ -155,12 +156,12 @@ export const sendConsultGoods = action<ConsultPlace & { GoodsID: number }, Messa
   'share/v1/consult',
   'tarvex.consult.send.goods'
 )
-/** Offers the farmer a consultation about another crop. */
+/** Sends the farmer a card that offers a consultation about another crop. */
 export const sendConsultChangeCard = action<
   ConsultPlace & { NewCategoryID: number; NewTeacherID?: number },
   MessageSendReply
 >('share/v1/consult', 'tarvex.consult.send.changecard')
-// These carry a file: $pubUploadFile sends them.
+// Send these with `$pubUploadFile`, which adds the file.
 export const sendConsultVideo = action<
   ConsultPlace & { MemberID?: number; ResourceDuration: number; pic: string },
   MessageSendReply
@@ -183,7 +184,7 @@ export const recognizeConsultAudio = repeatable<{ ConsultMessageID: number }, { 
   'tarvex.consult.audio.recognize'
 )
 
-/** EndTypeID 1: by hand; 2: because the farmer did not answer. */
+/** `EndTypeID` 1: ended by the teacher; 2: because the farmer did not answer in time. */
 export const endConsult = action<ConsultPlace & { EndTypeID: 1 | 2 }, MessageSendReply>(
   'share/v1/consult',
   'tarvex.consult.endconsult'
@@ -197,13 +198,13 @@ export const getChangeTeachers = repeatable<{ CategoryID: number }, ConsultTeach
   'share/v1/consult',
   'tarvex.consult.changeteacher.list.get'
 )
-/** Without a new teacher the service chooses one. */
+/** Transfers the consultation. With an empty `NewTeacherID` the service chooses the teacher. */
 export const changeConsultTeacher = action<
   ConsultPlace & { TeacherID: number; NewTeacherID: number | '' },
   MessageSendReply
 >('share/v1/consult', 'tarvex.consult.teacher.change')
 
-// What a farmer thinks of it.
+// Evaluation by the farmer
 
 export interface EvaluateItem {
   EvaluateItemID?: number

@@ -4,22 +4,22 @@ import type { LastMessage } from './message'
 export interface JoinedChatGroup {
   ChatGroupID: number
   GroupName: string
-  /** room name and the member's name in it */
+  /** the room on the messaging server, and the member's name there */
   GroupTag: string
   GroupMemberTag: string
-  /** its picture, under either name */
+  /** the group's picture has one of these two names */
   GroupIconPath?: string
   IconPath?: string
-  /** the name that the member has given the group */
+  /** the member's own name for the group */
   Nickname?: string
-  /** 1 applied, 2 belongs to it, 3 refused */
+  /** 1 applied, 2 member, 3 rejected */
   ChatGroupMemberStatusID?: number
   MemberCount?: number
   UnreadCount?: number
   TimeStr?: string
   ApplyTime?: string
   VerifyTime?: string
-  /** 1: a message mentions him */
+  /** 1: a message mentions the member */
   IsCalled?: number
   LastMessage?: Partial<LastMessage> & { ChatGroupMessageID?: number; MessageTypeID?: number | string }
 }
@@ -28,13 +28,13 @@ export const getJoinedChatGroups = repeatable<object, JoinedChatGroup[]>(
   'tarvex.chatgroup.joined.list.get'
 )
 
-/** A group in which a teacher serves. */
+/** A group that a teacher looks after. */
 export interface ServedChatGroup {
   ChatGroupID: number
   GroupName: string
   GroupIconPath: string
   UnreadCount: number
-  /** 1: a message mentions him */
+  /** 1: a message mentions the teacher */
   IsCalled: 0 | 1
   LastMessage?: LastMessage
 }

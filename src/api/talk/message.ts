@@ -1,17 +1,18 @@
 import { repeatable } from '../action'
 import type { ConsultQueueEntry } from './consult'
 
-/** The newest message of a conversation, as lists preview it. MessageFormatID 1: text; 2: picture; 3: voice; 4: video; 5: card. */
+/** The newest message of a conversation, for the preview in lists. */
 export interface LastMessage {
+  /** 1 text, 2 picture, 3 voice message, 4 video, 5 card */
   MessageFormatID: number
   MessageContent?: string | { CardType?: string }
-  /** seconds of a voice */
+  /** length of a voice message in seconds */
   ResourceDuration?: number | string
-  /** who sent it */
+  /** the sender */
   Nickname?: string
 }
 
-/** Goods that are recommended in a chat. */
+/** An item that is recommended in a chat. */
 export interface GoodsCard {
   CardType: 'Goods'
   GoodsID: number
@@ -19,12 +20,12 @@ export interface GoodsCard {
   ThumbImagePath: string
   GoodsAttributeList: string[]
   Price: string
-  /** what they cost in points, when they are sold for points */
+  /** the price of items that are sold for points */
   ScorePrice?: number | string
-  /** the teacher who recommends them; 0 for none */
+  /** the teacher who recommends the item, or 0 */
   TeacherID?: number | string
 }
-/** A consultation about another crop, offered to the farmer. */
+/** Offers the farmer a consultation about another crop. */
 export interface CategoryChangeCard {
   CardType: 'CategoryChange'
   CardTitle: string
@@ -37,20 +38,20 @@ export interface CategoryChangeCard {
   TeacherPortriat?: string
 }
 
-/** What a chat record says, and what it does to the conversation. */
+/** The content of a message, or a change to earlier messages. */
 export interface MessageBody {
   /** a member's message, or a notice */
   type: 'user' | 'system'
   format: 'text' | 'picture' | 'audio' | 'video' | 'card'
-  /** text, path of the file, or card */
+  /** text, path of a file, or card */
   body: string | { CardType?: string }
-  /** the review: 1 passed, 2 refused, 3 under way */
+  /** the review: 1 approved, 2 rejected, 3 in progress */
   result?: number
-  /** why it was refused, for its sender */
+  /** why the message was rejected; shown to its sender */
   reason?: string
-  /** the poster of a video */
+  /** preview picture of a video */
   ThumbImagePath?: string
-  /** absent for an ordinary message; "revoke", "change", and in a group "remove", "forbid", "resotre", "kick", "block" */
+  /** absent in ordinary messages; "revoke", "change"; in groups also "remove", "forbid", "resotre", "kick", "block" */
   action?: string
   /** the messages that `action` concerns */
   messageList?: number[]
@@ -71,73 +72,73 @@ export interface MessageSender {
 }
 
 /**
- * One message of a chat, as the service stores it and one phone hands it to another. Numbers may arrive as digit
- * texts.
+ * One message of a chat. The service stores it, and the sender's phone also sends it directly to the receiver. Numbers
+ * may arrive as texts.
  */
 export interface ChatMessage {
-  /** who sent it */
+  /** the sender */
   MemberID: number
-  /** 1 notice, 2 message of a member */
+  /** 1 notice, 2 message from a person */
   MessageTypeID: number | string
-  /** 8: the conversation has ended; 9: its detail has changed; 10: another teacher has it now */
+  /** 8 conversation ended, 9 details of the conversation changed, 10 transferred to another teacher */
   MessageActionID?: number | string
   MessageFormatID?: number
   MessageBody: MessageBody
-  /** what the row shows: text or path of the file. A card stands in `MessageBody`, and here only sometimes. */
+  /** text or path of a file. Cards are always in `MessageBody`, and sometimes here too. */
   MessageContent?: MessageBody['body']
   MessageSender?: MessageSender
   QuoteMessageID?: number | string
   QuoteMessageDetail?: ChatMessage | null
-  /** seconds of a voice or a video */
+  /** length of a voice message or video in seconds */
   ResourceDuration?: number | string
-  /** what a voice says */
+  /** transcript of a voice message */
   AudioContent?: string
   ThumbImagePath?: string
   IsRead?: number
-  /** "0": a voice that its receiver has not listened to */
+  /** 0: the receiver has not listened to the voice message yet */
   IsHear?: number | string
-  /** The words of a voice are shown under it; only this phone knows. */
+  /** true: the transcript of the voice message is shown; set by the app, not by the service */
   isChangeText?: boolean
   AddTime?: string
 
   // In a group
   ChatGroupID?: number
   ChatGroupMessageID?: number
-  /** 2: the review has changed the state of a listed message */
+  /** 2: this record reports the review of an earlier message */
   approvalState?: number
-  /** the sender's: 1 admin, 2 member */
+  /** the sender's role: 1 admin, 2 member */
   GroupRoleID?: number
-  /** the sender's: 2 belongs to the group, 5 removed, 6 blocked */
+  /** the sender's membership: 2 member, 5 removed, 6 blocked */
   ChatGroupMemberStatusID?: number
-  // whom an admin has muted, let speak again, removed or blocked
+  // The member that an admin has muted, unmuted, removed or blocked
   ForbidMemberID?: number
   CancelMemberID?: number
   KickoutMemberID?: number
   BlockMemberID?: number
 
-  // In a consultation: a farmer's with the teachers of a crop
+  // In a consultation
   ConsultMessageID?: number
   ConsultID?: number
   CategoryID?: number
   ConsultMemberID?: number
-  /** 1: the other side has ended the consultation */
+  /** 1: the sender has ended the consultation */
   tagType?: number
-  /** 1: it opens a new consultation */
+  /** 1: the message starts a new consultation */
   IsNewConsult?: number
-  /** on the end of a consultation: 1 not yet evaluated, 2 evaluated */
+  /** of the message that ends a consultation: 1 not yet evaluated, 2 evaluated */
   EvaluateStatusID?: number | string
   OldTeacherID?: number
   NewTeacherID?: number
-  /** the new consultation, for the queue of its teacher */
+  /** the entry that a new consultation gets in its teacher's queue */
   SessionDetail?: { Wait?: ConsultQueueEntry }
 
-  // In the chat with the customer service
+  // In a chat with customer service
   ConsultCustomerID?: number
   SystemID?: number
   CustomerSystemID?: number
-  /** who sent it: the member, or 0 for the staff */
+  /** the sender: the member's id, or 0 for the staff */
   CustomerID?: number
-  /** tells that the other side has read the message */
+  /** "read": the record only reports that the sender has read the messages */
   actionType?: 'read'
 }
 
@@ -150,24 +151,22 @@ export const getTotalUnreadCount = repeatable<
   { TotalUnreadCount: number }
 >('share/v2/chatindex', 'tarvex.message.totalunreadcount.get')
 
-/**
- * What has brought a member messages. MessageTypeID 1: a consultation; 2: a group; 3: notices of one kind; 4: the
- * customer service; 5: posts of the members he follows; 6: weather warnings.
- */
+/** An entry of the message tab. */
 export interface ChatIndexEntry {
+  /** 1 consultation, 2 group, 3 notices, 4 customer service, 5 posts of followed members, 6 weather warnings */
   MessageTypeID: number
   Title: string
-  /** of 3 and 4 it follows `staticMessageCenterImgeUrl` */
+  /** for types 3 and 4 relative to `staticMessageCenterImgeUrl` */
   IconPath: string
   ShowLastTime: string
   UnreadCount?: number | string
 
   // A group
   MemberCount?: number
-  /** the member has applied (1), belongs to it (2) or was refused (3) */
+  /** 1 applied, 2 member, 3 rejected */
   MessageStatusID?: number
   MessageStatus?: string
-  /** IsCalled 1: a message mentions the member */
+  /** `IsCalled` 1: a message mentions the member */
   OtherParam?: { ChatGroupID?: number; IsCalled?: 0 | 1 }
 
   /** the crop of a consultation */
@@ -180,27 +179,27 @@ export interface ChatIndexEntry {
     Summary?: string
   }
 }
-/** MessageTypeID 0: of every kind. */
+/** `MessageTypeID` 0: all types. */
 export const getMessageList = repeatable<
   { MessageTypeID: number; Keywords: string },
   { List?: ChatIndexEntry[]; TotalUnreadCount?: number }
 >('share/v3/chatindex', 'tarvex.message.list.get')
 
-/** The stored message that answers every send, with the notice that the service has stored before it. */
+/** The reply to every sent message: the stored message, and the notice that the service may have stored before it. */
 export interface MessageSendReply extends ChatMessage {
   HasSystemMessage?: number
   SystemConsultMessageID?: number
   SystemMessageActionID?: number
   SystemMessageBody?: { type: 'system'; body: string }
-  /** who serves the consultation now */
+  /** messaging account of the consultation's current teacher */
   TeacherImUser?: string
   AdminImUser?: string
   CustomerImUser?: string
 }
 
-/** One page of a conversation. */
 export interface MessagePage {
   List?: ChatMessage[]
+  /** the first unread message */
   ViewFirstMessageID?: number
   UnreadCount?: number
   HasNextPage?: number
@@ -210,5 +209,5 @@ export interface MessageRange {
   AfterMessageID?: number
   IsViewMore?: 0 | 1
 }
-/** Every request for messages names all of them: 0 where there is none. */
+/** The range for the newest messages. Requests must contain all three fields. */
 export const newestMessages: Required<MessageRange> = { BeforeMessageID: 0, AfterMessageID: 0, IsViewMore: 0 }

@@ -1,6 +1,6 @@
 import { repeatable } from '../action'
 
-/** Who follows whom, and what others liked or saved of the member's posts. */
+/** An entry of the member's lists: followed members, fans, and others' likes and favourites of the member's posts. */
 export interface MyListEntry {
   Nickname: string
   ImagePath: string
@@ -13,10 +13,10 @@ export interface MyListEntry {
   MemberID?: number
   /** the followed member */
   FollowMemberID?: number
-  /** whether the signed-in member follows this one */
+  /** 1: the user follows this member */
   IsFollowed: 0 | 1
   SourceName?: 'Post' | 'PostComment'
-  /** 2: the content can no longer be viewed; 3: the comment cannot */
+  /** 2: the post is no longer available; 3: the comment is no longer available */
   SourceStatusID?: number
   PostID?: number
   CommentContent?: string

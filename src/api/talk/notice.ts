@@ -1,6 +1,6 @@
 import { repeatable } from '../action'
 
-/** A notice to all members. A newer one has a greater id. */
+/** A notice to all members. Newer notices have greater ids. */
 export interface SiteNotice {
   NoticeID: number
   Subject: string
@@ -8,15 +8,15 @@ export interface SiteNotice {
   AddTime: string
   /** HTML */
   Content: string
-  /** 1: it pops up on the home tab */
+  /** 1: shown as a popup on the home tab */
   IsPopup?: 0 | 1
 }
-/** An empty record when there is none. */
+/** Returns an empty record if there is no notice. */
 export const getNewestNotice = repeatable<object, Partial<SiteNotice>>(
   'sharemall/v1/message',
   'tarvex.newest.notice.get'
 )
-/** The notice counts as viewed. */
+/** Returns the notice and increases its `ViewCount`. */
 export const getNoticeDetail = repeatable<{ NoticeID: number | string }, { NoticeDetail: SiteNotice }>(
   'sharemall/v1/message',
   'tarvex.sitenotice.detail.get'
@@ -26,7 +26,7 @@ export const getNotices = repeatable<{ PageID: number }, { NoticeList: SiteNotic
   'tarvex.sitenotice.list.get'
 )
 
-/** What others did with the member's posts, or announcements to all: a kind of notices, with its newest one. */
+/** A category of community notices, with its newest notice. */
 export interface NoticeCategoryEntry {
   /** 5 likes, 6 favourites, 7 comments, 8 fans, 9 announcements */
   NoticeCategoryID: number
@@ -36,17 +36,17 @@ export interface NoticeCategoryEntry {
   ShowTime: string
   UnreadCount: number
 }
-/** What the shop writes to the member: a kind of notices, with its newest one. */
+/** A category of notices from the shop, with its newest notice. */
 export interface TemplateCategoryEntry {
   TemplateCategoryID: number
   CategoryName: string
-  /** follows `staticMessageCenterImgeUrl` */
+  /** relative to `staticMessageCenterImgeUrl` */
   IconPath: string
-  /** `Count`: the unread ones */
+  /** `Count`: unread notices */
   Notice?: { Count: number; Content: string }
   AddDate: string
 }
-/** In groups that belong together. */
+/** Each inner list is one block of the screen. */
 export const getNoticeCategories = repeatable<object, { List?: NoticeCategoryEntry[][] }>(
   'share/v2/notice',
   'tarvex.notice.list.get'
@@ -61,10 +61,10 @@ interface ServiceNoticeRecord {
   SendTime: string
   Subject: string
   Content: string
-  /** "account": it leads to the points account */
+  /** "account": the notice links to the points account */
   Jump?: string
 }
-/** The notices of one kind; they count as read then. */
+/** Returns the notices of one category and marks them as read. */
 export const getServiceNotices = repeatable<
   { TemplateCategoryID: number | string; PageID: number; PageSize: number },
   { MessageList?: ServiceNoticeRecord[] }
@@ -74,18 +74,18 @@ export const deleteServiceNotice = repeatable<{ SiteMessageNotifyRecordID: numbe
   'tarvex.sitemessage.notifyrecord.delete'
 )
 
-/** What another member wrote under a post of the member, or in answer to a comment of his. */
+/** A comment on one of the member's posts, or a reply to one of the member's comments. */
 export interface CommentNotice {
   MemberID: number
   ImagePath: string
   TeacherInfo?: { IconPath?: string }
   Nickname: string
-  /** 0: a comment on the post; otherwise a reply. 2: with the comment that it answers */
+  /** 0 comment on the post, otherwise reply; 2: the `Reply` fields contain the comment that it answers */
   ReplyLevelID: number
   CommentContent: string
   ShowTime: string
   PostID: number
-  /** 2: the post can no longer be viewed */
+  /** 2: the post is no longer available */
   PostStatusID: number
   ReplyMemberID?: number
   ReplyImagePath?: string

@@ -1,7 +1,7 @@
 import { repeatable } from '../action'
 import { reportEndpoint } from '../operator-actions'
 
-/** A teacher's consultations in figures. */
+/** Statistics of a teacher's consultations. */
 
 export interface ReportTotal {
   StatContent: string | number
@@ -10,7 +10,7 @@ export interface ReportTotal {
 }
 export const getReportTotals = repeatable<object, ReportTotal[]>(reportEndpoint, 'tarvex.report.total.get')
 
-// The service knows these two by names that end in a tab.
+// The tabs at the end are part of the names of the next two actions.
 export interface ConsultCrop {
   CropsName: string
   CropsConsultCount: number
@@ -22,7 +22,7 @@ export const getConsultCrops = repeatable<object, { ConsultCropsList: ConsultCro
 
 export interface ConsultVolume {
   ConsultStatTitle: string
-  /** the periods, one for each count */
+  /** names of the periods, one for each entry of `ConsultStatList` */
   StatDateList: string[]
   ConsultStatList: { ConsultCount: number }[]
 }

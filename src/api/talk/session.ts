@@ -5,7 +5,7 @@ import type { SavedGoodsEntry } from '../goods/favourite'
 import type { InvoiceHistoryEntry } from '../money/issued-invoice'
 import type { GoodsCard, MessagePage, MessageSendReply } from './message'
 
-/** A member's chat with the shop's customer service. There is one for each member and system. */
+/** A member's chat with the shop's customer service. Each member has one chat per system. */
 
 const endpoint = 'customerservice/v1/consult'
 
@@ -17,20 +17,20 @@ export interface SessionPlace {
 }
 
 export interface CustomerServiceDetail {
-  /** the period that is open, or the last one */
+  /** the open consultation of the chat, or the last one */
   ConsultID?: number
-  /** 1: the member may not write */
+  /** 1: the member is muted */
   IsProhibitedCustomer?: number
   CustomerImUser?: string
   AdminImUser?: string
 }
 export const getSessionDetail = repeatable<SessionPlace, CustomerServiceDetail>(endpoint, 'tarvex.consult.detail.get')
-/** How many messages of the staff the member has not read. */
+/** Returns how many messages from the staff the member has not read. */
 export const getSessionUnread = repeatable<
   Pick<SessionPlace, 'CustomerID' | 'CustomerSystemID'>,
   { UnreadCount?: number }
 >(endpoint, 'tarvex.consult.session.get')
-/** The newest messages, or those before a key. */
+/** Returns the newest messages, or those before `BeforeMessageID`. */
 export const getSessionMessages = repeatable<
   SessionPlace & { BeforeMessageID: number | ''; AfterMessageID: '' },
   Pick<MessagePage, 'List'>
@@ -45,7 +45,7 @@ export const sendSessionPicture = action<SessionPlace & { pic: Blob }, MessageSe
   'tarvex.consult.send.picture',
   { timeout: 100000 }
 )
-// These carry a file: $pubUploadFile sends them.
+// Send these with `$pubUploadFile`, which adds the file.
 export const sendSessionVideo = action<
   SessionPlace & { MemberID?: number; ResourceDuration: number; pic: string },
   MessageSendReply
@@ -63,7 +63,7 @@ export const recognizeSessionAudio = repeatable<
   Pick<SessionPlace, 'CustomerID' | 'CustomerSystemID'> & { ConsultMessageID: number },
   { AudioContent: string }
 >(endpoint, 'tarvex.consult.audio.recognize')
-/** The staff have read up to this message. */
+/** Marks the member's messages up to this one as read by the staff. */
 export const readSessionMessages = repeatable<SessionPlace & { ConsultMessageID: number | '' }>(
   endpoint,
   'tarvex.consult.message.read'
@@ -82,9 +82,9 @@ export const evaluateSession = action<SessionPlace & { ConsultID: number } & Con
   'tarvex.consult.evaluate'
 )
 
-// Cards. The member sends goods, orders, after-sales orders and invoices, the staff every kind.
+// Cards. The member can send the types in `SentCardType`, the staff all types.
 
-/** By what a card is sent; what its kind does not have stays empty. */
+/** The ids that a card is sent with. Those that its type does not need are empty. */
 export interface CardIDs {
   GoodsID?: number | string
   CoreOrderID?: number | string
@@ -107,7 +107,7 @@ export interface OrderCard {
     GoodsAliasName: string
     GoodsAttribute?: string[]
     FinalPrice?: string
-    /** what it cost in points */
+    /** the price in points */
     ScoreFinalPrice?: number | string
     GoodsCount: number
   }[]
@@ -122,11 +122,11 @@ interface LogisticsCard {
   BrandName: string
   ServicePhone: string
 }
-/** An "InvoiceExtension" may have its file with it. */
+/** Only an "InvoiceExtension" can have an `InvoiceFilePath`. */
 export interface InvoiceCard {
   CardType: 'Invoice' | 'InvoiceExtension'
   InvoiceID: number
-  /** 1 on paper, 2 and 3 electronic */
+  /** 1 paper, 2 and 3 electronic */
   InvoiceStyleID: number
   InvoiceTitle: string
   InvoiceAmount: string
@@ -137,10 +137,10 @@ export interface InvoiceCard {
 interface WorkOrderCard {
   CardType: 'WorkOrder'
   WorkOrderID: number
-  /** 1 goods go back, 3 are exchanged */
+  /** 1 return, 3 exchange */
   WorkOrderTypeID: number
   WorkOrderGoodsList?: { GoodsImagePath: string }[]
-  /** how far it is */
+  /** the progress as text */
   Summary: string
   AddTime: string
 }
@@ -159,9 +159,9 @@ interface PromotionTopicCard {
 export type SessionCard =
   GoodsCard | OrderCard | LogisticsCard | InvoiceCard | WorkOrderCard | SessionCouponCard | PromotionTopicCard
 
-// What a card is chosen from, beside the lists of orders, favourites and goods that were looked at.
+// Lists to choose a card from. Orders, favourites and recently viewed items have actions elsewhere.
 
-/** The goods in the cart, all at once. */
+/** Returns all items in the cart as one page. */
 export const getCartGoodsView = repeatable<
   { PageID: number; PageSize: number; PageType: 'CustomerService' },
   { List?: SavedGoodsEntry[] }
