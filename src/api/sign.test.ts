@@ -6,26 +6,26 @@ const md5 = (text: string) => createHash('md5').update(text, 'utf8').digest('hex
 
 test.each([
   [
-    'empty values left out, names in order',
+    'leaves out empty values and sorts by name',
     { SystemID: 3, Action: 'tarvex.loginway.get', MemberID: '', ClientID: 57, DeviceType: 'android', BusinessID: 1 },
     'Action=tarvex.loginway.get&BusinessID=1&ClientID=57&DeviceType=android&SystemID=3&SecretKey=k'
   ],
   [
-    '0 and false signed',
+    'includes 0 and false',
     { b: false, A: 0, c: null, d: undefined, e: [], f: {}, g: [''], h: [null] },
     'A=0&b=false&SecretKey=k'
   ],
   [
-    'lists and records as compact JSON',
+    'contains lists and records as compact JSON',
     { list: [{ b: 1, a: '西红柿 "N&P"' }], at: { x: 116.4 } },
     'at={"x":116.4}&list=[{"b":1,"a":"西红柿 \\"N&P\\""}]&SecretKey=k'
   ],
   [
-    'order ignores letter case, digits first',
+    'sorts digits first and ignores the case',
     { b: 1, B: 2, a1: 3, aB: 4, aa: 5 },
     'a1=3&aa=5&aB=4&b=1&B=2&SecretKey=k'
   ],
-  ['nothing to sign', {}, '&SecretKey=k']
-])('%s', (_case, fields, signed) => {
+  ['consists of the key if there are no fields', {}, '&SecretKey=k']
+])('request signature: %s', (_case, fields, signed) => {
   expect(signFields(fields, 'k')).toBe(md5(signed))
 })
