@@ -59,7 +59,7 @@ export interface WorkOrderGoods {
 }
 
 /** The query of the screen, passed on to the service. */
-type Asked = Record<string, string>
+type ScreenQuery = Record<string, string>
 
 export interface ServiceableOrder {
   CoreOrderDetail: CoreOrder
@@ -120,9 +120,12 @@ export interface ApplicationChoices {
   PickupTime?: string
   ConsigneeDetail?: ServiceAddress
 }
-export const getApplicationChoices = repeatable<Asked, ApplicationChoices>(endpoint, 'tarvex.workorder.apply.query')
+export const getApplicationChoices = repeatable<ScreenQuery, ApplicationChoices>(
+  endpoint,
+  'tarvex.workorder.apply.query'
+)
 export const getRefundChoices = repeatable<
-  Asked,
+  ScreenQuery,
   Pick<ApplicationChoices, 'ReasonList' | 'RefundModeList'> & {
     CoreOrderDetail?: { GoodsCount?: number; PaymentAmount?: string }
     /** the earlier application, if any */
@@ -155,7 +158,7 @@ export interface WorkOrder {
   image?: { ImageTypeID: number | string; ImagePath: string }[]
 }
 export const getApplication = repeatable<
-  Asked,
+  ScreenQuery,
   {
     WorkOrderInfo?: WorkOrder
     workOrderGoodsDetail?: { ApplyCount?: number; GoodsID?: number; OrderGoodsID?: number; WorkOrderID?: number }
@@ -164,7 +167,7 @@ export const getApplication = repeatable<
   }
 >(endpoint, 'tarvex.workorder.info.get')
 
-/** For a refund, the fields for items, addresses and return are left out or empty. */
+/** An application for a refund concerns the whole order: it has no `GoodsID`, addresses or return mode. */
 export interface AftersaleApplication {
   WorkOrderID: number | string
   CoreOrderID?: number | string
@@ -225,7 +228,7 @@ export interface Carrier {
   BrandID: number
   BrandName: string
 }
-export const getReturnInfo = repeatable<Asked, { List?: Carrier[]; WarehouseAddress?: ServiceAddress }>(
+export const getReturnInfo = repeatable<ScreenQuery, { List?: Carrier[]; WarehouseAddress?: ServiceAddress }>(
   endpoint,
   'tarvex.workorder.returnInfo.get'
 )

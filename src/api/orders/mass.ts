@@ -81,7 +81,7 @@ export const getMassGoods = repeatable<TopicQuery & { MassCategoryID: number | '
   'tarvex.mass.goods.list.get'
 )
 
-/** Texts of the cart that say what is still missing. */
+/** Texts for the cart that say what is missing for the minimum. */
 export interface PromotionMessage {
   Title?: string
   Message?: string

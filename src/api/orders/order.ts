@@ -134,7 +134,7 @@ export interface OrderListEntry {
   ScorePaymentPrice?: number | string
 }
 export type OrderTab = 'all' | 'waitpay' | 'received' | 'waitsign' | 'finished' | 'closed'
-/** Either by state and keywords, or by `CoreOrderID`. */
+/** Search by state and keywords, or by order numbers. */
 export interface OrderSearch {
   PageID: number
   PageSize?: number
