@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { env, platform } from 'node:process'
 
-// The one without a window of its own needs far less of the machine.
+// The headless version comes first, because it needs much less memory and processor time.
 const names = [
   'chromium-headless-shell',
   'chromium',
@@ -19,7 +19,7 @@ const usual =
       ]
     : []
 
-/** The browser that the tests drive: CHROMIUM names one, else the first on the PATH. */
+/** Returns the browser for the tests: the one that CHROMIUM names, otherwise the first on the PATH. */
 export function findChromium() {
   const onPath = (env.PATH ?? '').split(delimiter).flatMap(folder => names.map(name => join(folder, name)))
   return [env.CHROMIUM, ...onPath, ...usual].find(path => path && existsSync(path))

@@ -1,4 +1,4 @@
-// Sets up what a command needs on a fresh clone: the packages, and with --browser a Chromium for the tests.
+// Installs the packages if necessary, and with --browser also Chromium for the tests.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { argv, exit, getuid } from 'node:process'
@@ -22,7 +22,7 @@ if (argv.includes('--browser') && !findChromium()) {
     !run('apt-get', 'update', '-qq') ||
     !run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-cjk')
   ) {
-    console.error('The tests need Chromium: install it, or name it in CHROMIUM.')
+    console.error('The tests need Chromium. Install it, or set CHROMIUM to the path of its executable.')
     exit(1)
   }
 }

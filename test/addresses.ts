@@ -7,7 +7,7 @@ const bulkTopic = {
   TopicTitle: '春耕备货节',
   CategoryList: [{ MassCategoryID: 3, CategoryName: '种子种苗' }]
 }
-/** The farmer's cart there may be ordered. */
+/** The farmer's cart of this campaign has reached its minimum. */
 const filledBulkTopic = { PromotionID: 1401, TopicTitle: '农资大批发' }
 const giftTopic = {
   PromotionID: 302,
@@ -28,7 +28,7 @@ const shirt = {
   StockCount: 500
 }
 
-/** Every screen, by who looks at it, with a query at which it shows something at any time of any day. */
+/** A query for each screen with which it always shows some content, grouped by the member who opens it. */
 export const addresses: Partial<Record<Person | 'guest', Record<string, QueryInput>>> = {
   farmer: {
     'page-exchange/approval/approval': {},

@@ -7,24 +7,24 @@ import type { PhoneKind } from '../src/platform/system'
 import type { Host } from './global'
 
 /**
- * Opens the app as a person has it: in a phone-sized browser, against a service world of its own. A test that leaves
- * an uncaught error, a Vue warning or something that the page's policy forbids behind fails.
+ * Options of `openApp`, which opens the app in a phone-sized browser with a service world of its own. A test fails if it
+ * causes an uncaught error, a Vue warning or a violation of the page's content security policy.
  */
 export interface AppOptions {
-  /** who is signed in; nobody when absent */
+  /** the signed-in member; a guest if this is missing */
   as?: Person
   phone?: PhoneKind
-  /** further entries of the local storage */
+  /** additional entries of the local storage */
   storage?: Record<string, unknown>
-  /** prepared answers, by action */
+  /** answers that replace those of the stand-in, by action */
   answers?: Record<string, Override>
-  /** the world of another phone, whose person this one is to meet */
+  /** the service world of another `App`, so that its member can meet this one */
   world?: string
-  /** the messaging password too, so that the app connects */
+  /** stores the messaging password, so that the app connects to the messaging server */
   messaging?: boolean
   size?: { width: number; height: number }
   permissions?: string[]
-  /** in the oldest browser that the app is built for */
+  /** removes the functions that the oldest supported browsers do not have */
   isOldest?: boolean
   position?: { longitude: number; latitude: number }
 }
@@ -34,26 +34,26 @@ export interface App {
   world: string
   /** The screen on top. */
   screen: Locator
-  /** Waits until this text can be seen. */
+  /** Waits until this text is visible. */
   see: (text: string | RegExp) => Promise<Locator>
-  /** Waits until it can no longer be seen. */
+  /** Waits until this text is no longer visible. */
   gone: (text: string | RegExp) => Promise<void>
   tap: (text: string | RegExp) => Promise<void>
-  /** Lays a finger on the glass, draws it to another place, lets it rest for so many ms, and lifts it. */
+  /** Simulates a touch that moves from one position to another and rests there for `rest` ms. */
   finger: (from: [x: number, y: number], to?: [x: number, y: number], rest?: number) => Promise<void>
-  /** Route and query of the screen on top, once it is there. */
+  /** Waits until this route is on top, and returns its query. */
   at: (route: string) => Promise<Record<string, string>>
   storage: <T>(key: string) => Promise<T>
   state: () => Promise<Record<string, unknown>>
   answer: (action: string, override: Override) => Promise<void>
-  /** Lets an answer with the delay "held" go, and waits until the app has it. */
+  /** Sends an answer with the delay "held", and waits until the app has received it. */
   release: (action: string) => Promise<void>
   received: (action?: string) => Promise<Received[]>
-  /** Waits for the action to reach the service, `count` times in all, and gives its last parameters. */
+  /** Waits until the service has received this action `count` times, and returns the last parameters. */
   sent: (action: string, count?: number) => Promise<Record<string, unknown>>
-  /** Has another member send a message, or cuts the messaging connection. */
+  /** Controls the stand-in: for example, lets another member send a message. */
   control: (command: Command) => Promise<unknown>
-  /** Opens another screen on top. */
+  /** Opens a screen on top. */
   open: (path: string) => Promise<void>
   /** Calls an exported function of the running app, such as "/src/utils/shop/payment.ts" "$wxPayMent". */
   call: <T>(file: string, name: string, ...values: unknown[]) => Promise<T>
@@ -94,7 +94,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   page.on('pageerror', error => faults.push(`${at()} uncaught: ${error.stack ?? error}`))
   page.on('console', message => {
     const text = message.text()
-    // What acts in a text of the service is rightly forbidden.
+    // Event handlers in texts of the service must be blocked, so these violations are expected.
     const isForbidden = text.includes('Content Security Policy') && !text.includes('inline event handler')
     if (text.startsWith('[Vue warn]') || isForbidden) faults.push(`${at()} ${text}`)
   })
@@ -124,7 +124,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   await page.goto(`${url}#${path}`)
 
   const screen = page.locator('.page.top')
-  // What is on its way out, such as a popup that slides away, counts as gone.
+  // Ignores elements that are being removed, such as a popup that slides away.
   const staying = page.locator(':not([class*="-leave-active"], [class*="-leave-active"] *)')
   const find = (text: string | RegExp) => page.getByText(text).and(staying).filter({ visible: true }).last()
   const received = (action?: string) => control<Received[]>({ received: action ?? null })
@@ -163,7 +163,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
       const arrived = page.waitForResponse(reply =>
         Boolean(reply.request().postData()?.includes(`"Action":"${action}"`))
       )
-      // It hears of the reply only once it has been told to listen: orders are carried out one after the other.
+      // Commands run in order: after this one the page certainly listens for the response.
       await page.title()
       await expect.poll(() => control({ release: action })).toBe(true)
       await (await arrived).finished()
@@ -182,7 +182,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
   }
 }
 
-/** Takes these functions out of a page, before anything runs there. */
+/** Removes these functions from a page before any script runs. */
 function takeOut(names: string[]): void {
   const world = globalThis as unknown as Record<string, { prototype?: object } | undefined>
   for (const name of names) {
@@ -195,14 +195,14 @@ function takeOut(names: string[]): void {
   }
 }
 
-/** As text, because the test runner rewrites the imports of functions. */
+/** Calls an exported function in the page. The code is a text, because Vitest would rewrite `import()` in a function. */
 function callIn<T>(page: Page, file: string, name: string, ...values: unknown[]): Promise<T> {
   return page.evaluate(`import('${file}').then(found => found.${name}(...${JSON.stringify(values)}))`)
 }
 
 /**
- * Shows a component that no screen uses yet: `file` is a fixture beside its test, a small screen that holds the
- * component as a screen would. It may stand under the route of a real screen.
+ * Opens a fixture as a screen. A fixture is a small component beside its test, which uses the tested component as a real
+ * screen would. `route` can name a real screen.
  */
 export async function openFixture(
   file: string,

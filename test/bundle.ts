@@ -2,10 +2,7 @@ import type { Plugin } from 'vite'
 
 const registry = 'virtual:modules'
 
-/**
- * Lets tests import a source of the bundled app by its path, such as "/src/store.ts": the module they get is the one
- * that runs in the app. Only what a test asks for is loaded.
- */
+/** Lets tests import a module of the running app by the path of its source, such as "/src/store.ts". */
 export function modulesByPath(): Plugin {
   let root = ''
   return {
@@ -15,7 +12,7 @@ export function modulesByPath(): Plugin {
         rolldownOptions: { input: { app: 'index.html', modules: registry }, preserveEntrySignatures: 'exports-only' }
       }
     }),
-    // A module can be had without starting the app.
+    // Keeps the app's start out of the shared chunk, so that importing a module does not start the app.
     configResolved({ build, root: folder }) {
       root = folder
       const { codeSplitting } = [build.rolldownOptions.output!].flat()[0]!
@@ -28,7 +25,7 @@ export function modulesByPath(): Plugin {
         ? `export const modules = import.meta.glob(['/src/**/*.ts', '/src/**/*.fixture.vue', '!/src/main.ts', '!/src/**/*.test.ts', '!/src/**/*.d.ts'])`
         : undefined,
     generateBundle(_, bundle) {
-      // "*" stands for names of an imported module; one too many does no harm.
+      // "*" stands for all exports of the imported modules. Superfluous names do no harm.
       const exportsOf = (id: string): string[] => {
         const info = this.getModuleInfo(id)
         return info?.exports?.flatMap(name => (name === '*' ? info.importedIds.flatMap(exportsOf) : name)) ?? []

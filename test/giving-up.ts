@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import type { App } from './app'
 
-/** Goes back to "我的" while an `upload` is held, agrees to lose the form, and sees that it is not `sent` afterwards. */
+/** Leaves a form while its `upload` is running, and checks that the action `sent` does not follow. */
 export async function giveUpDuring(app: App, upload: string, sent: string): Promise<void> {
   await app.page.goBack()
   await app.see(/内容还没有保存/)

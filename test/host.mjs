@@ -10,7 +10,7 @@ import { findChromium } from '../scripts/chromium.mjs'
  * for each worker, because a single process would be too slow for all of them.
  */
 const outDir = argv[2]
-/** Sources can be asked for by their path; see `test/bundle.ts`. */
+/** `test/bundle.ts` adds modules under the paths of their sources, so ".ts" and ".vue" files contain JavaScript. */
 const types = {
   html: 'text/html',
   js: 'text/javascript',
@@ -27,7 +27,7 @@ const plainFiles = {
       const file = join(outDir, path === '/' ? 'index.html' : path)
       const type = types[extname(file).slice(1)]
       if (!type || path.startsWith('/service/') || !existsSync(file)) return next()
-      // Packing them for a line of no length would take longer than all that the service does.
+      // Not compressed, because that would take more time than it saves on the same machine.
       response.setHeader('content-type', `${type}; charset=utf-8`)
       response.end(readFileSync(file))
     })

@@ -4,10 +4,10 @@ import type { CompatData, CompatStatement, Identifier } from '@mdn/browser-compa
 /** Not imported, because the test runner takes seconds to turn such a large JSON file into a module. */
 const data = createRequire(import.meta.url)('@mdn/browser-compat-data') as CompatData
 
-/** The browsers of the build's target, as they are named in public compatibility data. Phones show the app in a web view. */
+/** The names of the build's target browsers in the compatibility data. Phones often show the app in a web view. */
 const browsers = { chrome: 'webview_android', safari: 'safari_ios' } as const
 
-/** What the oldest browsers lack, such as "Array.at" or "OffscreenCanvas". The target is that of the build: "chrome88". */
+/** Returns the functions that the target browsers, such as "chrome88", do not have: "Array.at", "OffscreenCanvas"… */
 export function newerFunctions(target: string[]): string[] {
   const oldest = target.map(text => {
     const [, name, version] = /^([a-z]+)([\d.]+)$/.exec(text)!

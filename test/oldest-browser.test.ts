@@ -3,7 +3,7 @@ import { openApp } from './app'
 import { pickPictures } from './pictures'
 import { typeSmsCode } from './sms'
 
-test('the oldest browser signs in, orders, and sends a photo and a voice', async () => {
+test('oldest supported browser: sign in, order, send a photo and a voice message', async () => {
   const app = await openApp('/page-person/login/login-code/login-code', {
     phone: 'web',
     isOldest: true,
@@ -33,7 +33,7 @@ test('the oldest browser signs in, orders, and sends a photo and a voice', async
   await pickPictures(app, [9], '照片')
   await app.screen.locator('.bubble.picture').waitFor()
 
-  // It does not tell whether the microphone is allowed: the first press asks.
+  // This browser cannot tell whether the microphone is allowed, so the first press only asks for it.
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
   const talk = (await app.screen.getByText('按住 说话').boundingBox())!
   const place: [number, number] = [talk.x + talk.width / 2, talk.y + talk.height / 2]

@@ -4,7 +4,7 @@ import { routeText, type QueryInput } from '../src/platform/route-text'
 import { addresses } from './addresses'
 import { openApp } from './app'
 
-/** What is wrong with the screen on top, at a glance. Runs in the browser. */
+/** Returns visible faults of the screen on top. Runs in the browser. */
 function look(route: string): string[] {
   const screen = document.querySelector<HTMLElement>('.page.top')
   if (screen?.dataset.route !== route) return [`leads to ${screen?.dataset.route}`]
@@ -19,7 +19,7 @@ function look(route: string): string[] {
   const hasText = ({ childNodes }: Element) => [...childNodes].some(node => node instanceof Text && node.data.trim())
   const isContent = (element: Element) => element.matches('img, canvas, svg, video, iframe, input') || hasText(element)
   if (!shown.some(element => isContent(element) && !element.closest('.navbar, .tabbar'))) return ['is empty']
-  /** What scrolls sideways or crops may hold wider things. */
+  /** Elements that scroll sideways or crop their content may contain wider ones. */
   const isHeld = ({ parentElement: parent }: Element): boolean =>
     parent !== null && parent !== screen && (getComputedStyle(parent).overflowX !== 'visible' || isHeld(parent))
   return shown
@@ -28,7 +28,7 @@ function look(route: string): string[] {
     .map(element => `runs out of the screen: ${element.className} ${element.textContent.trim().slice(0, 30)}`)
 }
 
-/** Tells whether the app waits for the service or for a file of its own. */
+/** Returns a function that is true while the app is loading something. */
 function watchRequests(page: Page): () => boolean {
   const open = new Set<object>()
   page.on('request', request => {
@@ -39,7 +39,7 @@ function watchRequests(page: Page): () => boolean {
   return () => open.size > 0
 }
 
-/** Opens one screen after the other on one narrow phone. */
+/** Opens the screens one after the other on a narrow phone, and returns their faults. */
 async function visit(as: keyof typeof addresses, screens: [route: string, query: QueryInput][]): Promise<string[]> {
   if (!screens.length) return []
   const person = as === 'guest' ? undefined : as
@@ -50,11 +50,11 @@ async function visit(as: keyof typeof addresses, screens: [route: string, query:
   for (const [route, query] of screens) {
     await app.call('/src/platform/pages.ts', 'relaunch', routeText(route, query))
     let faults = ['']
-    // What stays wrong for a while, with nothing more to come, is wrong.
+    // Only report faults that remain when everything has been loaded.
     const end = Date.now() + 30000
-    for (let looks = 0; looks < (faults.length ? 40 : 3) && Date.now() < end; looks++) {
+    for (let calmRounds = 0; calmRounds < (faults.length ? 40 : 3) && Date.now() < end; calmRounds++) {
       await app.page.waitForTimeout(40)
-      if (isWaiting()) [looks, faults] = [0, ['waits']]
+      if (isWaiting()) [calmRounds, faults] = [0, ['waits']]
       else faults = await app.page.evaluate(look, route)
     }
     found.push(...faults.map(fault => `${route}: ${fault}`))
@@ -62,7 +62,7 @@ async function visit(as: keyof typeof addresses, screens: [route: string, query:
   return found
 }
 
-test('every screen has an address', async () => {
+test('test/addresses.ts has a query for every screen', async () => {
   const app = await openApp('/page-person/plan/plan')
   const routes = (await app.page.evaluate("import('/src/routes.ts').then(({ routes }) => routes)")) as string[]
   expect(Object.values(addresses).flatMap(Object.keys).sort()).toEqual(routes.sort())
@@ -78,10 +78,10 @@ test.each([
   'page-sales',
   'page-invoice',
   'page-gather'
-])('every screen of %s shows something and fits a narrow phone', async root => {
+])('screens of %s: each shows some content and fits a narrow phone', async root => {
   const visits = Object.entries(addresses).flatMap(([as, screens]) => {
     const all = Object.entries(screens).filter(([route]) => route.startsWith(`${root}/`))
-    // Two phones side by side take half the time.
+    // Two phones in parallel, to save time.
     return [0, 1].map(half =>
       visit(
         as as keyof typeof addresses,

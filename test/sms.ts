@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import type { App } from './app'
 
-/** Asks for an SMS code on the screen on top and types what this number is sent. */
+/** Requests an SMS code on the current screen and types the code that was sent to `number`. */
 export async function typeSmsCode(app: App, number: string): Promise<void> {
   await app.tap('获取验证码')
   let code: unknown
@@ -19,11 +19,10 @@ export async function signIn(app: App, number: string): Promise<void> {
   await app.screen.getByPlaceholder('请输入手机号').fill(number)
   await typeSmsCode(app, number)
   await app.screen.getByLabel('我已阅读并同意').check()
-  // as the keyboard's own key does
   await app.screen.getByPlaceholder('请输入短信验证码').press('Enter')
 }
 
-/** The member signs out, and the next one signs in on the same phone. */
+/** Signs out and signs in as another member. */
 export async function handOver(app: App, number: string): Promise<void> {
   await app.open('/page-person/setting/setting')
   await app.tap('退出登录')

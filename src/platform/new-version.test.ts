@@ -6,7 +6,9 @@ import { colourOf, pickPictures } from '../../test/pictures'
 async function replaceVersion({ page }: App, { isEarly = false } = {}): Promise<void> {
   // Wait until the app has loaded its screens in advance.
   if (!isEarly) {
-    await page.waitForResponse(/Dialogs-.*js/)
+    await page.waitForFunction(() =>
+      performance.getEntriesByType('resource').some(({ name }) => /Dialogs-.*js/.test(name))
+    )
     await page.waitForLoadState('networkidle')
   }
   let isGone = true
