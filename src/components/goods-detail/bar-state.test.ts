@@ -25,7 +25,7 @@ test.each<[Partial<DrawLotsOffer>, string, string?]>([
   [{ ...selling, ...drawn(0) }, '未中签，无购买资格'],
   [{ ...selling, ...drawn(1, 9) }, '已购买'],
   [{ ...selling, ...drawn(1) }, '立即购买', 'buy']
-])('lots: %j', (offer, text, act) => {
+])('drawButton: %j', (offer, text, act) => {
   expect(drawButton(offer)).toMatchObject({ text, ...(act && { act }) })
   if (!act) expect(drawButton(offer).act).toBeUndefined()
 })
@@ -36,6 +36,6 @@ test.each([
   [1, 1, after, `${after}开售`],
   [1, 1, before, ''],
   [1, 1, undefined, '']
-])('status %i, sold alone %i, sale from %s', (GoodsStatusID, Goods_Can_Buy, opens, text) => {
+])('whyNotSold: GoodsStatusID %i, Goods_Can_Buy %i, on sale from %s', (GoodsStatusID, Goods_Can_Buy, opens, text) => {
   expect(whyNotSold({ GoodsDetail: { GoodsStatusID }, Goods_Can_Buy } as unknown as GoodsInfoReply, opens)).toBe(text)
 })

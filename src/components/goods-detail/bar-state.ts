@@ -2,7 +2,7 @@ import type { GoodsInfoReply } from '../../api/goods/goods'
 import type { DrawLotsOffer } from '../../api/goods/promotion'
 import { opensAt } from '../../utils/shop/sale-start'
 
-/** The one button of goods that are drawn by lot. Without `act` it is grey. */
+/** The button for an item that is sold by a draw. Without `act` it is grey. */
 interface DrawButton {
   text: string
   more?: string
@@ -18,7 +18,7 @@ export function drawButton(offer: Partial<DrawLotsOffer>): DrawButton {
   if (FlowNode === 'DrawBook')
     return isBooked ? { text: '已预约', more: `${offer.StartTime}可抽签` } : { text: '立即预约', act: 'book' }
   const isSelling = FlowNode === 'DrawSell'
-  // Lots are drawn before the sale, or all through it.
+  // The draw takes place before the sale or during it.
   if (FlowNode === 'DrawDoing' || (isSelling && offer.ShowDrawLotsStatus === '抽签中')) {
     if (offer.IsBook === 1 && !isBooked) return notBooked
     if (!isDrawn) return { text: '立即抽签', act: 'draw' }
@@ -29,7 +29,7 @@ export function drawButton(offer: Partial<DrawLotsOffer>): DrawButton {
   return RecordDetail?.CoreOrderID ? { text: '已购买' } : { text: '立即购买', act: 'buy' }
 }
 
-/** Why goods cannot be bought, whatever their stock; empty when they can. */
+/** Returns the reason why an item is not on sale, apart from its stock, or an empty text. */
 export function whyNotSold({ GoodsDetail, Goods_Can_Buy }: GoodsInfoReply, OpenSaleTime?: string): string {
   if (GoodsDetail.GoodsStatusID !== 1) return '已下架'
   if (Number(Goods_Can_Buy) === 0) return '暂不支持单独购买'

@@ -3,7 +3,7 @@ import { openApp, openFixture } from '../../../test/app'
 
 const fixture = '/src/components/goods-detail/goods-detail.fixture.vue'
 
-test('a farmer buys in the middle of something else, one goods after the other', async () => {
+test('item inside another screen: choose, add to the cart, change the address, then open the next item', async () => {
   const app = await openFixture(fixture, { as: 'farmer' })
   await app.tap('看商品52801')
   await app.see('大量元素水溶肥 平衡型20-20-20')
@@ -14,7 +14,7 @@ test('a farmer buys in the middle of something else, one goods after the other',
   await app.see('添加成功')
   expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 52802, InnerBuyID: 0, BuyNow: 0 })
 
-  // An address that he taps stays in sight, marked.
+  // A tapped address is marked, and the list stays open.
   await app.tap('送至')
   await app.tap('普集街道农资超市')
   await expect.poll(() => app.screen.locator('.address[aria-pressed=true]').innerText()).toContain('普集街道')
@@ -24,7 +24,7 @@ test('a farmer buys in the middle of something else, one goods after the other',
   await app.screen.locator('.area').evaluate(area => area.scrollTo(0, 760))
   await app.screen.getByRole('tab', { name: '评价' }).click()
   await app.see('查看全部')
-  // It stays lit when the thumb rests on the glass.
+  // The tab stays selected when a finger moves the screen slightly.
   await app.page.waitForTimeout(1200)
   await app.screen.locator('.area').evaluate(area => area.scrollBy(0, -4))
   await app.page.waitForTimeout(100)
@@ -34,7 +34,7 @@ test('a farmer buys in the middle of something else, one goods after the other',
   await app.see('硫酸钾型复合肥 15-15-15')
 })
 
-test('what the line loses comes again by itself, while the goods stays open over the chat', async () => {
+test('item over the chat: lost requests are repeated, and the chosen count stays', async () => {
   const coupons = 'tarvex.goods.coupon.list'
   const app = await openApp('/page-exchange/chat/chat?ChatGroupID=1', {
     as: 'neighbour',

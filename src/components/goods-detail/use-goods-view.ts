@@ -17,17 +17,17 @@ import { useRegionStock } from './use-region-stock'
 import { useShownGoods } from './use-shown-goods'
 
 /**
- * Everything that the goods page shows and does. `isPlaced` is true for a goods inside another screen, which has no
+ * Everything that the detail screen shows and does. `isPlaced` is true for an item inside another screen, which has no
  * points, trials or internal purchases.
  */
 export function useGoodsView({ isPlaced = false } = {}) {
   const page = thisPage()
   const shown = useShownGoods(isPlaced)
   const { GoodsID, InnerBuyID, pageType, info, isPoints, getProductDetail } = shown
-  /** Colour of the gift topic from which the goods was opened. */
+  /** Colour of the gift topic from which the item was opened. */
   const TopicMasterColor = ref('')
 
-  /** Whether the goods is one of the member's favourites. */
+  /** `FavoriteID` is set if the item is one of the member's favourites. */
   const favorite = ref<{ GoodsID: number | string; FavoriteID?: number | string }>({ GoodsID: 0 })
   const AllCount = ref(0)
   /** undefined until the first reply */
@@ -74,7 +74,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   }
 
   const stock = useRegionStock(isPlaced)
-  /** Completes when the goods can be bought. Coupons, comments and campaigns may arrive later. */
+  /** Completes when the item can be bought. Coupons, reviews and campaigns may arrive later. */
   async function initLoadInfo(id: number | string): Promise<void> {
     if (Number(id) !== Number(GoodsID.value)) {
       favorite.value = { GoodsID: id }
@@ -90,7 +90,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   }
   const reloadPageData = () => void initLoadInfo(GoodsID.value)
 
-  /** Shows the goods that was chosen in the popup, another one of the same product. */
+  /** Shows the item that was chosen in the popup, which is another one of the same product. */
   function switchTo(id: number | string): void {
     GoodsID.value = id
     favorite.value = { GoodsID: id }

@@ -27,8 +27,8 @@ export function useTerm(term: () => Term | undefined, onEnd: () => void) {
 }
 
 /**
- * The campaigns of a goods. While another goods of the same product is being chosen in the popup, promotions, trial and
- * group buy are those of the chosen goods; all others are those of the goods on the page.
+ * The campaigns of an item. While another item of the same product is being chosen in the popup, promotions, trial and
+ * group buy are those of the chosen item; all others are those of the item on the screen.
  */
 export function useOffers(shownID: () => number, reload: () => void) {
   /** campaigns by GoodsID */
@@ -56,14 +56,14 @@ export function useOffers(shownID: () => number, reload: () => void) {
   async function getProductCampaign(): Promise<void> {
     await Promise.all([readShown(shownID()), chosenID.value && readChosen(chosenID.value)])
   }
-  /** Sets the goods that is being chosen in the popup; without an id there is none. */
+  /** Sets the item that is being chosen in the popup; without an id there is none. */
   function choose(GoodsID?: number): void {
     chosenID.value = GoodsID
     if (GoodsID) void readChosen(GoodsID)
   }
 
   const shown = computed(() => known.get(shownID()) ?? {})
-  /** True until the campaigns of the chosen goods have been loaded. */
+  /** True until the campaigns of the chosen item have been loaded. */
   const isWaiting = computed(() => Boolean(chosenID.value) && !known.has(chosenID.value!))
   const current = computed(() => known.get(chosenID.value ?? 0) ?? shown.value)
   const groupBuyDetail = computed(() =>
@@ -87,10 +87,10 @@ export function useOffers(shownID: () => number, reload: () => void) {
     promotionMessageList: computed(() => current.value.promotionMessageList ?? []),
     trialDetail: computed(() => (current.value.trialDetail?.PromotionID ? current.value.trialDetail : undefined)),
     packageDetail: computed(() => shown.value.packageDetail ?? []),
-    /** the first package that contains the chosen goods */
+    /** the first package that contains the chosen item */
     PackageID: computed(() => (isWaiting.value ? undefined : current.value.packageDetail?.[0]?.PackageID)),
     flashTime,
-    /** prices of the chosen goods in a flash sale and in a draw */
+    /** prices of the chosen item in a flash sale and in a draw */
     flashPrice: computed(() => (flashTime.value ? current.value.flashDetail?.FlashPrice : undefined)),
     drawPrice: computed(() => current.value.drawLotsDetail?.DrawLotsPrice),
     drawEnd: useTerm(() => drawLotsDetail.value && { EndTime: drawLotsDetail.value.LeftTimeStr }, reload)

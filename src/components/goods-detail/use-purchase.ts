@@ -38,7 +38,7 @@ interface OrderFacts {
 
 const pointsAlert = (text: string) => void Alert(text, '提示', '我知道了')
 
-/** The choice of a goods by attributes and count, and adding it to the cart or ordering it. */
+/** Choosing an item by attributes and count, and adding it to the cart or ordering it. */
 export function usePurchase(
   { isPlaced, GoodsID, InnerBuyID, info, isPoints, getProductDetail }: ShownGoods,
   stock: DeliverableStock,
@@ -102,13 +102,13 @@ export function usePurchase(
       ? (offers.runningGroup.value?.RuleList?.[spellIndex.value] ?? offers.runningGroup.value?.RuleList?.[0])
       : undefined
   )
-  /** Without a running group buy the goods is bought in the ordinary way. */
+  /** Without a running group buy the item is bought in the ordinary way. */
   const kind = computed<PurchaseKind>(() => (chosenKind.value === 2 && !rule.value ? 1 : chosenKind.value))
   const detailType = computed(() => (kind.value === 2 ? '立即拼团' : '立即购买'))
-  /** The open popup of a combined goods, named after its buttons. */
+  /** The open popup of a combined item, named after its buttons. */
   const multi = ref<'' | 'attrType' | 'addCardType' | 'buyNowType'>('')
 
-  /** Applies a reply about the goods on the page. An open popup keeps what has been chosen. */
+  /** Applies a reply about the item on the screen. An open popup keeps what has been chosen. */
   function renew({ GoodsDetail: goods, LastPriceInfo }: GoodsInfoReply): void {
     if (isPoints.value && ScoreUsableAmount.value === undefined) void getRedeem()
     const fresh = { ...goods, ...LastPriceInfo, GoodsAttributeList: goods.GoodsAttributeList ?? [] }
@@ -116,10 +116,10 @@ export function usePurchase(
     void sku.getGoodsAttributeList(fresh)
     buyNumber.value = limitsOf(goods, 0).min
   }
-  // At once, because `isShown` reads the result as soon as the goods has been loaded.
+  // At once, because `isShown` reads the result as soon as the item has been loaded.
   watch(info, reply => reply?.GoodsDetail && renew(reply), { flush: 'sync' })
 
-  /** Waits for the goods on the page if another colour was tapped just before. */
+  /** Waits for the item on the screen if another colour was tapped just before. */
   async function isShown(): Promise<boolean> {
     const isThere = () => Number(GoodsDetail.value.GoodsID) === Number(GoodsID.value)
     if (!isThere()) await Loading(getProductDetail())
@@ -133,7 +133,7 @@ export function usePurchase(
       if (Number(stock.regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
     }
-    // A combined goods that is paid with points is ordered as a whole.
+    // A combined item that is paid with points is ordered as a whole.
     if (info.value?.GoodsDetail?.IsCombine === 1 && what !== 2 && !isPoints.value) {
       multi.value = group
       return
@@ -147,7 +147,7 @@ export function usePurchase(
     void choose('buy', '', 2)
   }
 
-  /** Shows the goods chosen last. After an order this waits for the return, because the checkout is loading now. */
+  /** Shows the item chosen last. After an order this waits for the return, because the checkout is loading now. */
   function showChosen(): void {
     const { GoodsID: id } = GoodsDetail.value
     if (id && Number(id) !== Number(GoodsID.value)) switchTo(id)
@@ -181,7 +181,7 @@ export function usePurchase(
     return false
   }
 
-  /** Goods paid with points skip the cart. */
+  /** Items paid with points skip the cart. */
   function redeem(): void {
     if (!isExchange.value || buyNumber.value > affordable.value!) return pointsAlert('当前账户积分不够兑换此商品')
     const query = { GoodsID: GoodsDetail.value.GoodsID, GoodsCount: buyNumber.value }
@@ -189,7 +189,7 @@ export function usePurchase(
     page.open('page-person/redeem/creat-order-redeem', query)
   }
 
-  /** Adds the chosen goods or a package to the cart. "buy" creates a line for a single order and opens the checkout. */
+  /** Adds the chosen item or a package to the cart. "buy" creates a line for a single order and opens the checkout. */
   async function addCart(way: 'cart' | 'buy', bundle?: GoodsPackage): Promise<void> {
     if (!(await requireChoice(chosenKind.value === 2))) return
     if (!state.MemberID) return toLoginFun()

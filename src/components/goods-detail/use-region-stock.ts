@@ -3,9 +3,9 @@ import { getGoodsStock, type RegionStock } from '../../api/goods/goods'
 import { newestOnly } from '../../composables/reading'
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 
-/** Where a goods is delivered to, how much of it can be delivered there, and for which fee. */
+/** The delivery region of an item, with the stock and the delivery fee there. */
 export function useRegionStock(isPlaced: boolean) {
-  /** The goods whose stock is loaded, also after each change of the region. */
+  /** The item whose stock is loaded, also after each change of the region. */
   const GoodsID = ref<number | string>(0)
   const regionStock = shallowRef<RegionStock & { GoodsID: number | string }>()
   const getStock: () => Promise<void> = newestOnly(

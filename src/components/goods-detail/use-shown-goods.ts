@@ -4,7 +4,7 @@ import { newestOnly } from '../../composables/reading'
 
 export type GoodsPageType = 'goods' | 'giftTopic' | 'points'
 
-/** The goods on the page, as the service describes it. */
+/** The item on the detail screen, as the service describes it. */
 export function useShownGoods(isPlaced: boolean) {
   const GoodsID = ref<number | string>(0)
   const InnerBuyID = ref<number | string>(isPlaced ? 0 : '')

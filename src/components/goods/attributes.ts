@@ -1,6 +1,6 @@
 import { readList } from '../../platform/route-text'
 
-/** The attributes that a review keeps as text. What cannot be read shows none. */
+/** Reads the attributes that a review stores as text. Returns an empty list if the text is damaged. */
 export const readAttributes = (text?: string) =>
   readList<{ AttributeValue: string }>(text).filter(
     entry => typeof entry?.AttributeValue === 'string' && entry.AttributeValue

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('a review shows its stars, pictures and film', async () => {
+test('reviews: show stars, pictures and video, and open the review', async () => {
   const app = await openFixture('/src/components/goods/evaluate-list.fixture.vue')
   const first = app.screen.locator('li').first()
   await first.getByText('匿名用户').waitFor()
   expect(await first.locator('.stars img[src*=pages_evaluate_check]').count()).toBe(3)
 
-  // The film does not count among the pictures.
+  // The picture preview leaves out the video.
   await first.getByLabel('看图片').first().click()
   await app.see('1 / 2')
   await app.page.locator('.van-image-preview__close-icon').click()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('a group shows its parts, and each leads on', async () => {
+test('parts of a combined item: texts, folding, after-sales buttons and links', async () => {
   const app = await openFixture('/src/components/goods/mix-list.fixture.vue', { as: 'farmer' })
   const [onPage, inOrder, fixed] = [0, 1, 2].map(place => app.screen.locator('.mix-list').nth(place)) as [
     typeof app.screen,

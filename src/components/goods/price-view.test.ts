@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('prices are written out, and a picture opens full screen', async () => {
+test('PriceView formats prices, and MyImage opens a picture full screen', async () => {
   const app = await openFixture('/src/components/goods/price-view.fixture.vue')
   expect((await app.screen.locator('p').allInnerTexts()).map(text => text.replace(/\s+/g, ' ').trim())).toEqual([
     '￥12.50 ￥99',

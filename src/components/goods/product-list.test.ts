@@ -21,7 +21,7 @@ const goods = (GoodsID: number, fields: object) => ({
   ...fields
 })
 
-test('each goods shows its price and marks, in one column or two', async () => {
+test('goods list: prices, tags and links of the items, in one and two columns', async () => {
   const GoodsList = [
     goods(1, { Price: '0.00', MarketPrice: '5.00' }),
     goods(2, { Price: '15.00', MarketPrice: '20.00', LastPrice: '12.5', IsShowLastPrice: 1 }),
@@ -64,7 +64,7 @@ test('each goods shows its price and marks, in one column or two', async () => {
   })
 })
 
-test("the list's own popup adds the goods that the newest choice means, and none while the choice is open", async () => {
+test('goods list popup: adds the item of the last choice, and nothing while the choice is incomplete', async () => {
   const app = await openList()
   await app.screen.locator('.product', { hasText: '5%啶虫脒' }).getByLabel('加入购物车').click()
   const popup = app.screen.getByRole('dialog')
@@ -87,13 +87,13 @@ test("the list's own popup adds the goods that the newest choice means, and none
   })
   await tap('加入购物车')
   await app.see('请选择商品属性')
-  // What the service refused to look up is asked for again by the tap that needs it.
+  // The service refused to look up the choice: "加入购物车" asks again.
   await app.answer('tarvex.attributeselectinfo.get', { reply: { ErrMsg: '服务繁忙' }, times: 1 })
   await tap('0.5L')
   await app.see('服务繁忙')
   await tap('加入购物车')
   await app.see('商品编号：50902')
-  // Who hurries gets as many as he has tapped, however late the stock comes.
+  // The tapped count is added although the reply with the stock is late.
   await app.answer('tarvex.goods.stock.get', { delay: 400 })
   await tap('增加')
   await tap('加入购物车')
@@ -105,7 +105,7 @@ test("the list's own popup adds the goods that the newest choice means, and none
   await popup.waitFor({ state: 'hidden' })
 })
 
-test('a typed count stays when the stock for an earlier step comes late', async () => {
+test('goods list popup: a typed count stays when the stock for an earlier step arrives late', async () => {
   const stock = 'tarvex.goods.stock.get'
   const app = await openList()
   await app.screen.locator('.product', { hasText: '5%啶虫脒' }).getByLabel('加入购物车').click()

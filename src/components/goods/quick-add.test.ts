@@ -9,8 +9,8 @@ const inPopup = (app: App, button: string) =>
   app.screen.getByRole('dialog').getByRole('button', { name: button, exact: true })
 const addButton = (app: App) => inPopup(app, '加入购物车')
 
-test('a farmer picks a variety and a count, and it goes to his default address', async () => {
-  // Not every service has tips for bulk buyers.
+test('quick add: the chosen item and count go into the cart for the default address', async () => {
+  // Some services do not know the action for bulk tips.
   const app = await openMall({ as: 'farmer', answers: { 'tarvex.mass.tips.get': { reply: { ErrMsg: '没有此接口' } } } })
   await tapCart(app, '电动喷雾器')
   await app.see('商品编号：54501')
@@ -42,7 +42,7 @@ test('a farmer picks a variety and a count, and it goes to his default address',
   await app.see('暂时缺货')
 })
 
-test('only the goods that is shown can be added', async () => {
+test('quick add: only the item that is shown can be added', async () => {
   const app = await openMall()
   await app.answer('tarvex.clicklist.attr.get', { delay: 'held', times: 1 })
   await app.answer('tarvex.clicklist.attr.get', { reply: { ErrMsg: '服务繁忙' }, times: 1 })
@@ -52,10 +52,10 @@ test('only the goods that is shown can be added', async () => {
   await app.see('正在查询所选规格，请稍候')
   await inPopup(app, '橙色').click()
   await app.see('服务繁忙')
-  // What was refused is asked again by the tap that needs it.
+  // "加入购物车" asks again after a refusal.
   await addButton(app).click()
   await app.see('商品编号：54603')
-  // The first tap's late reply means nothing any more.
+  // The late reply to the first tap is ignored.
   await app.release('tarvex.clicklist.attr.get')
   await app.page.waitForTimeout(200)
   await app.see('商品编号：54603')
@@ -76,7 +76,7 @@ test('only the goods that is shown can be added', async () => {
   expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 54602, Count: 1 })
 })
 
-test('a typed count is held to what can be bought, and the last step says so', async () => {
+test('quick add: a typed count is limited by the stock and rounded to the step, with a toast', async () => {
   const app = await openMall()
   await tapCart(app, '液体硼肥')
   const count = app.screen.getByLabel('数量')
@@ -90,7 +90,7 @@ test('a typed count is held to what can be bought, and the last step says so', a
   await count.press('Enter')
   expect(await count.inputValue()).toBe('8')
 
-  // He gets no other count than he has typed without a word.
+  // A corrected count is shown first, and only the next tap adds it.
   await inPopup(app, '取消').click()
   await tapCart(app, '尿素')
   await count.fill('7')
@@ -102,12 +102,12 @@ test('a typed count is held to what can be bought, and the last step says so', a
   expect((await app.received('tarvex.cart.info.add')).map(({ params }) => params.Count)).toEqual([10])
 })
 
-test('without a saved address the goods go where the farmer is', async () => {
+test('quick add: without a saved address the current position is used', async () => {
   const app = await openMall({ as: 'newcomer' })
   for (const count of [1, 2]) {
     await tapCart(app, '尿素')
     await addButton(app).click()
-    // The least that it is sold in.
+    // The minimum count of this item.
     expect(await app.sent('tarvex.cart.info.add', count)).toMatchObject({ Count: 5, CountyID: 370783 })
     await app.see('购物车 1 种')
     await app.gone('添加成功')
@@ -115,7 +115,7 @@ test('without a saved address the goods go where the farmer is', async () => {
   expect(await app.received('tarvex.address.list.get')).toHaveLength(1)
 })
 
-test('a group is added as its parts, those that can be bought', async () => {
+test('quick add: a combined item is added by its parts, without those that cannot be bought', async () => {
   const part = (GoodsID: number, StockCount: number, CartGoodsCount: number, OpenSaleTime = '') => ({
     GoodsID,
     GoodsAliasName: `商品${GoodsID}`,
@@ -179,7 +179,7 @@ test('a group is added as its parts, those that can be bought', async () => {
   await app.gone('选择加购商品')
 })
 
-test('the last part of a group is within reach on a low screen', async () => {
+test('quick add: the last part of a combined item can be reached on a low screen', async () => {
   const app = await openMall({ as: 'farmer', size: { width: 375, height: 480 } })
   await tapCart(app, '番茄套餐')
   const bottomOf = async (place: string) => {
@@ -195,7 +195,7 @@ test('the last part of a group is within reach on a low screen', async () => {
     .toBeLessThanOrEqual(0)
 })
 
-test('a group that comes late does not open over another goods', async () => {
+test('quick add: while a combined item is loading, no other item can be tapped', async () => {
   const parts = 'tarvex.combinegoods.list.get'
   const app = await openMall()
   await app.answer(parts, { delay: 'held', times: 1 })
@@ -207,13 +207,13 @@ test('a group that comes late does not open over another goods', async () => {
   await app.see('选择加购商品')
 })
 
-test('a guest is asked to sign in', async () => {
+test('quick add: a guest is sent to sign-in', async () => {
   const app = await openMall({})
   await tapCart(app, '尿素')
   await app.at('page-person/login/login-accredit/login-accredit')
 })
 
-test('a variety that is on sale can be bought beside one that is not, in the count that was set meanwhile', async () => {
+test('quick add: an item on sale can be added although the first one is not, with the count set while loading', async () => {
   const colours = { 橙色: '橙色', 绿色: '绿色' }
   const variety = (GoodsID: number, Value: string, OpenSaleTime?: string) => ({
     GoodsID,

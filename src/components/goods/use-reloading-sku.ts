@@ -9,8 +9,8 @@ import { useRequiredChoice } from '../../composables/shop/use-required-choice'
 import { useQuantity } from '../../composables/shop/use-quantity'
 
 /**
- * The choice of a goods by its attributes where each tap asks the service which goods it means, and loads that one
- * anew with its stock and campaigns.
+ * Choice of an item by its attributes. Each tap asks the service which item the selected values mean, and loads this item
+ * with its stock and campaigns.
  */
 export function useReloadingSku({
   IsPromotion,
@@ -31,7 +31,7 @@ export function useReloadingSku({
     () => GoodsDetail.value?.GoodsAttributeList.map(({ AttributeValue }) => AttributeValue) ?? []
   )
 
-  /** GoodsDetail is the goods that the rows show: it may be bought. */
+  /** True if the selected values are those of `GoodsDetail`, so that it can be added to the cart. */
   const isChosen = computed(() => fitsChoice(SelectAttribute.value, ownValues.value))
   const { ask, requireChoice } = useRequiredChoice(SelectAttribute, isChosen)
 
@@ -48,9 +48,9 @@ export function useReloadingSku({
     }
   )
 
-  /** The stock and the campaigns of the goods that came last. */
+  /** Completes when stock and campaigns of the last loaded item are there. */
   let rest: Promise<unknown> = Promise.resolve()
-  /** Without a number it is the goods that the chosen values mean, if they mean one. */
+  /** Loads the item `wanted`, or by default the one that the selected values mean, if they are complete. */
   const loadGoods = newestOnly(
     async (wanted?: number) => {
       const choice = SelectAttribute.value.map(({ SelectAttr }) => SelectAttr)
@@ -83,7 +83,7 @@ export function useReloadingSku({
     }
   )
 
-  /** `onGoods` runs as soon as the goods is there, before its stock and campaigns. */
+  /** `onGoods` runs when the item has been loaded, before its stock and campaigns. */
   async function getProductDetail(GoodsID?: number, onGoods?: () => void): Promise<void> {
     lookUp()
     await ask(() => loadGoods(GoodsID))
@@ -98,7 +98,7 @@ export function useReloadingSku({
     await getProductDetail()
   }
 
-  /** Each step asks for the stock, which holds from then on. */
+  /** Loads the stock with each step, so that the limit is up to date. */
   function changeBuyNumber(direction: 1 | -1): void {
     change(direction)
     void loadStock()
