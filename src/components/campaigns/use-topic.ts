@@ -11,7 +11,7 @@ import { attachment } from '../../utils/pictures'
 
 type Category = NonNullable<PromotionTopic['CategoryList']>[number]
 
-/** The topic that came with the screen's query, else the stored one with that number. */
+/** Returns the topic from the screen's query, or the stored one with the query's `PromotionID`. */
 export function readTopic(PromotionTypeID: number): Partial<PromotionTopic> {
   const { pageParams, PromotionID } = thisPage().options
   if (pageParams) return readRecord<PromotionTopic>(pageParams)
@@ -23,8 +23,8 @@ export function readTopic(PromotionTypeID: number): Partial<PromotionTopic> {
 }
 
 /**
- * The screen of one campaign: its picture and rules, search, categories, and goods by pages. `ruleEntry` remembers
- * that its rules have shown themselves once; `apply` takes what else came with a page.
+ * The logic of a campaign screen: rules, search, categories and the list of items. `ruleEntry` is the storage entry that
+ * remembers that the rules have been shown once; `apply` receives each loaded page.
  */
 export function useTopic<Entry, Page extends TopicPage<Entry>>(
   PromotionTypeID: 14 | 15,
@@ -93,7 +93,7 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     }
     return list.loadNext()
   })
-  // Who comes back finds all of the goods.
+  // On return the first tab, with all items, is selected again.
   onReturn(() => {
     if (!currentIndex.value) return void list.refresh()
     currentIndex.value = 0

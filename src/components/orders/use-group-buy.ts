@@ -10,7 +10,7 @@ import { Toast } from '../../utils/dialog-helpers'
 import { newestOnly } from '../../composables/reading'
 import { attachment } from '../../utils/pictures'
 
-/** The group in which an order was bought: who is still missing, until when, and the way to ask friends. */
+/** The group buy of an order: missing participants, remaining time, and inviting friends. */
 export function useGroupBuy(CoreOrderID: () => number | string) {
   const groupBuyDetail = ref<Partial<GroupBuyDetail>>()
   const { left: spellTime, start, stop } = useCountdown()
@@ -48,7 +48,7 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
     inviteFriendGroupEvent,
     isForming: computed(() => groupBuyDetail.value?.GroupBuyStatusID === 1),
     missing: computed(() => groupBuyDetail.value?.LeftPurchaserCount ?? 0),
-    /** The web build has no chat app to ask them in. */
+    /** false in the web build, which cannot share to the chat app */
     canInvite: computed(() => state.DeviceType !== 'h5')
   }
 }

@@ -3,8 +3,8 @@ import { openPages, relaunch } from '../../platform/pages'
 import { setState } from '../../store'
 
 /**
- * Where a person goes on after an order: back to the chat in which it began, or else through the shop. One who has
- * looked at other goods since has left that chat behind.
+ * Returns text and action of the button that follows an order: back to the chat below, or else to the shop. With more than
+ * one detail screen open the user has browsed the shop since, and does not return to the chat.
  */
 export function useNextStep(goOn: () => unknown = () => relaunch('/pages/mall/mall')) {
   setState('isCreatedRecord', false)

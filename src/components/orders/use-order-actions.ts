@@ -11,14 +11,14 @@ import { thisPage } from '../../platform/page-life'
 import { Alert, Loading, Toast, ask } from '../../utils/dialog-helpers'
 
 export type OrderButton = [text: string, run: () => unknown, look?: 'main' | 'faint']
-/** What an entry of a list and a whole order have in common. */
+/** The fields that list entries and order details have in common. */
 interface ActedOrder {
   CoreOrderDetail: CoreOrder
   CoreOrderGoodsDetail?: OrderLine[]
   ShowInvoice?: OrderInvoiceState
 }
 
-/** What a member does with his orders, from their list and from each one's own screen. */
+/** The actions of the buttons in the order list and on the order screen. */
 export function useOrderActions() {
   const page = thisPage()
   const { submit } = useSubmission({ repeats: true })
@@ -36,7 +36,7 @@ export function useOrderActions() {
     page.open('/page-mall/address-detail/address-detail', { CoreOrderID, type: 'modify', fromType: 'orderList' })
   }
 
-  /** Completes with whether the service has taken it down, or with nothing when the person thinks better of it. */
+  /** Returns true if the order is now marked as received, false after a failure, and undefined if the user cancels. */
   async function receiveGoods({ CoreOrderDetail: { CoreOrderID } }: ActedOrder): Promise<boolean | undefined> {
     if (!(await ask('确认收到货了吗?', '确认'))) return undefined
     const find = async () => (await getOrderDetail({ CoreOrderID })).Data.CoreOrderDetail.CoreOrderStatusID === 5
