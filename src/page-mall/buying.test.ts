@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
-test('a farmer finds a fertiliser through its category, orders and pays it, and receives the parcel', async () => {
+test('buying: find an item by its category, order and pay it, and mark the parcel as received', async () => {
   const app = await openApp('/page-mall/product-type/product-type', { as: 'farmer' })
   await app.tap('肥料农具')
   await app.tap('尿素')

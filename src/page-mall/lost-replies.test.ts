@@ -7,7 +7,7 @@ const confirm = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
 const tellLost = /没有收到结果。可能已经..成功/
 
-/** What a person does, and what he sees when the service has done it. */
+/** Actions whose reply is lost, the taps that send them, and what the screen shows afterwards. */
 const cases: [
   action: string,
   path: string,
@@ -53,7 +53,7 @@ const cases: [
 ]
 
 test.each(cases)(
-  '%s: when its reply is lost the person is told so, and sees what has become of it',
+  '%s: after a lost reply a message says that the result is unknown, and the screen shows the real state',
   async (action, path, act, seen, look) => {
     const app = await openApp(path, { as: 'farmer', answers: { [action]: { fault: 'lost', times: 1 } } })
     await act(app)
@@ -86,18 +86,21 @@ test.each([
     },
     '收货成功'
   ]
-])('%s is done once, though its reply was lost', async (action, CoreOrderID, act, seen) => {
-  const app = await openApp(detail(CoreOrderID), {
-    as: 'farmer',
-    answers: { [action]: { fault: 'lost', times: 1 } }
-  })
-  await act(app)
-  await app.see(seen)
-  await app.gone('请选择取消的原因（必选）：')
-  expect(await app.received(action)).toHaveLength(1)
-})
+])(
+  '%s: after a lost reply the screen reports success without sending it again',
+  async (action, CoreOrderID, act, seen) => {
+    const app = await openApp(detail(CoreOrderID), {
+      as: 'farmer',
+      answers: { [action]: { fault: 'lost', times: 1 } }
+    })
+    await act(app)
+    await app.see(seen)
+    await app.gone('请选择取消的原因（必选）：')
+    expect(await app.received(action)).toHaveLength(1)
+  }
+)
 
-test('a parcel that was received elsewhere is not asked for again', async () => {
+test('order: "确认收货" disappears if the parcel was already marked as received elsewhere', async () => {
   const app = await openApp(detail(26120879), { as: 'farmer' })
   await app.see('确认收货')
   await app.call('/src/api/orders/order.ts', 'confirmOrder', { CoreOrderID: 26120879 })

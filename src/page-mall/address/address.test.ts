@@ -8,11 +8,11 @@ test.each([
   ['寿光人民路5号', ['山东省', '潍坊市', '寿光市'], true],
   ['人民路5号', ['北京市', '县', '省'], false],
   ['大兴安岭林场', ['黑龙江省', '大兴安岭地区', '漠河市'], true]
-])('%s in %j names its region again: %s', (street, names, isRepeated) => {
+])('checkAddressContainsArea: %s in %j returns %s', (street, names, isRepeated) => {
   expect(checkAddressContainsArea(street, names)).toBe(isRepeated)
 })
 
-test('a pasted address falls into its places, is saved, becomes the default and is deleted', async () => {
+test('address book: a pasted address is recognised, saved, made the default and deleted', async () => {
   const app = await openApp('/page-mall/address/address', { as: 'farmer' })
   await app.see('王小海')
   await app.tap('新增收货地址')
@@ -42,7 +42,7 @@ test('a pasted address falls into its places, is saved, becomes the default and 
   await app.gone('李建国')
 })
 
-test('a refused recognition leaves no region behind that could be saved', async () => {
+test('address form: after a failed recognition the old region is not saved', async () => {
   const app = await openApp('/page-mall/address-detail/address-detail?type=edit&id=1', {
     as: 'farmer',
     answers: { 'tarvex.member.address.ai': { reply: { Status: 'Failed', ErrMsg: '识别失败' } } }
@@ -56,7 +56,7 @@ test('a refused recognition leaves no region behind that could be saved', async 
   expect(await app.received('tarvex.address.modify')).toEqual([])
 })
 
-test('an order goes to another address of the book', async () => {
+test('address form of an order: takes over another address from the address book', async () => {
   const app = await openApp('/page-mall/address-detail/address-detail?type=modify&CoreOrderID=26120900', {
     as: 'farmer'
   })
@@ -77,11 +77,11 @@ const trials = routeText('page-module/experience/experience-list', {
   pageParams: { PromotionID: 1501, TopicTitle: '新品体验' }
 })
 test.each([
-  ['a goods order', '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'],
-  ['a points order', '/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1'],
-  ['a trial', trials],
-  ['a gift', '/page-gather/shirt-progress/receive-book?CampaignID=72']
-])('%s goes where the book says now, also after the address was changed or deleted there', async (_name, path) => {
+  ['goods order', '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'],
+  ['points order', '/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1'],
+  ['trial order', trials],
+  ['gift order', '/page-gather/shirt-progress/receive-book?CampaignID=72']
+])('%s: the delivery address follows changes and deletions in the address book', async (_name, path) => {
   const app = await openApp(path, { as: 'farmer' })
   if (path === trials) await app.screen.locator('.trial-card', { hasText: '苦参碱' }).getByLabel('体验').click()
   const card = (name: string) => app.screen.getByRole('listitem').filter({ hasText: name })
@@ -104,13 +104,13 @@ test.each([
   await app.see('王大山')
 })
 
-test('the first address shows in the order that it was made for, though the book could not be read', async () => {
+test('points order: a first address is shown although the address book cannot be loaded', async () => {
   const app = await openApp('/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', { as: 'newcomer' })
   await app.tap('去新建')
   await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('赵小禾 13800000003 广东省东莞市南城街道9号')
   await app.tap(/自动\s*识别/)
   await app.see('广东省 东莞市')
-  // It is read once more before the address goes out.
+  // The address book is loaded once before the new address is sent. Only the later requests fail.
   await app.answer('tarvex.address.list.get', { delay: 0, times: 1 })
   await app.answer('tarvex.address.list.get', { fault: 'broken', times: 2 })
   await app.tap('保存')

@@ -2,19 +2,19 @@ import type { DeliveryAddress } from '../../api/orders/address'
 import { tellBelow } from '../../platform/pages'
 import { setState } from '../../store'
 
-/** What a screen exposes that has a delivery address chosen. */
+/** What a screen exposes to receive an address from the address book. */
 export interface AddressTaker {
   addressInfo?: DeliveryAddress
-  /** where the goods of the next addition to the cart go */
+  /** delivery address for the next item that is added to the cart */
   InvoiceAddress?: DeliveryAddress
   DrawLotsID?: unknown
   GroupBuyRuleID?: unknown
-  /** prices the order anew */
+  /** loads the price of the order again */
   getGoodsList?: (...choice: unknown[]) => unknown
   setAddress?: (address: DeliveryAddress, mode: 'switch') => void
 }
 
-/** The checkout below delivers there and prices its order anew, once the person is back. `choice` says with what. */
+/** Sets the delivery address of the checkout below and loads its price again. `choice` returns the arguments of `getGoodsList`. */
 export function deliverOrderTo(address: DeliveryAddress, choice: (checkout: AddressTaker) => unknown[]): void {
   setState('adressRecordInfo', address)
   tellBelow<AddressTaker>(checkout => {

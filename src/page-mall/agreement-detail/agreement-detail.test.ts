@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a rules text keeps the runs of spaces that lay it out, and nothing else changes', async () => {
+test('rules text: several spaces in a row are kept, and nothing else changes', async () => {
   const Content = '<div>\n  <p  style="color: red">  满100元  可开票</p>\n  <p>次日 开出</p></div>'
   const app = await openApp('/page-mall/agreement-detail/agreement-detail?title=开票规则&Action=Invoicerules', {
     as: 'farmer',

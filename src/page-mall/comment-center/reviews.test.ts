@@ -6,7 +6,7 @@ const form = 'page-mall/comment-detail/comment-detail'
 const submit = 'tarvex.goodscomment.submit'
 const upload = 'quelmora.uploadimgbybase64'
 
-test('a farmer reviews what he bought, with a picture that goes out as he picks it, and finds his review again', async () => {
+test('review: pictures are uploaded when picked, and the review is listed under "已评价"', async () => {
   const app = await openApp('/page-mall/comment-center/comment-center', { as: 'farmer' })
   const waiting = app.screen.locator('.van-tab__panel:visible li')
   await waiting.nth(2).waitFor()
@@ -17,7 +17,7 @@ test('a farmer reviews what he bought, with a picture that goes out as he picks 
   await app.screen.getByRole('radiogroup').nth(2).getByRole('radio').nth(2).click()
   await app.see('一般')
   await app.screen.getByPlaceholder('请输入您的评价').fill('好用')
-  // What the service refuses holds back no other, and what it has taken needs no second way.
+  // A refused picture does not stop the next one, and submitting again uploads nothing twice.
   await app.answer(upload, { reply: { ErrMsg: '图片不合规' }, times: 1 })
   await pickPictures(app, [1, 2])
   await app.see('图片不合规')
@@ -52,7 +52,7 @@ test('a farmer reviews what he bought, with a picture that goes out as he picks 
   expect(await app.screen.getByText('提交评价').count()).toBe(0)
 })
 
-test('a film that hangs on a dead line is given up, a refusal is told, and the next one goes with the review', async () => {
+test('review: a stuck video upload can be cancelled, a refusal is shown, and the next video is submitted', async () => {
   const film = 'quelmora.uploadvedio'
   const app = await openApp(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`, {
     as: 'farmer',
@@ -75,7 +75,7 @@ test('a film that hangs on a dead line is given up, a refusal is told, and the n
   expect((await app.sent(submit)).VedioList).toHaveLength(1)
 })
 
-test('the reviews of a goods are filtered, and a late reply stays with its filter', async () => {
+test('reviews of a product: filters work, and the late reply of an earlier filter is ignored', async () => {
   const app = await openApp('/page-mall/product-evaluate/product-evaluate?goodsID=52801')
   const reviews = app.screen.locator('main li')
   await reviews.nth(2).waitFor()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer receives a coupon of the centre, finds it among his own, and sees the goods it is for', async () => {
+test('coupons: one received in the coupon centre is listed and leads to its items', async () => {
   const app = await openApp('/page-mall/coupon/coupon', { as: 'farmer' })
   await app.see('肥料专用')
   await app.tap('领券中心')
@@ -15,7 +15,7 @@ test('a farmer receives a coupon of the centre, finds it among his own, and sees
   expect((await app.sent('tarvex.showcategorygoods.list.get')).GoodsID).toContain(50101)
 })
 
-test('who redeems a code while his spent coupons are listed reads that it is done', async () => {
+test('coupon code: a toast confirms it, also when the tab "已使用" is open', async () => {
   const app = await openApp('/page-mall/coupon/coupon', { as: 'farmer' })
   await app.screen.getByRole('tab', { name: '已使用' }).click()
   await app.page.evaluate(() => {
@@ -35,10 +35,10 @@ test('who redeems a code while his spent coupons are listed reads that it is don
   await app.see('兑换成功')
 })
 
-test('a redemption without a code, or with a wrong picture code, sends nothing', async () => {
+test('coupon code: nothing is sent without a code or with a wrong picture code', async () => {
   const app = await openApp('/page-mall/coupon-exchange/coupon-exchange', { as: 'farmer' })
   const redeem = app.screen.getByRole('button', { name: '兑换优惠券' })
-  // What the screen says of the buttons beside a text box is not meant for this one.
+  // The style of the buttons beside a text box does not apply to this button.
   expect(await redeem.evaluate(button => getComputedStyle(button).color)).toBe('rgb(255, 255, 255)')
   await redeem.click()
   await app.see('请填写兑换码')

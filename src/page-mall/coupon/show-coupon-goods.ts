@@ -3,7 +3,7 @@ import type { Page } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 import { Loading } from '../../utils/dialog-helpers'
 
-/** Opens the list of the goods that a coupon is for. */
+/** Opens the list of items that a coupon applies to. */
 export async function showCouponGoods(page: Page, { CouponID, CouponScopeID }: CouponKind): Promise<void> {
   if (CouponScopeID !== 1) {
     const { Data } = await Loading(getCouponGoods({ CouponID }))

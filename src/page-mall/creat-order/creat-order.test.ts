@@ -8,7 +8,7 @@ const order = 'tarvex.ordercreate.goods.add'
 const confirm = (app: App) => app.screen.locator('.popup').getByText('确定', { exact: true }).click()
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('a farmer ticks his goods, spends coupon, points and balance, and pays once', async () => {
+test('checkout: coupon, points and balance reduce the price, and the order is created once', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('还差13.60元')
   await app.screen.getByRole('checkbox', { name: 'SK5修枝剪' }).click()
@@ -69,13 +69,13 @@ test('a farmer ticks his goods, spends coupon, points and balance, and pays once
   await app.gone('SK5修枝剪')
 })
 
-test('an order with gifts, a package and cheaper goods costs what its confirmation says', async () => {
+test('checkout: an order with gifts, a package and discounted items costs what the checkout shows', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   const offer = (name: string) => app.screen.locator('.slave-row', { hasText: name }).getByRole('checkbox')
   await app.see('还差13.60元')
   await app.screen.getByRole('checkbox', { name: '全选' }).click()
   await app.see('结算(10)')
-  // What he adds of a goods that he had unticked counts again, and brings him a gift.
+  // Adding more of an unselected item selects it again, which brings a gift.
   await app.screen.getByRole('checkbox', { name: '大量元素水溶肥' }).click()
   await app.see('结算(9)')
   await app.screen.getByText('满100元任选赠品').locator('..').locator('..').getByText('去凑单').click()
@@ -92,7 +92,7 @@ test('an order with gifts, a package and cheaper goods costs what its confirmati
   await app.see('已选换购商品')
   await app.tap('结算(10)')
 
-  // The choice finds its way back to the order, also after a reload.
+  // The chosen gifts reach the checkout, also after a reload.
   await app.tap('更换赠品')
   await app.at('page-module/promotion-second-page/promotion-second-page')
   await app.page.reload()
@@ -106,7 +106,7 @@ test('an order with gifts, a package and cheaper goods costs what its confirmati
   await app.screen.getByRole('textbox', { name: '使用积分' }).fill('100')
   await confirm(app)
   await app.see('共 100 个')
-  // 469.63, less 10 by the coupon, 10 by points and all of his balance, 164.20
+  // 469.63 - 10 (coupon) - 10 (points) - 164.20 (the whole balance)
   await expect.poll(() => due(app)).toBe('￥285.43')
   await app.tap('去支付')
   await app.tap('获取验证码')
@@ -116,7 +116,7 @@ test('an order with gifts, a package and cheaper goods costs what its confirmati
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
   await app.open(`/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`)
   for (const amount of ['-￥5.76', '-￥164.20', /285\.43/]) await app.see(amount)
-  // What is no longer sold was ticked with all the rest; it is neither ordered nor lost.
+  // An item that is no longer sold was selected too. It is not ordered and stays in the cart.
   await app.open(cart)
   await app.see('园艺锹 旧款清仓')
   await app.gone('大量元素水溶肥 平衡型')
@@ -124,7 +124,7 @@ test('an order with gifts, a package and cheaper goods costs what its confirmati
 
 const orders = 'tarvex.order.list.get'
 
-test('an order whose reply was lost is found and paid, and one that never arrived may be made again', async () => {
+test('checkout: an order whose reply was lost is found and paid; one that never arrived can be sent again', async () => {
   const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { fault: 'broken', times: 1 } } })
   await app.tap('去支付')
   await app.see('网络中断，生成订单没有成功，请重试')
@@ -136,7 +136,7 @@ test('an order whose reply was lost is found and paid, and one that never arrive
   await app.see('待付款')
 })
 
-test('who gives up an order that arrives after all hears of it before he makes another', async () => {
+test('checkout: an order that arrives after a network error is reported before the user creates another', async () => {
   const app = await openApp(cart, { as: 'farmer', answers: { [order]: { fault: 'broken', times: 1 } } })
   await app.open(confirmation)
   await app.tap('去支付')
@@ -155,7 +155,7 @@ test('who gives up an order that arrives after all hears of it before he makes a
   await app.at('page-mall/order-list/order-list')
 })
 
-test('an order that he has made elsewhere meanwhile is not taken for the one that never arrived', async () => {
+test('checkout: another order created after a network error is not taken for the missing one', async () => {
   const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { fault: 'broken', times: 1 } } })
   await app.tap('去支付')
   await app.see('网络中断，生成订单没有成功，请重试')
@@ -171,7 +171,7 @@ test('an order that he has made elsewhere meanwhile is not taken for the one tha
   expect((await app.at('page-mall/pay-order/pay-order')).CoreOrderID).not.toBe(other.CoreOrderID)
 })
 
-test('where nobody can read whether there is an order, the person looks himself before he makes another', async () => {
+test('checkout: if a lost order cannot be looked up, a message leads to the order list', async () => {
   const app = await openApp(confirmation, {
     as: 'farmer',
     answers: { [order]: { fault: 'lost' }, [orders]: { fault: 'broken' } }
@@ -183,7 +183,7 @@ test('where nobody can read whether there is an order, the person looks himself 
   expect((await app.received(order)).length).toBe(1)
 })
 
-test('who leaves while his order is being made hears of it where he is, and the cart is up to date', async () => {
+test('checkout: leaving while the order is being created shows the result on the next screen and updates the cart', async () => {
   const app = await openApp(cart, { as: 'farmer', answers: { [order]: { delay: 'held', times: 1 } } })
   await app.see('SK5修枝剪')
   await app.screen.getByRole('checkbox', { name: 'SK5修枝剪' }).click()
@@ -200,7 +200,7 @@ test('who leaves while his order is being made hears of it where he is, and the 
   await app.at('page-mall/order-list/order-list')
 })
 
-test('an order whose reply is lost after the person has left leads to his orders from where he is', async () => {
+test('checkout: a reply lost after leaving shows a message that leads to the order list', async () => {
   const app = await openApp(cart, {
     as: 'farmer',
     answers: { [order]: { delay: 'held', fault: 'broken', times: 1 }, [orders]: { fault: 'broken', times: 2 } }
@@ -216,7 +216,7 @@ test('an order whose reply is lost after the person has left leads to his orders
   await app.at('page-mall/order-list/order-list')
 })
 
-test('points that the price counts are spent, though nobody heard that they were taken down', async () => {
+test('checkout: points that are in the price need the SMS code, also if the reply to their choice was lost', async () => {
   const app = await openApp(confirmation, { as: 'farmer' })
   async function choose(asset: string, choice: string): Promise<void> {
     await app.tap(asset)
@@ -245,7 +245,7 @@ test('points that the price counts are spent, though nobody heard that they were
 test.each([
   ['GoodsID_6_Stock_Is_Null', '返回购物车', cart],
   ['Birthday_Is_Error', '我知道了', 'page-mall/creat-order/creat-order']
-])('an order refused for %s offers "%s"', async (Reason, button, route) => {
+])('checkout: an order refused with %s offers "%s"', async (Reason, button, route) => {
   const app = await openApp(confirmation, {
     as: 'farmer',
     answers: { [order]: { reply: { Status: 'Failed', Reason, ErrMsg: '不能购买' } } }
@@ -256,7 +256,7 @@ test.each([
   await app.at(route)
 })
 
-test('however often he taps while the price is on its way, a person is told once what is missing', async () => {
+test('checkout: several taps while the price is loading show the message about missing gifts once', async () => {
   const price = 'tarvex.account.info.get'
   const app = await openApp(confirmation, { as: 'farmer' })
   await expect.poll(() => due(app)).toContain('109')
@@ -275,7 +275,7 @@ test('however often he taps while the price is on its way, a person is told once
   await app.gone('已满足满赠促销条件，请选择赠品后再去结算')
 })
 
-test('a package of which there are not enough is not left out of the order in silence', async () => {
+test('checkout: a package without enough stock stops the order with a message', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.call('/src/api/orders/cart.ts', 'setCartGoodsCount', { PackageID: 71, CartGoodsID: 1090, Count: 99999 })
   await app.open('/page-mall/creat-order/creat-order?goods=1000,1090')
@@ -284,7 +284,7 @@ test('a package of which there are not enough is not left out of the order in si
   await app.see('套装库存不足或已下架')
 })
 
-test('only the newest price counts, and paying waits for it', async () => {
+test('checkout: only the newest price counts, and paying waits for it', async () => {
   const app = await openApp(confirmation, { as: 'farmer' })
   await expect.poll(() => due(app)).toContain('109')
   await app.answer('tarvex.account.info.get', { delay: 'held', times: 1 })
@@ -298,7 +298,7 @@ test('only the newest price counts, and paying waits for it', async () => {
   expect(await app.sent(order)).toMatchObject({ CouponCodeID: 0 })
 })
 
-test('who taps before his identity is known need not prove it again', async () => {
+test('checkout: a verified user can pay before the real-name status has been loaded', async () => {
   const identity = 'tarvex.identification.detail.get'
   const app = await openApp(confirmation, {
     as: 'farmer',
@@ -313,7 +313,7 @@ test('who taps before his identity is known need not prove it again', async () =
   await app.sent(order)
 })
 
-test('a coupon says itself what it is worth, and who was never verified is asked to be', async () => {
+test('checkout: the value of a coupon comes from the coupon, and an unverified user is sent to the real-name check', async () => {
   const app = await openApp(confirmation, {
     as: 'farmer',
     answers: {
@@ -343,7 +343,7 @@ test('a coupon says itself what it is worth, and who was never verified is asked
   expect(await app.received(order)).toEqual([])
 })
 
-test('a chosen gift that cannot be sent to the region says so', async () => {
+test('checkout: a chosen gift that cannot be delivered to the region says so', async () => {
   const gift = { GoodsID: 5, IsChecked: '1', CanDelivery: '0', IsEnough: '1', GoodsDetail: { GoodsAliasName: '手套' } }
   const fullGiftList = [{ PromotionID: 1, GoodsList: [], SlaveGoodsList: [gift] }]
   const reply = { Data: { CanDelivery: 1, TotalAmount: '100.00', NeedPayAmount: '100.00', fullGiftList } }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('an order in three packages: the first is unfolded, the others unfold on their own', async () => {
+test('logistics: of three packages the first is open, and the others can be opened', async () => {
   const app = await openApp('/page-mall/logistics-log/logistics-log?CoreOrderID=26120879', { as: 'farmer' })
   await app.see('当前订单已拆分成3个包裹，1个已发出')
   await app.see(/转运中心】已揽收/)
@@ -12,7 +12,7 @@ test('an order in three packages: the first is unfolded, the others unfold on th
     .waitFor()
 })
 
-test('a parcel that has just left has been nowhere yet', async () => {
+test('logistics: a parcel that has just been sent has no stops yet', async () => {
   const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120893', { as: 'farmer' })
   await app.see('待发货')
   await app.control({ send: 26120893 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a notice counts as seen once it shows, and not before', async () => {
+test('notice: counts as read only after it has been shown', async () => {
   const app = await openApp('/page-mall/notice-detail/notice-detail?NoticeID=99', { as: 'farmer' })
   await app.see('通知不存在')
   expect(Number((await app.state()).globalNoticeID)).toBeLessThan(99)

@@ -2,7 +2,7 @@ import type { OrderDetailData } from '../../api/orders/order'
 import { dueOf, isPaid } from '../../utils/shop/order-status'
 import { cents } from '../../utils/money'
 
-/** What an order's price is made of. What takes nothing off is left out. */
+/** Returns the rows of an order's price. Discounts of 0 have the value false and are not shown. */
 export function amountRows({
   CoreOrderDetail: order,
   CoreOrderGoodsCount
@@ -23,7 +23,7 @@ export function amountRows({
   ]
 }
 
-/** What was paid, or is still to be. */
+/** Returns the paid amount, or the amount that is still due. */
 export function totalOf({ CoreOrderDetail: order }: OrderDetailData): { label: string; amount: string } {
   if (isPaid(order)) return { label: '实付金额', amount: order.PaymentAmount }
   return { label: '应付金额', amount: order.CoreOrderStatusID === 7 ? order.PaymentAmount : dueOf(order) }

@@ -7,7 +7,7 @@ const detail = (CoreOrderID: number, more = '') =>
   `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}${more}`
 const confirm = '.van-dialog__confirm'
 
-test('a farmer gives up an order that he has not paid; without a reason it stays', async () => {
+test('order: an unpaid order can be cancelled, but not without a reason', async () => {
   const app = await openApp('/page-mall/order-list/order-list?type=waitpay', { as: 'farmer' })
   await app.tap('查看详情')
   await app.see(/自动取消，请在.*秒内完成支付/)
@@ -24,7 +24,7 @@ test('a farmer gives up an order that he has not paid; without a reason it stays
   await app.see('暂无订单')
 })
 
-test('an order that is being packed keeps its address; another asks the service first', async () => {
+test('order: the address cannot be changed while the order is being packed; otherwise the service is asked first', async () => {
   const app = await openApp(detail(26120886), { as: 'farmer' })
   await app.tap('修改地址')
   await app.see('订单正在发货中，请联系客服')
@@ -42,7 +42,7 @@ test('an order that is being packed keeps its address; another asks the service 
   expect((await app.received('tarvex.order.consignee.edit.check')).length).toBe(2)
 })
 
-test('friends are asked into a group that waits for them', async () => {
+test('order: friends can be invited to a group buy that needs more participants', async () => {
   const app = await openApp(detail(26120830), { as: 'farmer' })
   await app.see('待发货 拼团中')
   await app.see(/差1人成团，.*距结束还差0[12] 天/)
@@ -52,7 +52,7 @@ test('friends are asked into a group that waits for them', async () => {
   await app.see('发送成功')
 })
 
-test('an order that cost points is cancelled without a reason, and belongs to no group', async () => {
+test('points order: cancelled without a reason, and no group buy is loaded', async () => {
   const app = await openApp(detail(26120837, '&pageType=points'), { as: 'farmer' })
   await app.see('交易快照')
   await app.tap('取消订单')
@@ -63,7 +63,7 @@ test('an order that cost points is cancelled without a reason, and belongs to no
   expect(await app.screen.getByText('联系客服').count()).toBe(0)
 })
 
-test('an order that is paid in part says until when the rest is due, and is not paid whole again', async () => {
+test('order paid in part: shows when the rest is due, and cannot be paid again in full', async () => {
   const head = { CoreOrderID: 9, CoreOrderStatusID: 10, CoreOrderStatus: '待付尾款', ExpireTime: '2099-05-01 08:00:00' }
   const CoreOrderDetail = { ...head, PaymentAmount: '100.00', RealPayAmount: '40.00' }
   const app = await openApp(detail(9), {
@@ -83,7 +83,7 @@ test('an order that is paid in part says until when the rest is due, and is not 
   expect(await app.screen.getByRole('button', { name: /去支付|修改地址/ }).count()).toBe(0)
 })
 
-test('the customer service gets the order that it is asked about', async () => {
+test('order: customer service receives the order that the question is about', async () => {
   const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120872', { as: 'farmer' })
   await app.tap('联系客服')
   const { CoreOrderDetail, ...query } = await app.at('page-exchange/session/session')
@@ -100,7 +100,7 @@ test.each([
   [10, '30.20', '应付金额', '69.90'],
   [4, '100.10', '实付金额', '100.10'],
   [7, '30.20', '应付金额', '100.10']
-])('in status %i with %s paid the total reads %s %s', (CoreOrderStatusID, RealPayAmount, label, amount) => {
+])('totalOf: status %i with %s paid returns %s %s', (CoreOrderStatusID, RealPayAmount, label, amount) => {
   expect(
     totalOf({ CoreOrderDetail: { CoreOrderStatusID, RealPayAmount, PaymentAmount: '100.10' } as CoreOrder })
   ).toEqual({ label, amount })

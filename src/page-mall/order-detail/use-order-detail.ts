@@ -13,7 +13,7 @@ import { keepInviter } from '../../utils/member/session'
 import { newestOnly } from '../../composables/reading'
 import { parseSceneQuery } from '../../utils/scene'
 
-/** One order: what it is now, and what can still be changed about it. */
+/** Loads the order of the order screen, and carries out the actions of its buttons. */
 export function useOrderDetail() {
   const page = thisPage()
   const { scene, ...query } = page.options
@@ -47,7 +47,7 @@ export function useOrderDetail() {
     return locked
   }
 
-  /** Completes with whether the order has been cancelled. */
+  /** Returns true if the order is now cancelled. */
   async function cancelOrder(CancelReasonID: number): Promise<boolean> {
     const wanted = { CoreOrderID: order.value!.CoreOrderDetail.CoreOrderID }
     const send = (sent: typeof wanted) => sendCancel({ ...sent, CancelReasonID })
@@ -58,7 +58,7 @@ export function useOrderDetail() {
     void load()
     return true
   }
-  /** One that cost points needs no reason. */
+  /** An order paid with points is cancelled without a choice of reasons. */
   async function redeemCancelOrder(): Promise<void> {
     if ((await Confirm('确认取消订单吗？', '取消订单')) && !isLocked()) await cancelOrder(8)
   }
@@ -76,7 +76,7 @@ export function useOrderDetail() {
       if (!isLocked()) void actions.modifyAddress(order.value!)
     },
     async receiveGoods() {
-      // A refused one may have been taken down before.
+      // Also after a refusal, because the order may already have been received.
       if ((await actions.receiveGoods(order.value!)) !== undefined) await load()
     },
     contactCustomerFun() {

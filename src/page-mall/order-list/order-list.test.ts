@@ -6,7 +6,7 @@ const card = (app: App, number: number) =>
   app.screen.locator('.van-tab__panel:visible .order-card').filter({ hasText: String(number) })
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 
-test('a farmer receives his parcel: it leaves those on their way, and can be reviewed among all', async () => {
+test('order list: a received order leaves "待收货" and can be reviewed under "全部"', async () => {
   const app = await openApp(`${list}?type=waitsign`, { as: 'farmer' })
   await card(app, 26120879).getByText('派件').waitFor()
   expect((await app.received('tarvex.order.list.get')).map(({ params }) => params.Search)).toEqual(['waitsign'])
@@ -27,7 +27,7 @@ test('a farmer receives his parcel: it leaves those on their way, and can be rev
   })
 })
 
-test('a search holds for every tab until it is cleared', async () => {
+test('order list: a search applies to all tabs until it is cleared', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await card(app, 26120900).waitFor()
   const field = app.screen.getByPlaceholder('请输入商品名称/订单编号')
@@ -42,7 +42,7 @@ test('a search holds for every tab until it is cleared', async () => {
   await card(app, 26120900).waitFor()
 })
 
-test('what a card offers follows from the order', async () => {
+test('order list: each order has the buttons that fit its state', async () => {
   const order = (CoreOrderID: number, CoreOrderStatusID: number, ShowInvoice?: object) => ({
     CoreOrderDetail: { CoreOrderID, CoreOrderStatusID, PaymentAmount: '8.00' },
     CoreOrderStatus: '',
@@ -93,19 +93,22 @@ test('what a card offers follows from the order', async () => {
 test.each([
   ['waitsign', 0],
   ['all', 1]
-])('what is received while the list of %s is read anew no longer waits there', async (type, cards) => {
-  const orders = 'tarvex.order.list.get'
-  const app = await openApp(`${list}?type=${type}`, { as: 'farmer' })
-  await card(app, 26120879).getByText('查看详情').click()
-  const waiting = { CoreOrderDetail: { CoreOrderID: 26120879, CoreOrderStatusID: 4 }, GoodsCount: 1 }
-  await app.answer(orders, { delay: 'held', times: 1, reply: { Data: { List: [waiting] } } })
-  await app.page.goBack()
-  await app.sent(orders, 2)
-  await card(app, 26120879).getByText('确认收货').click()
-  await app.page.locator('.van-dialog__confirm').click()
-  await app.see('收货成功')
-  await app.release(orders)
-  await app.page.waitForTimeout(300)
-  expect(await card(app, 26120879).count()).toBe(cards)
-  expect(await card(app, 26120879).getByText('确认收货').count()).toBe(0)
-})
+])(
+  'order list (%s): an order received while the list is loading does not return to its old state',
+  async (type, cards) => {
+    const orders = 'tarvex.order.list.get'
+    const app = await openApp(`${list}?type=${type}`, { as: 'farmer' })
+    await card(app, 26120879).getByText('查看详情').click()
+    const waiting = { CoreOrderDetail: { CoreOrderID: 26120879, CoreOrderStatusID: 4 }, GoodsCount: 1 }
+    await app.answer(orders, { delay: 'held', times: 1, reply: { Data: { List: [waiting] } } })
+    await app.page.goBack()
+    await app.sent(orders, 2)
+    await card(app, 26120879).getByText('确认收货').click()
+    await app.page.locator('.van-dialog__confirm').click()
+    await app.see('收货成功')
+    await app.release(orders)
+    await app.page.waitForTimeout(300)
+    expect(await card(app, 26120879).count()).toBe(cards)
+    expect(await card(app, 26120879).getByText('确认收货').count()).toBe(0)
+  }
+)

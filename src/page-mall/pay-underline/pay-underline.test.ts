@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('the account for a bank transfer is copied whole', async () => {
+test('bank transfer: "复制" copies the whole account', async () => {
   const app = await openApp('/page-mall/pay-underline/pay-underline?coreOrderID=26120900', { as: 'farmer' })
   await app.see('注：请务必在转账附言中注明订单编号：26120900。')
   await app.screen.getByRole('button', { name: '复制', exact: true }).click()

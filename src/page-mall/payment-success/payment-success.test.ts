@@ -3,7 +3,7 @@ import { openApp } from '../../../test/app'
 
 const freeOrder = '/page-mall/payment-success/payment-success?CoreOrderID=26120893&transactionid=0'
 
-test('an order paid by wallet: what was paid shows though the group and the recommendations fail', async () => {
+test('payment result: the paid amount is shown although group buy and recommendations fail to load', async () => {
   const app = await openApp('/page-mall/pay-order/pay-order?CoreOrderID=26120900&goodDetailType=2', {
     as: 'farmer',
     answers: { 'tarvex.order.promotion.detail.get': { fault: 500 }, 'tarvex.recommendedgoods.list.get': { fault: 500 } }
@@ -17,7 +17,7 @@ test('an order paid by wallet: what was paid shows though the group and the reco
   await app.see('待发货')
 })
 
-test('an order that cost points tells how many, shows what else they buy, and leads on through the shop', async () => {
+test('payment result of a points order: shows the points, recommends items and leads back to the mall', async () => {
   const app = await openApp(
     '/page-mall/payment-success/payment-success?CoreOrderID=26120837&ScoreUseAmount=300&pageType=points',
     { as: 'farmer' }
@@ -29,7 +29,7 @@ test('an order that cost points tells how many, shows what else they buy, and le
   await app.at('pages/mall/mall')
 })
 
-test('who began in a consultation goes back to it, unless he has looked at more goods since', async () => {
+test('payment result: leads back to the open consultation, unless the user has viewed more items since', async () => {
   const app = await openApp('/pages/mall/mall', { as: 'farmer' })
   await app.open('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001')
   await app.open('/page-module/product-detail/product-detail?GoodsID=50101')
