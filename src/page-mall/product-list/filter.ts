@@ -1,5 +1,5 @@
 import type { GoodsQuery } from '../../api/goods/goods'
 
-/** What the goods are narrowed to, as every request carries it. */
+/** The filter fields in the request for a goods list. */
 export type GoodsFilter = Required<Pick<GoodsQuery, 'MinSalePrice' | 'MaxSalePrice' | 'BrandID' | 'GoodsAttribute'>>
 export const noFilter = (): GoodsFilter => ({ MinSalePrice: '', MaxSalePrice: '', BrandID: [], GoodsAttribute: [] })

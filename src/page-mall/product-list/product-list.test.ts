@@ -7,7 +7,7 @@ const sorts = async (app: App) =>
   (await app.received(goodsList)).map(({ params }) => `${params.SortField}/${params.SortWay}/${params.PageID}`)
 const toEnd = (app: App) => app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
 
-test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives it up again', async () => {
+test('goods list: filters by price, brand and attribute, and resets the filter', async () => {
   const app = await openApp(`${route}?ShowCategoryID=1103&CategoryName=${encodeURIComponent('肥料农具')}`)
   await app.see('硫酸钾型复合肥')
   expect(await app.sent(goodsList)).toMatchObject({
@@ -27,7 +27,7 @@ test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives 
   expect(await drawer.getByText('100g').count()).toBe(0)
   await drawer.getByText('全部').first().click()
   await drawer.getByText('100g', { exact: true }).waitFor()
-  // The choice stays when the drawer is closed, and counts from the next load on.
+  // Closing the drawer keeps the choice, which applies from the next load.
   await app.page.goBack()
   await drawer.waitFor({ state: 'hidden' })
   expect(await app.received(goodsList)).toHaveLength(1)
@@ -63,7 +63,7 @@ test('a farmer narrows the fertilisers to a brand, a price and a bag, and gives 
   expect(await drawer.locator('[aria-pressed=true]').count()).toBe(0)
 })
 
-test('each sort is asked for once, page by page, and the layout is remembered', async () => {
+test('goods list: each sort order is loaded once, page by page, and the layout is remembered', async () => {
   const app = await openApp(`${route}?ShowCategoryID=abc`)
   await app.see('番茄种子')
   expect(await app.sent(goodsList)).toMatchObject({ ShowCategoryID: '1091' })
@@ -89,7 +89,7 @@ test('each sort is asked for once, page by page, and the layout is remembered', 
   await app.screen.locator('article.block').first().waitFor()
 })
 
-test("a coupon's goods are the only ones from the first page on, also after a look at one of them", async () => {
+test('goods list of a coupon: only its items are listed, also after opening one of them', async () => {
   const app = await openApp(route, { storage: { searchGoodsID: [50101, 50201] } })
   await app.see('没有更多数据了')
   expect(await app.screen.locator('article').count()).toBe(2)
@@ -101,7 +101,7 @@ test("a coupon's goods are the only ones from the first page on, also after a lo
   expect(await app.sent(goodsList, 2)).toMatchObject({ GoodsID: [50101, 50201] })
 })
 
-test('where the shop has one tier, the list holds its categories; only the one chosen last is shown', async () => {
+test('goods list with one category tier: shows only the category that was chosen last', async () => {
   const app = await openApp(`${route}?keyword=${encodeURIComponent('番茄')}`, {
     answers: {
       'tarvex.subsystem.config.get': {

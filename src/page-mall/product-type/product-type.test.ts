@@ -10,10 +10,10 @@ const tiers = (ShowCategoryTierTypeID: number) => ({
   }
 })
 
-test('a farmer finds a fertiliser through its category, and follows the banners', async () => {
+test('categories: tiles lead to the goods list, and banners to their own screens', async () => {
   const app = await openApp(route)
   await app.screen.getByLabel('种子种苗').click()
-  // He has chosen no category yet, so the list has none in its title.
+  // The goods list has no title, because no category has been tapped yet.
   expect(await app.at(goodsList)).toMatchObject({ ShowCategoryID: '1101', CategoryName: '' })
   await app.page.goBack()
 
@@ -37,7 +37,7 @@ test('a farmer finds a fertiliser through its category, and follows the banners'
   expect(await app.screen.locator('nav [aria-pressed=true]').innerText()).toBe('肥料农具')
 })
 
-test('what lies under a category is never shown under another, and can be asked for again', async () => {
+test('categories: subcategories are never shown under another category, and can be loaded again after a failure', async () => {
   const app = await openApp(`${route}?ShowCategoryID=1102`)
   await app.see('杀菌剂')
   await app.answer(second, { delay: 'held', times: 1 })
@@ -56,7 +56,7 @@ test('what lies under a category is never shown under another, and can be asked 
   await app.see('番茄种子')
 })
 
-test('two tiers stand as tiles under names of five characters; what a category lacks is said', async () => {
+test('categories with two tiers: names have up to five characters; a wrong link and an empty category are named', async () => {
   const node = { BannerPath: '', IconPath: '', LinkPageID: '0', LinkParameter: '', IndividualLink: '' }
   const app = await openApp(`${route}?ShowCategoryID=9`, {
     answers: {
@@ -72,7 +72,7 @@ test('two tiers stand as tiles under names of five characters; what a category l
       [second]: { reply: { Data: [{ ...node, ShowCategoryID: 11, CategoryName: '甲乙丙丁戊己庚' }] } }
     }
   })
-  // An unknown category is nobody's in the list, but what lies under it is shown.
+  // With an unknown category none is selected in the list, but its subcategories are shown.
   await app.see('甲乙丙丁戊')
   expect(await app.sent(second)).toMatchObject({ ShowCategoryID: '9' })
   expect(await app.screen.locator('nav [aria-pressed=true]').count()).toBe(0)

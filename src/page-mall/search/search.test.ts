@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test("a guest's word goes to the goods without its blanks, and stands once in his history", async () => {
+test("mall search: a guest's word is searched without spaces, and listed once in the history", async () => {
   const app = await openApp('/page-mall/search/search', {
     storage: {
       historyList: [

@@ -6,12 +6,12 @@ const mark = (app: App, name: string) => app.screen.getByRole('checkbox', { name
 const isTicked = (app: App, name: string) => mark(app, name).first().getAttribute('aria-checked')
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('counts, packages and promotions follow the cart', async () => {
+test('cart: changing counts, selecting a package, choosing gifts and deleting lines', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('还差13.60元')
   const row = app.screen.locator('.cart-row', { hasText: '平衡型' })
   await row.getByLabel('增加').click()
-  // The gift is earned now, and has to be chosen before he can go on.
+  // The cart now qualifies for a gift, which must be chosen before the checkout opens.
   await app.see('选择赠品')
   await app.tap('结算(2)')
   await app.see('已满足满赠促销条件，请选择赠品后再去结算')
@@ -21,7 +21,7 @@ test('counts, packages and promotions follow the cart', async () => {
   await app.answer('tarvex.mass.tips.get', { reply: { Data: { Tips: '再买3件可享大货价' } }, times: 1 })
   await dialogButton(app)
   await app.see('此商品最小购买数量为1')
-  // The box is closed before he reads what the service has to say.
+  // The tip of the service is shown after the dialog has closed.
   await app.see('再买3件可享大货价')
   await app.gone('修改购买数量')
   await app.tap('我知道了')
@@ -46,7 +46,7 @@ test('counts, packages and promotions follow the cart', async () => {
   await app.see('编辑商品')
 })
 
-test('a tick shows at once, only the last of quick taps is sent, and a refused one goes back', async () => {
+test('cart: a selection shows at once, only the last of quick taps is sent, and a refused one is undone', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.answer('tarvex.cart.check.unchecked', { delay: 'held', times: 1 })
   await mark(app, '草铵膦').click()
@@ -62,7 +62,7 @@ test('a tick shows at once, only the last of quick taps is sent, and a refused o
   await expect.poll(() => isTicked(app, '草铵膦')).toBe('true')
 })
 
-test('a tick made while the cart comes back is not lost', async () => {
+test('cart: a selection made while the cart is loading is not lost', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('结算(2)')
   await app.answer('tarvex.cart.list.get', { delay: 'held', times: 1 })
@@ -73,7 +73,7 @@ test('a tick made while the cart comes back is not lost', async () => {
   await app.see('结算(4)')
   for (const name of ['微喷管', 'SK5修枝剪']) expect(await isTicked(app, name)).toBe('true')
 
-  // Nor one that is on its way while an earlier reading comes.
+  // The same for a selection that is still being sent when an earlier load ends.
   await app.answer('tarvex.cart.list.get', { delay: 'held', times: 1 })
   await app.call('/src/platform/pages.ts', 'refreshTop')
   await app.sent('tarvex.cart.list.get', 4)
@@ -86,7 +86,7 @@ test('a tick made while the cart comes back is not lost', async () => {
   await app.see('结算(5)')
 })
 
-test('who goes on at once comes to no order without what he has just ticked', async () => {
+test('cart: the checkout waits for the last selection, and does not open if that fails', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('结算(2)')
   await app.answer('tarvex.cart.check.unchecked', { reply: { ErrMsg: '服务繁忙' }, delay: 'held', times: 1 })
@@ -98,7 +98,7 @@ test('who goes on at once comes to no order without what he has just ticked', as
   await app.page.waitForTimeout(300)
   await app.at(cart)
 
-  // On a line that gives no sign he hears why, and goes on with what the service has.
+  // After a timeout a toast is shown, and the next tap opens the checkout with the selection that the service has.
   await app.answer('tarvex.cart.check.unchecked', { delay: 'held', times: 1 })
   await mark(app, '微喷管').click()
   await app.tap('结算(2)')
@@ -108,7 +108,7 @@ test('who goes on at once comes to no order without what he has just ticked', as
   await app.at('page-mall/creat-order/creat-order')
 })
 
-test('every quick tap counts once, also one whose reply was lost', async () => {
+test('cart: every quick tap on "+" counts once, also if its reply was lost', async () => {
   const more = 'tarvex.cart.goodscount.incr'
   const app = await openApp(cart, { as: 'farmer' })
   const row = app.screen.locator('.cart-row', { hasText: '平衡型' })
@@ -119,7 +119,7 @@ test('every quick tap counts once, also one whose reply was lost', async () => {
   await row.getByLabel('数量 5').waitFor()
   expect((await app.received(more)).length).toBe(3)
 
-  // Nor can the cart be read now: it comes by itself.
+  // The cart cannot be reloaded either at first, but is loaded again automatically.
   await app.answer(more, { fault: 'lost', times: 1 })
   await app.answer('tarvex.cart.list.get', { fault: 'broken', times: 2 })
   await row.getByLabel('增加').click()
@@ -127,7 +127,7 @@ test('every quick tap counts once, also one whose reply was lost', async () => {
   await row.getByLabel('数量 6').waitFor()
 })
 
-test('who goes on after a moment without a line orders what the service has', async () => {
+test('cart: after a network error the checkout opens with the counts that the service has', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('结算(2)')
   await app.answer('tarvex.cart.goodscount.incr', { fault: 'broken', times: 1 })
@@ -138,7 +138,7 @@ test('who goes on after a moment without a line orders what the service has', as
   await app.at('page-mall/creat-order/creat-order')
 })
 
-test('who taps while the cart still comes back after a lost connection is not passed over', async () => {
+test('cart: taps while the cart reloads after a connection loss are counted', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   const row = app.screen.locator('.cart-row', { hasText: '平衡型' })
   await row.getByLabel('数量 2').waitFor()
@@ -152,7 +152,7 @@ test('who taps while the cart still comes back after a lost connection is not pa
   await row.getByLabel('数量 4').waitFor()
 })
 
-test('who comes back into the cart finds what was still on its way when he left', async () => {
+test('cart: changes that were still being sent on leaving are shown on return', async () => {
   const more = 'tarvex.cart.goodscount.incr'
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   const row = app.screen.locator('.cart-row', { hasText: '微喷管' })
@@ -167,14 +167,14 @@ test('who comes back into the cart finds what was still on its way when he left'
   await row.getByLabel('数量 3').waitFor()
 })
 
-test('an empty cart leads to the shop', async () => {
+test('cart: an empty cart leads to the categories', async () => {
   const app = await openApp(cart, { as: 'newcomer' })
   await app.see('购物车空空如也')
   await app.tap('开始购物')
   await app.at('page-mall/product-type/product-type')
 })
 
-test('what the service has to say of the cart does not lie over the order of who has gone on', async () => {
+test('cart: a late tip of the service is not shown over the checkout', async () => {
   const tips = 'tarvex.mass.tips.get'
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('还差13.60元')

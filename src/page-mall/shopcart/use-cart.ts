@@ -31,10 +31,10 @@ type CartList = CartContents & { packageList: GiftedPackage[] }
 export type CartEntry = CartLine | CartPackage
 
 const isPackage = (entry: CartEntry): entry is CartPackage => 'PackageCount' in entry
-/** What a tick names: a line by its own number, a package by the package's. */
+/** Returns the id that `selection` contains for a line or a package. */
 const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : entry.CartGoodsID)
 
-/** Lines that are as they were stay themselves: they are not drawn again. */
+/** Keeps the old objects of unchanged lines, so that these are not rendered again. */
 function keepUnchanged(lines: CartLine[], before: CartLine[]): CartLine[] {
   const known = new Map(before.map(line => [line.CartGoodsID, line]))
   return lines.map(line => {
@@ -43,13 +43,13 @@ function keepUnchanged(lines: CartLine[], before: CartLine[]): CartLine[] {
   })
 }
 
-/** A package shows the gifts of all its lines together. */
+/** Adds a list with the gifts of all lines of a package. */
 function withGifts(entry: CartPackage): GiftedPackage {
   const giftList = entry.GoodsList.flatMap(({ FreeGiftGoodsList }) => FreeGiftGoodsList ?? [])
   return giftList.length ? { ...entry, giftList } : entry
 }
 
-/** Every list that the service may have left out stands there empty. */
+/** Adds empty lists for those that are missing in the reply. */
 function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {
   const groups = Object.fromEntries(groupKinds.map(kind => [kind, Data[kind] ?? []])) as Record<GroupKind, CartGroup[]>
   const wholeLines = (lines?: CartLine[]) => (lines ?? []).filter(({ GoodsDetail }) => GoodsDetail)
@@ -62,19 +62,19 @@ function complete(Data: Partial<CartContents>, before: CartLine[]): CartList {
   }
 }
 
-/** The lines outside packages, each once. Groups of gifts with certain goods only name theirs. */
+/** Returns the lines outside packages, each once. `extraGiftList` only refers to lines of the other lists. */
 function linesOf(list: CartList): CartLine[] {
   const groups = groupKinds.filter(kind => kind !== 'extraGiftList').flatMap(kind => list[kind])
   const lines = [...groups.flatMap(({ GoodsList }) => GoodsList), ...list.notPromotionList, ...list.invalidList]
   return [...new Map(lines.map(line => [line.CartGoodsID, line])).values()]
 }
 
-/** The cart as the service holds it. Every change is sent in its turn, and the cart then loaded again. */
+/** The member's cart. Changes are sent one after the other, and after the last one the cart is loaded again. */
 export function useCart() {
-  /** Absent while the cart is empty. */
+  /** undefined if the cart is empty */
   const list = shallowRef<CartList>()
   const isEdit = ref(false)
-  /** What is ticked: as the service has it, and at once as the person wants it. */
+  /** Ids of the selected lines and packages. A tap changes them before the service has confirmed it. */
   const selection = shallowRef<number[]>([])
 
   const lines = computed(() => (list.value ? linesOf(list.value) : []))
@@ -96,7 +96,7 @@ export function useCart() {
     },
     ({ Data }) => {
       list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
-      // What the person has ticked meanwhile may not be in it.
+      // The reply may lack a selection that is still being sent.
       if (!isUnderWay()) showServed()
     }
   )
@@ -110,7 +110,7 @@ export function useCart() {
     if (showsTip) void tellTip()
   }
   const isHere = usePresence()
-  /** Nothing waits until he has read it. Who has gone on to his order is not stopped there. */
+  /** Shows the service's tip about bulk prices, unless the user has left the cart. */
   const tellTip = newestOnly(
     () => getIsSatisfyMassTips('', 'cart'),
     tip => {
@@ -123,7 +123,7 @@ export function useCart() {
   const { change, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
   const withTip = () => getShopCartList(true)
 
-  /** Ticks exactly these. Of several quick taps only the last choice is sent. */
+  /** Selects exactly these ids. Of several quick taps only the last selection is sent. */
   function checkGoods(chosen: number[]): Promise<void> {
     selection.value = chosen
     return change(async () => {
@@ -165,7 +165,7 @@ export function useCart() {
     void change(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), withTip)
   }
 
-  /** Takes a typed count, but none below what the goods are sold from. */
+  /** Sets a typed count, but at least the item's minimum. */
   async function setCount(entry: CartEntry, text: string): Promise<void> {
     if (!/^-?\d+$/.test(text.trim())) return Toast('请输入正确的数量')
     const least = isPackage(entry) ? 0 : entry.GoodsDetail.MinimumCount || 0
@@ -194,11 +194,11 @@ export function useCart() {
   const setFavorite = (CartGoodsList: CartPair[]) => remove(favoriteCartGoods, CartGoodsList, '关注成功')
   const delCartGoods = (CartGoodsList: CartPair[]) => remove(deleteCartGoods, CartGoodsList)
 
-  /** What the order confirmation is opened with; nothing when the person has been told what is missing or has failed. */
+  /** Returns the cart lines for the checkout, or undefined after a failure or a message about what is missing. */
   async function toSettle(highlight: () => void): Promise<number[] | undefined> {
     if (!(await mayGoOn())) return undefined
     const needsGift = () => list.value?.fullGiftNeedSelectGift === 1
-    // He may have chosen it a moment ago.
+    // The gift may just have been chosen, before the cart was loaded again.
     if (needsGift()) await Loading(load())
     if (needsGift()) {
       if (await tell('已满足满赠促销条件，请选择赠品后再去结算')) highlight()

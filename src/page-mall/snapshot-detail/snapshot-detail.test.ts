@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer looks at what he ordered as it was, down to a part of a group, and as it is now', async () => {
+test('snapshot: shows an item and its parts as they were ordered, and leads to the current item', async () => {
   const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120872', {
     as: 'farmer',
     answers: {

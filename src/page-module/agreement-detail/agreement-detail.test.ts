@@ -3,7 +3,7 @@ import { openApp } from '../../../test/app'
 
 const route = '/page-module/agreement-detail/agreement-detail'
 
-test('an agreement is read, and what could act in it is taken out', async () => {
+test('agreement: the text is shown without any scripts in it', async () => {
   const app = await openApp(`${route}?title=用户协议&AgreementName=MemberAgreement`)
   await app.see('一、您能用它做什么')
   await app.answer('tarvex.member.chargerule.get', {

@@ -7,7 +7,7 @@ test.each([
   [1, 2, [500, 4, 30], '2.4'],
   [1, 2, [100, 1, 10], '1'],
   [1, 2, [5000, 0.25, 1000], '-0.5'],
-  // exactly 100-fold, where a quotient would be a little more than 100
+  // exactly 100-fold, although the quotient is computed as slightly more than 100
   [1, 2, [7, 0.07, 1000], '99'],
   [1, 2, [29, 0.29, 1000], '99'],
   [2, 1, [800, 30], '37.5'],
@@ -21,6 +21,6 @@ test.each([
   [2, 1, [0, 0], '0.0'],
   [3, 1, [0, 5, 5], '0.0'],
   [2, 1, [NaN, 3], '0.0']
-] as const)('kind %i, direction %i with %j gives %s', (kind, direction, values, result) => {
+] as const)('dilution: form %i, direction %i with %j gives %s', (kind, direction, values, result) => {
   expect(resultText(forms[kind]![direction]!.compute(...values))).toBe(result)
 })

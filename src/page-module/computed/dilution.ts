@@ -1,4 +1,4 @@
-/** `missing` is said while the field is empty. */
+/** An input field. `missing` is the message if it is empty. */
 interface DilutionField {
   label: string
   hint: string
@@ -29,7 +29,7 @@ export const forms: Record<number, Record<number, DilutionForm>> = {
       result: '用药量(毫升或克)',
       compute: (target, content, litres) => (1000 * litres! * target!) / (10000 * content!)
     },
-    // Up to 100-fold the pesticide is part of the mixture. Exactly 100-fold is that, whatever binary fractions make of it.
+    // Up to 100-fold the pesticide counts as part of the mixture. The factor allows for rounding errors at exactly 100-fold.
     2: {
       fields: [ppm, field('药剂含量(%)', '药剂含量', '输入制剂含量'), used],
       result: '兑水量(升)',
@@ -59,10 +59,10 @@ export const forms: Record<number, Record<number, DilutionForm>> = {
   }
 }
 
-/** A result with one decimal at most. What cannot be computed, because a zero would divide, stays "0.0". */
+/** Returns a result with at most one decimal, or "0.0" if there is none because of a division by zero. */
 export function resultText(value: number): string {
   if (!Number.isFinite(value)) return '0.0'
-  // A half that binary fractions put just below counts as a half.
+  // The factor rounds up a half that is computed as slightly less.
   const tenths = Math.round(Math.abs(value) * 10 * (1 + Number.EPSILON * 4))
   return tenths ? String((Math.sign(value) * tenths) / 10) : '0.0'
 }

@@ -1,6 +1,6 @@
 import { onShare } from '../../platform/page-life'
 import { state } from '../../store'
 
-/** Every calculator shares the one for pesticides. */
+/** Sharing any of the calculator screens shares the pesticide calculator. */
 export const shareCalculator = () =>
   onShare(() => ({ title: `${state.platformTitle} - ${state.platformSlogon}`, path: '/page-module/computed/computed' }))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer blends a fertiliser and keeps the recipe as a picture', async () => {
+test('fertiliser calculator: computes a blend, remembers an own material and saves a picture', async () => {
   const app = await openApp('/page-module/computed-list/computed-list', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '大量元素计算器' }).click()
   await app.at('page-module/element-computed/element-computed')
@@ -50,7 +50,7 @@ test('a farmer blends a fertiliser and keeps the recipe as a picture', async () 
     '自家草木灰'
   ])
 
-  // What is typed after the calculation is no part of its recipe.
+  // Input after the calculation does not change the picture.
   await share('钾含量').fill('40')
   await app.tap('生成配比图片')
   await app.screen.getByAltText('配比图片').waitFor()
@@ -71,7 +71,7 @@ test('a farmer blends a fertiliser and keeps the recipe as a picture', async () 
   await app.gone('自家草木灰 (kg)')
 })
 
-test('a material of his own can be typed on a small phone too', async () => {
+test('fertiliser calculator: the field for an own material is visible on a small phone', async () => {
   const size = { width: 375, height: 560 }
   const app = await openApp('/page-module/element-computed/element-computed', { as: 'farmer', size })
   await app.tap('选择原料')
@@ -83,7 +83,7 @@ test('a material of his own can be typed on a small phone too', async () => {
   await expect.poll(() => own.evaluate(isInSight)).toBe(true)
 })
 
-test('the pesticide calculator asks for what is missing and forgets it with the next form', async () => {
+test('pesticide calculator: names missing and wrong input, and starts each form empty', async () => {
   const app = await openApp('/page-module/computed/computed')
   await app.tap('兑水量计算')
   await app.screen.getByLabel('PPM').fill('500')

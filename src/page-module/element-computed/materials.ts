@@ -5,7 +5,7 @@ export interface BlendMaterial {
   targetN: number | string
   targetP: number | string
   targetK: number | string
-  /** not one of the member's own */
+  /** built in, not typed by the user */
   isFixed: boolean
 }
 

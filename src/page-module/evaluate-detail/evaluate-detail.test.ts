@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a review is read in full, with its pictures and film', async () => {
+test('review: shown in full, with its pictures and video', async () => {
   const app = await openApp('/page-module/evaluate-detail/evaluate-detail?&GoodsCommentID=1')
   await app.see(/比原来的便宜/)
   await app.see('非常好')
@@ -15,7 +15,7 @@ test('a review is read in full, with its pictures and film', async () => {
     .toBeGreaterThan(0)
 })
 
-test('a review whose attributes cannot be read shows the rest', async () => {
+test('review: damaged attributes are left out, and the rest is shown', async () => {
   const GoodsCommentDetail = {
     GoodsAliasName: '尿素',
     GoodsAttribute: '[{"Attr',

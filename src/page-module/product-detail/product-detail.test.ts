@@ -3,12 +3,12 @@ import { openApp, type App, type AppOptions } from '../../../test/app'
 
 const goods = (GoodsID: number, options: AppOptions = { as: 'farmer' }) =>
   openApp(`/page-module/product-detail/product-detail?GoodsID=${GoodsID}&InnerBuyID=0`, options)
-/** Taps a button of the popup, not its namesake in the bar below. */
+/** Taps a button of the popup, not the one with the same text in the bar below. */
 const confirm = (app: App, name: string) => app.screen.locator('.popup').getByRole('button', { name }).click()
 const order = 'page-mall/creat-order/creat-order'
 const add = 'tarvex.cart.info.add'
 
-test('a farmer compares the packs, takes a coupon, fills his cart and buys', async () => {
+test('item: receive a coupon, choose a size, add it to the cart and buy', async () => {
   const app = await goods(52801)
   await app.see('到手价')
   await app.see('运费￥12.00')
@@ -33,7 +33,7 @@ test('a farmer compares the packs, takes a coupon, fills his cart and buys', asy
     ProvinceID: 370000,
     CountyID: 370783
   })
-  // The screen now shows what he has taken, which is not the pack he likes.
+  // The screen now shows the added size, which is not among the favourites.
   await app.see(/^10kg,/)
   await app.see(/^关注$/)
   await expect.poll(() => app.screen.locator('.count-badge').innerText()).toBe('17')
@@ -46,14 +46,14 @@ test('a farmer compares the packs, takes a coupon, fills his cart and buys', asy
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52802, Count: 1, BuyNow: 1 })
 })
 
-/** He is told that no reply came. */
+/** Confirms the message about a lost reply. */
 async function look(app: App): Promise<void> {
   await app.see(/没有收到结果/)
   await app.page.locator('.van-dialog__confirm').click()
   await app.gone(/没有收到结果/)
 }
 
-test('what was done before the reply was lost is seen, and not done again', async () => {
+test('item: after lost replies the screen shows the real state and sends nothing twice', async () => {
   const actions = ['tarvex.favorite.change', 'tarvex.goods.coupon.receive', add]
   const lost = { fault: 'lost', times: 1 } as const
   const app = await goods(52801, { as: 'farmer', answers: Object.fromEntries(actions.map(name => [name, lost])) })
@@ -71,7 +71,7 @@ test('what was done before the reply was lost is seen, and not done again', asyn
   for (const name of actions) expect(await app.received(name)).toHaveLength(1)
   await app.see(/^关注$/)
 
-  // Nobody sees what was to be ordered at once: it may go out again.
+  // The screen does not show a line that was created for a single order, so this request may be sent again.
   await app.answer(add, lost)
   await app.tap('立即购买')
   await confirm(app, '立即购买')
@@ -80,7 +80,7 @@ test('what was done before the reply was lost is seen, and not done again', asyn
   await app.at(order)
 })
 
-test('only the goods that the popup shows is bought, and once', async () => {
+test('item: only the size that the popup shows is added, and only once', async () => {
   const app = await goods(52801)
   await app.tap('加入购物车')
   await app.see('20kg')
@@ -90,7 +90,7 @@ test('only the goods that the popup shows is bought, and once', async () => {
   await app.see('正在查询所选规格，请稍候')
   await app.release('tarvex.clicklist.attr.get')
   await app.see('￥168.00')
-  // The tip for bulk buyers is lost; the goods is in the cart all the same.
+  // The tip about bulk prices fails to load, which does not matter.
   await app.answer('tarvex.mass.tips.get', { fault: 'broken' })
   await app.screen.locator('.popup').getByRole('button', { name: '加入购物车' }).dblclick()
   await app.see('添加成功')
@@ -101,7 +101,7 @@ const inHours = (hours: number) =>
   new Date(Date.now() + (hours + 8) * 3600000).toISOString().slice(0, 19).replace('T', ' ')
 const query = 'tarvex.goods.info.query'
 
-test('whatever arrives while he chooses, the pack and the count that he has chosen are ordered', async () => {
+test('item: replies that arrive while choosing do not change the chosen size and count', async () => {
   const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: inHours(-1), EndTime: inHours(15 / 3600) }
   const app = await goods(52801, {
     as: 'farmer',
@@ -113,7 +113,7 @@ test('whatever arrives while he chooses, the pack and the count that he has chos
   await app.tap('加入购物车')
   await app.tap('10kg')
   await app.see('商品编号：52802')
-  // On a slow line the page still loads what he has put into the cart when he takes another pack.
+  // The screen is still loading the added size when another one is chosen.
   await app.answer(query, { delay: 'held', times: 1 })
   await confirm(app, '加入购物车')
   await app.see('添加成功')
@@ -132,13 +132,13 @@ test('whatever arrives while he chooses, the pack and the count that he has chos
   await confirm(app, '立即购买')
   await app.at(order)
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52803, Count: 3, BuyNow: 1 })
-  // The line is the order's; the screen shows his choice when he is back.
+  // The screen shows the ordered size only after the return, because the checkout is loading.
   expect(await app.received(query)).toHaveLength(3)
   await app.page.goBack()
   expect(await app.sent(query, 4)).toMatchObject({ GoodsID: 52803 })
 })
 
-test('the colour that was tapped last is bought, and goes where he wants it', async () => {
+test('item: the colour that was tapped last is bought, for the chosen address', async () => {
   const app = await goods(54601)
   await app.tap('送至')
   await app.screen.locator('.popup').getByText('普集街道农资超市').click()
@@ -158,14 +158,14 @@ test('the colour that was tapped last is bought, and goes where he wants it', as
   expect(await app.sent('tarvex.trial.settlement.get')).toMatchObject({ GoodsID: 55807 })
 })
 
-test('a colour that the line has lost comes by itself, and nothing is bought before', async () => {
+test('item: a colour that failed to load is loaded again, and cannot be bought before', async () => {
   const app = await goods(54601, {
     as: 'farmer',
     answers: { 'tarvex.address.list.get': { fault: 'broken', times: 2 } }
   })
   await app.see(/^红色,/)
   await app.screen.getByRole('button', { name: '绿色' }).click()
-  // The screen is completed, and the colour stays.
+  // The failed requests are repeated, and the colour stays selected.
   expect(await app.sent(query, 3)).toMatchObject({ GoodsID: 54602 })
   await app.see(/^绿色,/)
   await app.answer(query, { fault: 'broken', times: 4 })
@@ -179,7 +179,7 @@ test('a colour that the line has lost comes by itself, and nothing is bought bef
   await app.see('商品编号：54601')
 })
 
-test('without the list of packs none is bought, and the tap asks for it again', async () => {
+test('item: without the list of sizes nothing is bought, and a tap loads the list again', async () => {
   const list = 'tarvex.attrlist.goods.get'
   const app = await goods(52801, { as: 'farmer', answers: { [list]: { reply: { ErrMsg: '服务繁忙' }, times: 1 } } })
   await app.see('服务繁忙')
@@ -191,7 +191,7 @@ test('without the list of packs none is bought, and the tap asks for it again', 
   expect(await app.received(add)).toEqual([])
 })
 
-test('a tip for bulk buyers comes before the order', async () => {
+test('item: a tip about bulk prices is shown before the checkout opens', async () => {
   const app = await goods(53801, {
     as: 'farmer',
     answers: { 'tarvex.mass.tips.get': { reply: { Data: { Tips: '再买2件可享批发价' } } } }
@@ -203,7 +203,7 @@ test('a tip for bulk buyers comes before the order', async () => {
   await app.at(order)
 })
 
-test('the rule of a group buy and its price go together, and end with the popup', async () => {
+test('group buy: the price follows the chosen group size, and closing the popup ends the choice', async () => {
   const app = await goods(53001)
   await app.see('查看全部拼团 >')
   await app.screen.locator('.goods-bar').getByText('去拼团').click()
@@ -226,7 +226,7 @@ test('the rule of a group buy and its price go together, and end with the popup'
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 53002, PromotionID: 501, BuyNow: 1 })
 })
 
-test('a group buy waits for the rule of the pack that was chosen', async () => {
+test('group buy: ordering waits for the rules of the chosen size', async () => {
   const app = await goods(53001)
   await app.screen.locator('.goods-bar').getByText('去拼团').click()
   await app.see(/还差\s2\s人/)
@@ -258,7 +258,7 @@ test('a group buy waits for the rule of the pack that was chosen', async () => {
   expect((await app.received(add)).map(({ params }) => [params.GoodsID, params.PromotionID])).toEqual([[53002, 599]])
 })
 
-test('a trial is for the variety that was chosen, and one that cannot be had leaves the last one standing', async () => {
+test('trial: orders the chosen size, and returns to the last one if a size is sold out', async () => {
   const app = await goods(54501)
   await app.tap('已选')
   await app.tap('12Ah')
@@ -276,7 +276,7 @@ test('a trial is for the variety that was chosen, and one that cannot be had lea
   expect(await app.sent('tarvex.trial.order.add')).toMatchObject({ GoodsID: 54502, GoodsCount: 1 })
 })
 
-test('a goods that is usually sold by fifty is tried in the count of its trial', async () => {
+test('trial: the count is that of the trial, not the minimum of an ordinary order', async () => {
   const app = await goods(55101)
   await app.tap('已选')
   await confirm(app, '体验价')
@@ -287,11 +287,11 @@ test('a goods that is usually sold by fifty is tried in the count of its trial',
 })
 
 test.each([
-  ['with its final price', 52801, '立即购买', '10kg', '￥80.10'],
-  ['in a flash sale', 52601, '立即购买', '0.5L', '￥53.47'],
-  ['drawn by lot', 53601, '立即购买', '25kg', '￥49.00'],
-  ['by a group', 53001, '去拼团', '50kg', '￥217.55']
-])('the pack, the count and the price chosen are those of the order: %s', async (_way, id, way, pack, price) => {
+  ['final price', 52801, '立即购买', '10kg', '￥80.10'],
+  ['flash sale', 52601, '立即购买', '0.5L', '￥53.47'],
+  ['draw', 53601, '立即购买', '25kg', '￥49.00'],
+  ['group buy', 53001, '去拼团', '50kg', '￥217.55']
+])('item (%s): the checkout shows the chosen size, count and price', async (_way, id, way, pack, price) => {
   const app = await goods(id)
   await app.screen.locator('.goods-bar').getByText(way).click()
   await app.tap(pack)
@@ -306,7 +306,7 @@ test.each([
   expect(text).toContain(price)
 })
 
-test('the parts of a group are ordered as chosen, whatever lies in the cart', async () => {
+test('combined item: its parts are ordered as chosen, without other lines of the cart', async () => {
   const app = await goods(52701)
   await app.tap('立即购买')
   await app.see('选择加购商品')
@@ -321,14 +321,14 @@ test('the parts of a group are ordered as chosen, whatever lies in the cart', as
   ])
 })
 
-test('less than the smallest count is nothing to sell', async () => {
+test('item: sold out if the stock is below the minimum count', async () => {
   const Data = { ValidCount: 3, ProductValidCount: 3, DeliveryAmount: '0.00', IsSupportDelivery: 1 }
   const app = await goods(53101, { as: 'farmer', answers: { 'tarvex.goods.stock.get': { reply: { Data } } } })
   await app.tap('立即购买')
   await app.see('暂时缺货')
 })
 
-test('lots are booked and drawn, and the winner buys', async () => {
+test('draw: book, draw a lot, and buy as a winner', async () => {
   const app = await goods(53201)
   await app.answer('tarvex.goods.campaign.drawlots.tobook', { fault: 'lost', times: 1 })
   await app.tap('立即预约')
@@ -336,7 +336,7 @@ test('lots are booked and drawn, and the winner buys', async () => {
   await app.see('已预约')
   await app.open('/page-module/product-detail/product-detail?GoodsID=53501')
   await app.see('立即抽签')
-  // The line loses what comes next: that is read again by itself.
+  // The new state fails to load, and is loaded again automatically.
   await app.answer('tarvex.goods.campaign.list.get', { fault: 'broken', times: 2 })
   await app.tap('立即抽签')
   await app.see('已中签')
@@ -360,24 +360,24 @@ const wonLot = {
   RecordDetail: { DrawLotsRecordID: 1, IsWin: 1, CoreOrderID: 0 }
 }
 test.each([
-  ['is not sold alone is had by a group', 56201, { groupBuyDetail: someGroup }, '去拼团', '立即拼团'],
-  ['is not sold alone is had by a winner', 56201, { drawLotsDetail: wonLot }, '立即购买', '立即购买'],
-  ['is sold from spring on is had by a winner', 55301, { drawLotsDetail: wonLot }, '立即购买', '立即购买']
-])('what %s', async (_what, id, Data, way, button) => {
+  ['not sold alone, in a group buy', 56201, { groupBuyDetail: someGroup }, '去拼团', '立即拼团'],
+  ['not sold alone, after winning a draw', 56201, { drawLotsDetail: wonLot }, '立即购买', '立即购买'],
+  ['not yet on sale, after winning a draw', 55301, { drawLotsDetail: wonLot }, '立即购买', '立即购买']
+])('item can be bought: %s', async (_what, id, Data, way, button) => {
   const app = await goods(id, { as: 'farmer', answers: { 'tarvex.goods.campaign.list.get': { reply: { Data } } } })
   await app.tap(way)
   await confirm(app, button)
   expect(await app.sent(add)).toMatchObject({ GoodsID: id, PromotionID: 9, BuyNow: 1 })
 })
 
-test('a package is a line of its own, and the one that was chosen', async () => {
+test('package: the chosen one is added as a single cart line', async () => {
   const app = await goods(53801, {
     as: 'farmer',
     answers: { 'tarvex.address.list.get': { fault: 'broken', times: 2 } }
   })
   await app.tap('保花套装')
   await app.see('￥24.90')
-  // The screen is completed meanwhile.
+  // The failed requests are repeated.
   await app.sent('tarvex.goods.campaign.list.get', 2)
   await app.see('送至')
   await app.screen.locator('.packages').getByText('加入购物车').click()
@@ -387,7 +387,7 @@ test('a package is a line of its own, and the one that was chosen', async () => 
   expect(sent).not.toHaveProperty('PromotionID')
 })
 
-test('points buy as much as there are points', async () => {
+test('points item: the count is limited by the points, and a toast or dialog says what prevents the order', async () => {
   const app = await goods(55901)
   await app.tap('立即兑换')
   await app.screen.getByRole('textbox', { name: '数量' }).fill('9')
@@ -399,12 +399,12 @@ test('points buy as much as there are points', async () => {
   await app.tap('立即兑换')
   await app.see('该积分商品有运费，请联系客服处理')
   await app.tap('我知道了')
-  // A group is one thing there, not parts for money.
+  // A combined item that is paid with points is ordered as a whole.
   await app.open('/page-module/product-detail/product-detail?GoodsID=56801')
   await app.tap('立即兑换')
   await confirm(app, '立即兑换')
   expect(await app.at('page-person/redeem/creat-order-redeem')).toEqual({ GoodsID: '56801', GoodsCount: '1' })
-  // Who has too few of them hears so, however many he wants.
+  // The points do not even pay for one piece.
   await app.answer('tarvex.account.detail.get', { reply: { Data: { AccountDetail: { ScoreUsableAmount: 1 } } } })
   await app.open('/page-module/product-detail/product-detail?GoodsID=55901')
   await app.tap('已选')
@@ -413,7 +413,7 @@ test('points buy as much as there are points', async () => {
   await app.see('当前账户积分不够兑换此商品')
 })
 
-test('a reply for the goods shown before is dropped', async () => {
+test('item: the late reply for an earlier colour is ignored', async () => {
   const app = await goods(54601)
   await app.see('3种颜色')
   await app.answer('tarvex.goods.info.query', { delay: 'held', times: 1 })
@@ -425,7 +425,7 @@ test('a reply for the goods shown before is dropped', async () => {
   await app.see(/^橙色,/)
 })
 
-test('an offer that ends loads the goods anew, once', async () => {
+test('item: the end of an offer reloads the item once', async () => {
   const text = (seconds: number) =>
     new Date(Date.now() + seconds * 1000 + 8 * 3600000).toISOString().slice(0, 19).replace('T', ' ')
   const offer = { PromotionID: 1, FlashPrice: '9.90', StartTime: text(-60), EndTime: text(10) }
@@ -436,7 +436,7 @@ test('an offer that ends loads the goods anew, once', async () => {
   })
   await app.see('距离结束仅剩')
   await app.gone('距离结束仅剩')
-  // By the service's clock it ends a moment later.
+  // The service ends the offer a moment later.
   await app.answer(campaigns, { reply: { Data: {} } })
   await app.gone('限购2件')
   await app.sent('tarvex.goods.info.query', 2)
@@ -444,7 +444,7 @@ test('an offer that ends loads the goods anew, once', async () => {
   expect(await app.received('tarvex.goods.info.query')).toHaveLength(2)
 })
 
-test('the poster is saved as a photo, and its code leads to the goods', async () => {
+test('sharing an item: the poster is saved as a photo, and its code opens the item', async () => {
   const app = await goods(52801)
   await app.screen.getByRole('button', { name: '分享' }).click()
   await app.tap('生成商品海报')
@@ -457,7 +457,7 @@ test('the poster is saved as a photo, and its code leads to the goods', async ()
   await app.see('硫酸钾型复合肥 15-15-15')
 })
 
-test('a guest looks around, signs in to do more, and comes back to the goods', async () => {
+test('item: a guest can choose, is sent to sign-in for the rest, and returns to the item', async () => {
   const app = await goods(55901, {})
   await app.tap('立即兑换')
   await app.see('数量')

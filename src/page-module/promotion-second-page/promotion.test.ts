@@ -8,7 +8,7 @@ const cart = 'page-mall/shopcart/shopcart'
 const row = (app: App, name: string) => app.screen.locator('.slave-row', { hasText: name })
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('a farmer makes up his order, chooses his gifts, and finds them in his order', async () => {
+test('promotion: add items until it applies, choose a gift, and find it in the checkout', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('还差13.60元')
   await app.screen.getByText('满100元任选赠品').locator('..').locator('..').getByText('去凑单').click()
@@ -33,7 +33,7 @@ test('a farmer makes up his order, chooses his gifts, and finds them in his orde
   await app.see('超出可赠送数量')
   await dialogButton(app)
   await row(app, '园艺锹').getByRole('checkbox').click()
-  // What the next tier gives can be looked at only.
+  // The gifts of the next tier are shown but cannot be selected.
   await app.tap('满300元')
   await expect.poll(() => row(app, 'SK5修枝剪').getByRole('checkbox').isDisabled()).toBe(true)
   await app.answer('tarvex.promotion.slavegoods.choose', { delay: 'held', times: 1 })
@@ -41,7 +41,7 @@ test('a farmer makes up his order, chooses his gifts, and finds them in his orde
   await app.screen.getByText('确定', { exact: true }).dblclick()
   await app.release('tarvex.promotion.slavegoods.choose')
   await app.at(cart)
-  // He goes on before the cart has come back, and is not told to choose a gift.
+  // The tap comes before the cart has been reloaded, but there is no message about a missing gift.
   await app.tap(/^结算/)
   await app.at('page-mall/creat-order/creat-order')
   await app.see('劳保手套')
@@ -95,7 +95,7 @@ test('promotion gifts: sizes of a product can be chosen up to the cap; a count a
   })
 })
 
-test('a package is added as a whole, once for each tap that was answered', async () => {
+test('package promotion: adds the whole package, and a double tap adds it once', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   const offer = {
     PackageID: 71,
@@ -115,7 +115,7 @@ test('a package is added as a whole, once for each tap that was answered', async
   ])
 })
 
-test('a variety bought at a lower price says so, and can be given up when it has sold out', async () => {
+test('discounted item: shows both prices, and can be deselected after it has sold out', async () => {
   const shirt = { ProductID: 9, ThumbImagePath: '', Price: '29.00' }
   const slave = { GoodsID: 91, ProductID: 9, ExtraBuyRuleID: 5, ExtraBuyPrice: '1.90' }
   const Data = {
@@ -139,7 +139,7 @@ test('a variety bought at a lower price says so, and can be given up when it has
         IsEnough: 0,
         GoodsDetail: { ...shirt, GoodsID: 92, GoodsAliasName: '防晒衣 XL', GoodsAttributeList: [] }
       },
-      // of a lower tier, which is over
+      // from a lower tier, which no longer applies
       { GoodsID: 81, ProductID: 8, GiftCount: 1, IsChecked: 1, GoodsDetail: { ...shirt, GoodsID: 81, ProductID: 8 } }
     ]
   }
@@ -154,7 +154,7 @@ test('a variety bought at a lower price says so, and can be given up when it has
   expect(await tick.isDisabled()).toBe(true)
 })
 
-test('a product without attributes is added to the order in the count and at the price that are shown', async () => {
+test('promotion: a product without attributes is added with the count and price that are shown', async () => {
   const gloves = {
     GoodsID: 50901,
     ProductID: 509,
@@ -191,14 +191,14 @@ test('a product without attributes is added to the order in the count and at the
   await app.page.goBack()
   await app.screen.getByLabel('加入购物车').click()
   expect(await app.screen.locator('.popup .price').innerText()).toContain('9.60')
-  // He goes on before the stock is there.
+  // The item is added before its stock has been loaded.
   await app.answer('tarvex.goods.stock.get', { delay: 1000, times: 1 })
   await app.screen.getByLabel('增加').click()
   await app.screen.locator('.popup').getByText('加入购物车').click()
   expect(await app.sent('tarvex.cart.info.add')).toMatchObject({ GoodsID: 50901, Count: 2 })
 })
 
-test('gifts that come by themselves are listed, also where the promotion speaks of products', async () => {
+test('promotion: gifts without a choice are listed, also if it offers whole products', async () => {
   const Data = {
     PromotionDetail: { PromotionID: 9, PromotionTypeID: '3', SlaveSelectTypeID: '1' },
     BasicInfo: { SlaveTopTitle: '赠品' },
@@ -226,7 +226,7 @@ test.each([
   [second, {}, '该商品不存在'],
   ['page-module/topic-list/topic-list', { PromotionTypeName: '满赠', PromotionList: '[{' }, '暂无进行中的专题活动'],
   ['page-module/gift-topic/gift-topic', { pageParams: '{' }, '暂无商品']
-])('%s without what it needs shows that it is empty', async (route, query, text) => {
+])('%s: shows an empty state if its query is incomplete', async (route, query, text) => {
   const app = await openApp(routeText(route, query), { as: 'farmer' })
   await app.see(text)
 })

@@ -8,31 +8,31 @@ import type {
 } from '../../api/goods/promotion'
 import { Toast } from '../../utils/dialog-helpers'
 
-/** Under which names the number of a rule and of a goods in it arrive. */
+/** The id fields of a rule and of an item in it, by type of promotion. */
 const keys: Record<number, [rule: keyof PriceTier & keyof SlaveGoods, goods: keyof SlaveGoods] | undefined> = {
   4: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'],
   8: ['ExtraBuyRuleID', 'ExtraBuySlaveGoodsID'],
   13: ['ExtraGiftRuleID', 'ExtraGiftSlaveGoodsID']
 }
 
-/** Something that can be ticked: a goods on offer, or a variety chosen of a product. */
+/** An entry that can be selected: an offered item, or the chosen size of an offered product. */
 export type SlaveItem = ChosenGiftSku
 
-/** What a promotion offers, by tiers, and what the member has chosen of the tier that his cart has reached. */
+/** The gifts or discounted items of a promotion, by tier, and the member's choice in the tier that the cart has reached. */
 export function useSlaveChoice() {
   const detail = shallowRef<PromotionGoodsDetail>()
   const type = computed(() => detail.value?.PromotionDetail?.PromotionTypeID ?? 0)
   const info = computed(() => detail.value?.BasicInfo ?? {})
-  /** Gifts that come by themselves are goods, also where the promotion speaks of products. */
+  /** Gifts without a choice. They are always single items, whatever `SlaveSelectTypeID` says. */
   const isFixed = computed(() => type.value === 3)
   const isByProduct = computed(() => !isFixed.value && detail.value?.PromotionDetail?.SlaveSelectTypeID === 1)
   const countsPieces = computed(() => info.value.CalculateTypeID === 2)
-  /** how many are to be chosen, and of how many kinds at most */
+  /** how many pieces are to be chosen, and of how many different items at most */
   const cap = computed(() => info.value.SlaveCanSelectiveCount ?? 0)
   const kinds = computed(() => info.value.SlaveCanSelectiveSkuCount ?? 0)
   const isMet = computed(() => !info.value.SlaveBottomBuyHint?.length)
 
-  /** The tier reached is the first; those below it are over. */
+  /** The tiers from the reached one on. Lower tiers no longer apply. */
   const tiers = computed(() => {
     const all = (!isFixed.value && detail.value?.SlavePriceGroup) || []
     const rule = keys[type.value]?.[0]
@@ -56,11 +56,11 @@ export function useSlaveChoice() {
       return GoodsDetail ? [{ ...slave, GoodsDetail }] : []
     })
 
-  /** What can be ticked in the tier reached. */
+  /** The entries that can be selected, all in the reached tier. */
   const items = ref<SlaveItem[]>([])
   function take(loaded: PromotionGoodsDetail): void {
     detail.value = loaded
-    // What was chosen in a lower tier may not be on offer here: nobody could give it up.
+    // Drop items of a lower tier, which are not listed and could not be deselected.
     items.value = isByProduct.value
       ? (loaded.SelectedSaveList ?? [])
           .filter(item => offered(0).some(({ ProductID }) => ProductID === item.ProductID))
@@ -70,7 +70,7 @@ export function useSlaveChoice() {
           IsChecked: loaded.SlaveList?.find(({ GoodsID }) => GoodsID === item.GoodsID)?.IsChecked ?? 0
         }))
   }
-  /** The goods of the tier on show. */
+  /** The entries of the tier that is shown. */
   const goodsRows = computed(() =>
     isReached.value ? items.value : goodsOf(curGroupIndex.value).map(item => ({ ...item, IsChecked: 0 }))
   )
@@ -99,7 +99,7 @@ export function useSlaveChoice() {
       checked.value.length <= kinds.value &&
       (cap.value ? selectNum.value === cap.value : items.value.some(isSoldOut))
   )
-  /** What is ticked can always be given up, also when it has sold out meanwhile. */
+  /** True if the check mark cannot be changed. A selected entry can be deselected even if it has sold out. */
   const isLocked = (item: SlaveItem) =>
     !isReached.value ||
     (!item.IsChecked &&

@@ -11,7 +11,7 @@ const topic = {
 }
 const goodsList = 'tarvex.showcategorygoods.list.get'
 
-test('a farmer opens a gift campaign, looks for a fertiliser, and adds it for the address that he picks', async () => {
+test('gift campaign: search, choose an address, and add an item to the cart', async () => {
   const app = await openApp(
     routeText('page-module/topic-list/topic-list', {
       PromotionTypeName: '满赠',
@@ -25,7 +25,7 @@ test('a farmer opens a gift campaign, looks for a fertiliser, and adds it for th
   expect(JSON.parse((await app.at('page-module/gift-topic/gift-topic')).pageParams!)).toEqual(topic)
   await app.see('满额送礼')
 
-  // What the former search still brings is not wanted any more.
+  // The late reply to the first search is ignored.
   await app.answer(goodsList, { delay: 'held', times: 1 })
   const search = app.screen.getByPlaceholder('请输入商品名称')
   await search.fill('种子')
@@ -54,7 +54,7 @@ test('a farmer opens a gift campaign, looks for a fertiliser, and adds it for th
   })
 })
 
-test('a search that is lost leaves the goods as they were, and offers another try', async () => {
+test('gift campaign: a failed search keeps the list and can be repeated', async () => {
   const app = await openApp(routeText('page-module/gift-topic/gift-topic', { pageParams: topic }), { as: 'farmer' })
   const shown = app.screen.locator('.product')
   await shown.first().waitFor()
@@ -66,12 +66,12 @@ test('a search that is lost leaves the goods as they were, and offers another tr
   await app.see('加载失败，点击重试')
   expect(await shown.count()).toBe(count)
   expect(await app.screen.getByRole('status').count()).toBe(0)
-  // More of the former goods would mix with those searched for.
+  // The end of the list repeats the search instead of loading more of the old list.
   await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
   expect(await app.sent(goodsList, 4)).toMatchObject({ PageID: 1, Keyword: '种子' })
 })
 
-test('what is only typed does not mix into the goods on show', async () => {
+test('gift campaign: a word that is typed but not searched does not affect the next page', async () => {
   const app = await openApp(routeText('page-module/gift-topic/gift-topic', { pageParams: topic }), { as: 'farmer' })
   await app.screen.locator('.product').first().waitFor()
   await app.screen.getByPlaceholder('请输入商品名称').fill('种子')
@@ -79,7 +79,7 @@ test('what is only typed does not mix into the goods on show', async () => {
   expect(await app.sent(goodsList, 2)).toMatchObject({ PageID: 2, Keyword: '' })
 })
 
-test('a plan shows its goods under banners that lead on', async () => {
+test('plan: shows its items below banners that lead to other screens', async () => {
   const app = await openApp(
     routeText('page-module/plan-topic/plan-topic', { ShowCategoryID: '1101', CategoryName: '种子种苗' }),
     { as: 'farmer' }
