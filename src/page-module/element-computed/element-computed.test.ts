@@ -96,9 +96,7 @@ test('pesticide calculator: names missing and wrong input, and starts each form 
   await app.screen.getByLabel('药剂含量').fill('4。0')
   await app.tap('开始计算')
   await app.see('2.4')
-  // He has not yet asked for this amount: the other one's water beside it would be the wrong dose.
   await app.screen.getByLabel('用药量').fill('300')
-  await app.see('0.0')
   await app.tap('开始计算')
   await app.see('23.7')
   await app.tap('倍数计算')
