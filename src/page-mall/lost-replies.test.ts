@@ -5,15 +5,15 @@ import { routeText } from '../platform/route-text'
 const detail = (CoreOrderID: number) => `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`
 const confirm = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-const tellLost = /没有收到结果。可能已经..成功/
+const unknownResult = /没有收到结果。可能已经..成功/
 
 /** Actions whose reply is lost, the taps that send them, and what the screen shows afterwards. */
 const cases: [
   action: string,
   path: string,
   act: (app: App) => Promise<unknown>,
-  seen: string | RegExp,
-  look?: (app: App) => Promise<unknown>
+  expected: string | RegExp,
+  openResult?: (app: App) => Promise<unknown>
 ][] = [
   [
     'quelmora.coupon.receive',
@@ -54,14 +54,14 @@ const cases: [
 
 test.each(cases)(
   '%s: after a lost reply a message says that the result is unknown, and the screen shows the real state',
-  async (action, path, act, seen, look) => {
+  async (action, path, act, expected, openResult) => {
     const app = await openApp(path, { as: 'farmer', answers: { [action]: { fault: 'lost', times: 1 } } })
     await act(app)
-    await app.see(tellLost)
+    await app.see(unknownResult)
     await confirm(app)
-    await app.gone(tellLost)
-    await look?.(app)
-    await app.see(seen)
+    await app.gone(unknownResult)
+    await openResult?.(app)
+    await app.see(expected)
     expect(await app.received(action)).toHaveLength(1)
   }
 )
@@ -88,13 +88,13 @@ test.each([
   ]
 ])(
   '%s: after a lost reply the screen reports success without sending it again',
-  async (action, CoreOrderID, act, seen) => {
+  async (action, CoreOrderID, act, expected) => {
     const app = await openApp(detail(CoreOrderID), {
       as: 'farmer',
       answers: { [action]: { fault: 'lost', times: 1 } }
     })
     await act(app)
-    await app.see(seen)
+    await app.see(expected)
     await app.gone('请选择取消的原因（必选）：')
     expect(await app.received(action)).toHaveLength(1)
   }

@@ -12,7 +12,7 @@ interface Term {
 }
 
 /** The service's clock may be this much behind the phone's, in ms. Reload only when the offer has ended there too. */
-const moment = 2000
+const clockTolerance = 2000
 
 /** Counts down to the end of an offer that is running. An offer without a start time is running. */
 export function useTerm(term: () => Term | undefined, onEnd: () => void) {
@@ -20,7 +20,7 @@ export function useTerm(term: () => Term | undefined, onEnd: () => void) {
   watch(term, offer => {
     const end = parseDateTime(offer?.EndTime ?? '').getTime()
     const hasBegun = !offer?.StartTime || parseDateTime(offer.StartTime).getTime() <= now()
-    if (hasBegun && end > now()) start(end, () => setTimeout(onEnd, moment))
+    if (hasBegun && end > now()) start(end, () => setTimeout(onEnd, clockTolerance))
     else stop()
   })
   return left
@@ -32,7 +32,7 @@ export function useTerm(term: () => Term | undefined, onEnd: () => void) {
  */
 export function useOffers(shownID: () => number, reload: () => void) {
   /** campaigns by GoodsID */
-  const known = shallowReactive(new Map<number, GoodsCampaigns>())
+  const loaded = shallowReactive(new Map<number, GoodsCampaigns>())
   const chosenID = ref<number>()
 
   const reading = () =>
@@ -42,13 +42,13 @@ export function useOffers(shownID: () => number, reload: () => void) {
         const campaigns = await getGoodsCampaigns({ GoodsID }).then(
           ({ Data }) => Data,
           (error: unknown) => {
-            if (error instanceof RefusedError) return known.get(GoodsID) ?? {}
+            if (error instanceof RefusedError) return loaded.get(GoodsID) ?? {}
             throw error
           }
         )
         return { GoodsID, campaigns }
       },
-      ({ GoodsID, campaigns }) => known.set(GoodsID, campaigns)
+      ({ GoodsID, campaigns }) => loaded.set(GoodsID, campaigns)
     )
   const readShown = reading()
   const readChosen = reading()
@@ -62,10 +62,10 @@ export function useOffers(shownID: () => number, reload: () => void) {
     if (GoodsID) void readChosen(GoodsID)
   }
 
-  const shown = computed(() => known.get(shownID()) ?? {})
+  const shown = computed(() => loaded.get(shownID()) ?? {})
   /** True until the campaigns of the chosen item have been loaded. */
-  const isWaiting = computed(() => Boolean(chosenID.value) && !known.has(chosenID.value!))
-  const current = computed(() => known.get(chosenID.value ?? 0) ?? shown.value)
+  const isWaiting = computed(() => Boolean(chosenID.value) && !loaded.has(chosenID.value!))
+  const current = computed(() => loaded.get(chosenID.value ?? 0) ?? shown.value)
   const groupBuyDetail = computed(() =>
     current.value.groupBuyDetail?.RuleList?.length ? current.value.groupBuyDetail : undefined
   )

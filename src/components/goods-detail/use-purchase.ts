@@ -116,19 +116,19 @@ export function usePurchase(
     void sku.getGoodsAttributeList(fresh)
     buyNumber.value = limitsOf(goods, 0).min
   }
-  // At once, because `isShown` reads the result as soon as the item has been loaded.
+  // At once, because `waitForShown` reads the result as soon as the item has been loaded.
   watch(info, reply => reply?.GoodsDetail && renew(reply), { flush: 'sync' })
 
   /** Waits for the item on the screen if another colour was tapped just before. */
-  async function isShown(): Promise<boolean> {
-    const isThere = () => Number(GoodsDetail.value.GoodsID) === Number(GoodsID.value)
-    if (!isThere()) await Loading(getProductDetail())
-    return isThere()
+  async function waitForShown(): Promise<boolean> {
+    const isCurrent = () => Number(GoodsDetail.value.GoodsID) === Number(GoodsID.value)
+    if (!isCurrent()) await Loading(getProductDetail())
+    return isCurrent()
   }
 
   const { addToCart } = useAddToCart()
   async function choose(wanted: typeof form.value, group: typeof multi.value, what: PurchaseKind = 1): Promise<void> {
-    if (!(await isShown())) return
+    if (!(await waitForShown())) return
     if (what === 6) {
       if (Number(stock.regionStock.value?.DeliveryAmount) > 0) return pointsAlert('该积分商品有运费，请联系客服处理')
       if (!isExchange.value) return pointsAlert('当前账户积分不够兑换此商品')
@@ -175,7 +175,7 @@ export function usePurchase(
    * depends on them. A toast names what is missing.
    */
   async function requireChoice(needsOffers: boolean): Promise<boolean> {
-    if (!(form.value ? sku.requireChoice() : await isShown())) return false
+    if (!(form.value ? sku.requireChoice() : await waitForShown())) return false
     if (!needsOffers || !offers.isWaiting.value) return true
     Toast('正在查询所选规格，请稍候')
     return false
@@ -226,9 +226,9 @@ export function usePurchase(
     if (!reply) return
     if (way === 'cart') void getCartNumber()
     if (form.value) closePopup(way === 'buy')
-    const goOn = way === 'buy' ? () => goOrderFun(reply.Data, order) : undefined
-    if (tip) await publicMassTipsFun(tip, goOn)
-    else goOn?.()
+    const openCheckout = way === 'buy' ? () => goOrderFun(reply.Data, order) : undefined
+    if (tip) await publicMassTipsFun(tip, openCheckout)
+    else openCheckout?.()
   }
 
   function goOrderFun({ CartGoodsIDList }: CartGoodsReply, facts: OrderFacts): void {

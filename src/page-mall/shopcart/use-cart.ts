@@ -36,10 +36,10 @@ const idOf = (entry: CartEntry) => (isPackage(entry) ? entry.PackageID : entry.C
 
 /** Keeps the old objects of unchanged lines, so that these are not rendered again. */
 function keepUnchanged(lines: CartLine[], before: CartLine[]): CartLine[] {
-  const known = new Map(before.map(line => [line.CartGoodsID, line]))
+  const oldLines = new Map(before.map(line => [line.CartGoodsID, line]))
   return lines.map(line => {
-    const last = known.get(line.CartGoodsID)
-    return last && JSON.stringify(last) === JSON.stringify(line) ? last : line
+    const oldLine = oldLines.get(line.CartGoodsID)
+    return oldLine && JSON.stringify(oldLine) === JSON.stringify(line) ? oldLine : line
   })
 }
 
@@ -97,10 +97,10 @@ export function useCart() {
     ({ Data }) => {
       list.value = Array.isArray(Data) || !Data ? undefined : complete(Data, list.value?.notPromotionList ?? [])
       // The reply may lack a selection that is still being sent.
-      if (!isUnderWay()) showServed()
+      if (!isUnderWay()) resetSelection()
     }
   )
-  function showServed(): void {
+  function resetSelection(): void {
     selection.value = entries.value.filter(({ IsChecked }) => IsChecked === 1).map(idOf)
   }
 
@@ -120,7 +120,7 @@ export function useCart() {
 
   const getCartNumber = newestOnly(getCartGoodsCount, ({ Data }) => setStorage('GoodsSkuCount', Data.GoodsCount))
 
-  const { change, mayGoOn, isUnderWay } = useTurns(getShopCartList, showServed)
+  const { change, mayGoOn, isUnderWay } = useTurns(getShopCartList, resetSelection)
   const withTip = () => getShopCartList(true)
 
   /** Selects exactly these ids. Of several quick taps only the last selection is sent. */
@@ -154,7 +154,7 @@ export function useCart() {
     void checkGoods(checkBoth.value ? [] : [...lines.value, ...list.value!.packageList].map(idOf))
   }
 
-  const place = (entry: CartEntry) => ({
+  const requestIDs = (entry: CartEntry) => ({
     PackageID: isPackage(entry) ? entry.PackageID : ('' as const),
     SectionID: '' as const,
     CartGoodsID: entry.CartGoodsID ?? 0
@@ -162,7 +162,7 @@ export function useCart() {
 
   function step(entry: CartEntry, direction: 1 | -1): void {
     if (entry.CanDelivery !== 1) return Toast('该区域无库存')
-    void change(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(place(entry)), withTip)
+    void change(() => (direction === 1 ? increaseCartGoods : decreaseCartGoods)(requestIDs(entry)), withTip)
   }
 
   /** Sets a typed count, but at least the item's minimum. */
@@ -171,7 +171,7 @@ export function useCart() {
     const least = isPackage(entry) ? 0 : entry.GoodsDetail.MinimumCount || 0
     const Count = Math.max(least, parseInt(text))
     if (Count !== parseInt(text)) Toast(least ? `此商品最小购买数量为${least}` : '此商品最小购买数量已经减少为0')
-    await change(() => setCartGoodsCount({ ...place(entry), Count }), withTip)
+    await change(() => setCartGoodsCount({ ...requestIDs(entry), Count }), withTip)
   }
 
   const pairs = computed<CartPair[]>(() =>
@@ -184,10 +184,10 @@ export function useCart() {
       )
   )
 
-  function remove(send: typeof favoriteCartGoods, CartGoodsList: CartPair[], told?: string): Promise<void> {
+  function remove(send: typeof favoriteCartGoods, CartGoodsList: CartPair[], message?: string): Promise<void> {
     return change(async () => {
       await send({ CartGoodsList, SectionIDList: [] })
-      if (told) Toast(told)
+      if (message) Toast(message)
       isEdit.value = false
     })
   }

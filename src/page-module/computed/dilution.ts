@@ -19,7 +19,7 @@ const ppm = field('PPM(百万分之一)', '目标PPM')
 const times = field('稀释倍数(倍)', '稀释倍数')
 const water = field('兑水量(升)', '兑水量')
 const used = field('用药量(毫升或克)', '用药量', '输入用药量')
-const known = [field('已知用药量(毫升或克)', '已知用药量'), field('已知兑水量(升)', '已知兑水量')]
+const knownFields = [field('已知用药量(毫升或克)', '已知用药量'), field('已知兑水量(升)', '已知兑水量')]
 
 /** The forms by kind (1 to 3) and direction (1: how much pesticide, 2: how much water). Water is in litres, pesticide in millilitres or grams. */
 export const forms: Record<number, Record<number, DilutionForm>> = {
@@ -47,12 +47,12 @@ export const forms: Record<number, Record<number, DilutionForm>> = {
   },
   3: {
     1: {
-      fields: [...known, field('目标兑水量(升)', '目标兑水量')],
+      fields: [...knownFields, field('目标兑水量(升)', '目标兑水量')],
       result: '目标用药量(毫升或克)',
       compute: (dose, litres, target) => (target! / litres!) * dose!
     },
     2: {
-      fields: [...known, field('目标用药量(毫升或克)', '目标用药量')],
+      fields: [...knownFields, field('目标用药量(毫升或克)', '目标用药量')],
       result: '目标兑水量(升)',
       compute: (dose, litres, target) => (target! / dose!) * litres!
     }

@@ -47,7 +47,7 @@ test('item: receive a coupon, choose a size, add it to the cart and buy', async 
 })
 
 /** Confirms the message about a lost reply. */
-async function look(app: App): Promise<void> {
+async function confirmLostReply(app: App): Promise<void> {
   await app.see(/没有收到结果/)
   await app.page.locator('.van-dialog__confirm').click()
   await app.gone(/没有收到结果/)
@@ -61,12 +61,12 @@ test('item: after lost replies the screen shows the real state and sends nothing
   await app.see(/^关注$/)
   await app.tap('领取')
   await app.tap('点击领取')
-  await look(app)
+  await confirmLostReply(app)
   await app.see('已领取')
   await app.tap('确定')
   await app.tap('加入购物车')
   await confirm(app, '加入购物车')
-  await look(app)
+  await confirmLostReply(app)
   await app.page.goBack()
   for (const name of actions) expect(await app.received(name)).toHaveLength(1)
   await app.see(/^关注$/)
@@ -332,7 +332,7 @@ test('draw: book, draw a lot, and buy as a winner', async () => {
   const app = await goods(53201)
   await app.answer('tarvex.goods.campaign.drawlots.tobook', { fault: 'lost', times: 1 })
   await app.tap('立即预约')
-  await look(app)
+  await confirmLostReply(app)
   await app.see('已预约')
   await app.open('/page-module/product-detail/product-detail?GoodsID=53501')
   await app.see('立即抽签')

@@ -49,33 +49,33 @@ export function useSlaveChoice() {
 
   const rowOf = (list: PromotionRow[] | undefined, { GoodsID, ProductID }: SlaveGoods) =>
     list?.find(row => row.GoodsID === GoodsID && (isFixed.value || row.ProductID === ProductID))
-  const offered = (place: number) => tiers.value[place]?.SlaveList ?? detail.value?.SlaveList ?? []
-  const goodsOf = (place: number): SlaveItem[] =>
-    offered(place).flatMap(slave => {
+  const slavesOfTier = (tier: number) => tiers.value[tier]?.SlaveList ?? detail.value?.SlaveList ?? []
+  const itemsOfTier = (tier: number): SlaveItem[] =>
+    slavesOfTier(tier).flatMap(slave => {
       const GoodsDetail = rowOf(detail.value?.GoodsList, slave)
       return GoodsDetail ? [{ ...slave, GoodsDetail }] : []
     })
 
   /** The entries that can be selected, all in the reached tier. */
   const items = ref<SlaveItem[]>([])
-  function take(loaded: PromotionGoodsDetail): void {
+  function applyDetail(loaded: PromotionGoodsDetail): void {
     detail.value = loaded
     // Drop items of a lower tier, which are not listed and could not be deselected.
     items.value = isByProduct.value
       ? (loaded.SelectedSaveList ?? [])
-          .filter(item => offered(0).some(({ ProductID }) => ProductID === item.ProductID))
+          .filter(item => slavesOfTier(0).some(({ ProductID }) => ProductID === item.ProductID))
           .map(item => ({ ...item }))
-      : goodsOf(0).map(item => ({
+      : itemsOfTier(0).map(item => ({
           ...item,
           IsChecked: loaded.SlaveList?.find(({ GoodsID }) => GoodsID === item.GoodsID)?.IsChecked ?? 0
         }))
   }
   /** The entries of the tier that is shown. */
   const goodsRows = computed(() =>
-    isReached.value ? items.value : goodsOf(curGroupIndex.value).map(item => ({ ...item, IsChecked: 0 }))
+    isReached.value ? items.value : itemsOfTier(curGroupIndex.value).map(item => ({ ...item, IsChecked: 0 }))
   )
   const productRows = computed(() =>
-    offered(curGroupIndex.value).flatMap(slave => {
+    slavesOfTier(curGroupIndex.value).flatMap(slave => {
       const row = rowOf(detail.value?.ProductList, slave)
       return row
         ? [
@@ -131,7 +131,7 @@ export function useSlaveChoice() {
 
   return {
     detail,
-    take,
+    applyDetail,
     type,
     info,
     isByProduct,
