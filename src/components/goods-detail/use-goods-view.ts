@@ -27,7 +27,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   /** Colour of the gift topic from which the item was opened. */
   const TopicMasterColor = ref('')
 
-  /** `FavoriteID` is set if the item is one of the member's favourites. */
+  /** The item as a favourite. `FavoriteID` is 0 if it is not one, and undefined until it has been loaded. */
   const favorite = ref<{ GoodsID: number | string; FavoriteID?: number | string }>({ GoodsID: 0 })
   const AllCount = ref(0)
   /** undefined until the first reply */

@@ -75,7 +75,7 @@ test('checkout: an order with gifts, a package and discounted items costs what t
   await app.see('还差13.60元')
   await app.screen.getByRole('checkbox', { name: '全选' }).click()
   await app.see('结算(10)')
-  // Adding more of an unselected item selects it again, which brings a gift.
+  // Adding an item that was unselected selects it again, and the cart then qualifies for a gift.
   await app.screen.getByRole('checkbox', { name: '大量元素水溶肥' }).click()
   await app.see('结算(9)')
   await app.screen.getByText('满100元任选赠品').locator('..').locator('..').getByText('去凑单').click()

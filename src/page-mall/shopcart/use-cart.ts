@@ -198,7 +198,7 @@ export function useCart() {
   async function toSettle(highlight: () => void): Promise<number[] | undefined> {
     if (!(await mayGoOn())) return undefined
     const needsGift = () => list.value?.fullGiftNeedSelectGift === 1
-    // The gift may just have been chosen, before the cart was loaded again.
+    // The gift may have been chosen since the cart was loaded.
     if (needsGift()) await Loading(load())
     if (needsGift()) {
       if (await tell('已满足满赠促销条件，请选择赠品后再去结算')) highlight()
