@@ -7,7 +7,7 @@ import { newestWithdrawals } from './accounts'
 
 const number = (text: string) => parseFloat(text) || 0
 
-/** What the withdrawal forms of both accounts share: the amount, and sending the application. */
+/** The logic of both withdrawal forms: the amount, and sending the application. */
 export function useWithdrawal() {
   const page = thisPage()
   const { pageType } = page.options
@@ -20,7 +20,7 @@ export function useWithdrawal() {
     () => newestWithdrawals(pageType),
     ({ WithdrawID }) => WithdrawID
   )
-  /** An application whose reply was lost. A later submission may be the one that finds it. */
+  /** An application that has arrived although its reply was lost. */
   let made: unknown
   const showWithdrawals = () => page.redirect('/page-sales/my-account/withdrawal', { pageType })
 
@@ -38,7 +38,7 @@ export function useWithdrawal() {
       const look = added()
       const find = async () => (made = await look()) && true
       const reply = await submit('提交中', form, send, { find })
-      // The list shows the amount of that application, and offers to cancel it.
+      // The user has changed the form since: the list shows what has arrived, and can cancel it.
       if (!reply && made) showWithdrawals()
       return reply
     }
