@@ -29,7 +29,7 @@ test('returning an order in two parts refunds all money, points and the coupon',
   await app.control({ send: Number(CoreOrderID) })
 
   /** Checks points, balance and coupons, and opens the order again. */
-  const find = async (points: string, balance: string, coupons: number) => {
+  const checkAccounts = async (points: string, balance: string, coupons: number) => {
     await app.open('/page-person/point-account/point-account')
     await app.see(points)
     await app.open('/page-sales/my-account/my-account')
@@ -39,12 +39,12 @@ test('returning an order in two parts refunds all money, points and the coupon',
     expect(await app.screen.getByText('全场通用').count()).toBe(coupons)
     await app.open(`/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`)
   }
-  await find('225', '138.70', 0)
+  await checkAccounts('225', '138.70', 0)
   await app.tap('确认收货')
   await app.page.locator('.van-dialog__confirm').click()
   await app.see('已完成')
 
-  const giveBack = async (amount: string, returned: string) => {
+  const returnGoods = async (amount: string, returned: string) => {
     await app.tap('申请售后')
     await app.tap('退货')
     await app.page.locator('.van-picker').getByText('不想要了').click()
@@ -67,10 +67,10 @@ test('returning an order in two parts refunds all money, points and the coupon',
     await app.tap('售后服务进度')
     await app.see(returned)
   }
-  await giveBack('￥32.30', '已退回原支付方式￥23.80、账户余额￥8.50、34积分，请注意查收')
-  await find('259', '147.20', 0)
-  await giveBack('￥64.60', '已退回原支付方式￥47.60、账户余额￥17.00、67积分、优惠券，请注意查收')
-  await find('326', '164.20', 1)
+  await returnGoods('￥32.30', '已退回原支付方式￥23.80、账户余额￥8.50、34积分，请注意查收')
+  await checkAccounts('259', '147.20', 0)
+  await returnGoods('￥64.60', '已退回原支付方式￥47.60、账户余额￥17.00、67积分、优惠券，请注意查收')
+  await checkAccounts('326', '164.20', 1)
   expect(await app.screen.getByText('申请售后').count()).toBe(0)
   await app.tap('申请开票')
   await app.see('订单没有可开票的金额')

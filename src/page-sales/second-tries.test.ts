@@ -4,7 +4,7 @@ import { openApp, type App } from '../../test/app'
 // A reply is lost, and the service does not list the new entry yet. It does when the user sends the form again.
 
 const account = 'page-sales/my-account'
-const nothing = '网络中断，提交没有成功，请重试'
+const notSent = '网络中断，提交没有成功，请重试'
 const send = (app: App) => app.screen.locator('.foot-bar button').click()
 const fill = (app: App, hint: string, text: string) => app.screen.getByPlaceholder(hint).fill(text)
 
@@ -36,7 +36,7 @@ test.each([
     await lose(app, action, question)
     await fill(app, hint, first)
     await send(app)
-    await app.see(nothing)
+    await app.see(notSent)
     await fill(app, hint, second)
     await send(app)
     await app.see('之前的内容已经提交成功，可能与现在填写的不同。请先确认，再决定是否重新提交。')
@@ -62,7 +62,7 @@ test('withdrawal with an SMS code: found after a lost reply; works if the fee ca
   await app.answer('tarvex.withdraw.info.get', { reply: { ErrMsg: '暂时无法计算手续费' }, times: 1 })
   await lose(app, withdraw, 'tarvex.withdraw.list.get')
   await apply('10')
-  await app.see(nothing)
+  await app.see(notSent)
   await app.page.goBack()
   await apply('10')
   await app.at(`${account}/withdrawal`)
@@ -80,7 +80,7 @@ test('return application: a changed form after a lost reply does not create a se
   await fill(app, '必填，请描述问题', '多买了')
   await lose(app, apply, 'tarvex.workorder.list.get')
   await send(app)
-  await app.see(nothing)
+  await app.see(notSent)
   await app.screen.getByLabel('减少').click()
   await send(app)
   await app.see(/可能与现在填写的不同/)

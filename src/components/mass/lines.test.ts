@@ -54,6 +54,6 @@ test.each([
   [{ StockCount: 3 }, 5, '商品库存不足', '库存不足'],
   [{ CanDelivery: 0 }, 5, undefined, '该区域无库存'],
   [{}, 5, undefined, '']
-])('bulk lines: refusal and badge for %o with a count of %i', (more, count, told, badge) => {
-  expect([refusalOf(leaf(count, '1', more)), badgeOf(leaf(count, '1', more), true)]).toEqual([told, badge])
+])('bulk lines: refusal and badge for %o with a count of %i', (more, count, refusal, badge) => {
+  expect([refusalOf(leaf(count, '1', more)), badgeOf(leaf(count, '1', more), true)]).toEqual([refusal, badge])
 })

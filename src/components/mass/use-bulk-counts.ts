@@ -33,8 +33,8 @@ export function useBulkCounts(
     step(line: BulkCartLine, leaf: BulkLeaf, direction: 1 | -1): void {
       const before = leaf.GoodsCount || 0
       leaf.GoodsCount = direction === 1 ? raised(line, before + 1) : Math.max(0, before - 1)
-      const told = direction === 1 ? refusalOf(leaf) : undefined
-      if (told) Toast(told)
+      const refusal = direction === 1 ? refusalOf(leaf) : undefined
+      if (refusal) Toast(refusal)
       // Keep the count of a sold-out item: 0 would remove it from the cart.
       if (direction === 1) leaf.GoodsCount = Math.min(leaf.GoodsCount, leaf.StockCount || before)
       if (leaf.GoodsCount !== before) void change(line, leaf, before, direction === 1)
@@ -49,9 +49,9 @@ export function useBulkCounts(
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
       const before = leaf.GoodsCount || 0
       leaf.GoodsCount = raised(line, parseInt(text) || 0)
-      const told = leaf.GoodsCount ? refusalOf(leaf) : undefined
-      if (told) {
-        Toast(told)
+      const refusal = leaf.GoodsCount ? refusalOf(leaf) : undefined
+      if (refusal) {
+        Toast(refusal)
         leaf.GoodsCount = before
       }
       if (leaf.GoodsCount === before) recount(line)

@@ -74,7 +74,7 @@ export function useApplication() {
   const saved = ref(written())
   askBeforeLeaving(() => written() !== saved.value)
 
-  const isFetched = computed(() => Number(chosen.way?.value) === 2)
+  const isPickup = computed(() => Number(chosen.way?.value) === 2)
   const pickupTimes = reactive({ days: [] as PickupDay[], hours: [] as PickupHours[] })
   /** The time marked in the popup. `pickupTime` is the confirmed one. */
   const marked = reactive<{ day?: PickupDay; slot?: PickupHours }>({})
@@ -207,7 +207,7 @@ export function useApplication() {
     OrderGoodsID: goods.value.OrderGoodsID,
     GoodsID: goods.value.GoodsID,
     WorkOrderTypeID: WorkOrderTypeID.value,
-    ...(isFetched.value &&
+    ...(isPickup.value &&
       pickupTime.value && {
         PickupDate: pickupTime.value.day.Date,
         PickTimeID: String(pickupTime.value.slot.PickTimeID)
@@ -257,14 +257,14 @@ export function useApplication() {
       const apply = !isRefund ? submitApplication : WorkOrderID ? modifyRefund : applyForRefund
       return apply({ ...wanted, WorkOrderID })
     }
-    const look = added?.()
+    const findNew = added?.()
     const find = async () => {
-      const made = await look!()
+      const found = await findNew!()
       // Another submission changes this application instead of adding a second one.
-      if (made) query.WorkOrderID = String(made.WorkOrderID)
-      return made
+      if (found) query.WorkOrderID = String(found.WorkOrderID)
+      return found
     }
-    const sent = await submit('正在提交申请...', application, send, { find: look && find })
+    const sent = await submit('正在提交申请...', application, send, { find: findNew && find })
     if (sent)
       page.redirect('/page-sales/aftersale-detail/aftersale-detail', {
         WorkOrderID: sent.Data.WorkOrderID || query.WorkOrderID
@@ -285,7 +285,7 @@ export function useApplication() {
     chosen,
     pictures,
     film,
-    isFetched,
+    isPickup,
     pickupTimes,
     marked,
     pickupTime,

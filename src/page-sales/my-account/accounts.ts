@@ -74,12 +74,12 @@ export interface AuthenticationType {
 }
 
 /** The first values of the identity form. They are not passed in the route, because the address bar would show them. */
-let known = { IdentityName: '', LicenseNumber: '' }
-export const prefillIdentity = (identity: Partial<typeof known>) => {
-  known = { IdentityName: identity.IdentityName ?? '', LicenseNumber: identity.LicenseNumber ?? '' }
+let prefilled = { IdentityName: '', LicenseNumber: '' }
+export const prefillIdentity = (identity: Partial<typeof prefilled>) => {
+  prefilled = { IdentityName: identity.IdentityName ?? '', LicenseNumber: identity.LicenseNumber ?? '' }
 }
-export function takeIdentity(): typeof known {
-  const taken = known
+export function takeIdentity(): typeof prefilled {
+  const taken = prefilled
   prefillIdentity({})
   return taken
 }

@@ -21,7 +21,7 @@ export function useWithdrawal() {
     ({ WithdrawID }) => WithdrawID
   )
   /** An application that has arrived although its reply was lost. */
-  let made: unknown
+  let found: unknown
   const showWithdrawals = () => page.redirect('/page-sales/my-account/withdrawal', { pageType })
 
   return {
@@ -35,11 +35,11 @@ export function useWithdrawal() {
     isTooMuch: () => !number(balance.value) || number(amount.value) > number(balance.value),
     showWithdrawals,
     async apply<Form>(form: Form, send: (form: Form) => Promise<Reply>): Promise<Reply | undefined> {
-      const look = added()
-      const find = async () => (made = await look()) && true
+      const findNew = added()
+      const find = async () => (found = await findNew()) && true
       const reply = await submit('提交中', form, send, { find })
       // The user has changed the form since: the list shows what has arrived, and can cancel it.
-      if (!reply && made) showWithdrawals()
+      if (!reply && found) showWithdrawals()
       return reply
     }
   }
