@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
 
-// The reply is lost and nothing is found, the person changes the form and tries again: by then the first try has arrived.
+// A reply is lost, and the service does not list the new entry yet. It does when the user sends the form again.
 
 const account = 'page-sales/my-account'
-const nothing = '网络中断，提交没有成功，请重试'
+const notSent = '网络中断，提交没有成功，请重试'
 const send = (app: App) => app.screen.locator('.foot-bar button').click()
 const fill = (app: App, hint: string, text: string) => app.screen.getByPlaceholder(hint).fill(text)
 
-/** Loses the next reply. What the service has of it is not there yet when the app asks. */
+/** Loses the next reply of `action`, and hides the new entry from the next `question`. */
 async function lose(app: App, action: string, question: string): Promise<void> {
-  // What stood there before has been read.
+  // Wait until the app has loaded the earlier entries.
   await app.sent(question)
   await app.answer(action, { fault: 'lost', times: 1 })
   await app.answer(question, { reply: { Data: {} }, times: 1 })
@@ -27,21 +27,24 @@ test.each([
     actions: ['tarvex.balance.charge.submit', 'tarvex.charge.list.get'],
     typed: ['请输入充值金额', '50', '100']
   }
-] as const)('$route: who has changed the form hears what has arrived', async ({ route, typed, actions }) => {
-  const [action, question] = actions
-  const [hint, first, second] = typed
-  const app = await openApp(`${account}/${route}`, { as: 'farmer' })
-  await lose(app, action, question)
-  await fill(app, hint, first)
-  await send(app)
-  await app.see(nothing)
-  await fill(app, hint, second)
-  await send(app)
-  await app.see('之前的内容已经提交成功，可能与现在填写的不同。请先确认，再决定是否重新提交。')
-  expect(await app.received(action)).toHaveLength(1)
-})
+] as const)(
+  '$route: after a lost reply, a changed form is not sent; a dialog says that the first one has arrived',
+  async ({ route, typed, actions }) => {
+    const [action, question] = actions
+    const [hint, first, second] = typed
+    const app = await openApp(`${account}/${route}`, { as: 'farmer' })
+    await lose(app, action, question)
+    await fill(app, hint, first)
+    await send(app)
+    await app.see(notSent)
+    await fill(app, hint, second)
+    await send(app)
+    await app.see('之前的内容已经提交成功，可能与现在填写的不同。请先确认，再决定是否重新提交。')
+    expect(await app.received(action)).toHaveLength(1)
+  }
+)
 
-test('a withdrawal with a code is looked for, and what its fee cannot be had for goes out all the same', async () => {
+test('withdrawal with an SMS code: found after a lost reply; works if the fee cannot be calculated', async () => {
   const app = await openApp(`${account}/withdrawal-application?pageType=RechargeAccount`, { as: 'farmer' })
   const withdraw = 'tarvex.withdrawapply.add'
   const apply = async (amount: string) => {
@@ -59,14 +62,14 @@ test('a withdrawal with a code is looked for, and what its fee cannot be had for
   await app.answer('tarvex.withdraw.info.get', { reply: { ErrMsg: '暂时无法计算手续费' }, times: 1 })
   await lose(app, withdraw, 'tarvex.withdraw.list.get')
   await apply('10')
-  await app.see(nothing)
+  await app.see(notSent)
   await app.page.goBack()
   await apply('10')
   await app.at(`${account}/withdrawal`)
   expect(await app.received(withdraw)).toHaveLength(1)
 })
 
-test('an application for a return that is changed after a lost reply is not sent beside the first', async () => {
+test('return application: a changed form after a lost reply does not create a second application', async () => {
   const apply = 'tarvex.workorder.submit.query'
   const app = await openApp(
     '/page-sales/apply-goods/apply-goods?WorkOrderTypeID=1&CoreOrderID=26120816&OrderGoodsID=261208161&fromPage=selectServiceType',
@@ -77,7 +80,7 @@ test('an application for a return that is changed after a lost reply is not sent
   await fill(app, '必填，请描述问题', '多买了')
   await lose(app, apply, 'tarvex.workorder.list.get')
   await send(app)
-  await app.see(nothing)
+  await app.see(notSent)
   await app.screen.getByLabel('减少').click()
   await send(app)
   await app.see(/可能与现在填写的不同/)

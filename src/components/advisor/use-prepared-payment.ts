@@ -11,16 +11,16 @@ import { getStorage } from '../../platform/storage'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { openWallet } from '../../utils/shop/payment'
 
-/** What tells an order from a recharge. */
+/** The differences between a prepared order and a prepared recharge. */
 interface PreparedSide<Detail> {
-  /** the route that tells how it ended, with its number */
+  /** the route of the result screen, with the order number */
   result: Path
-  /** tells the result that it has just been paid */
+  /** added to `result` after a successful payment */
   paid: Record<string, string | number>
-  /** tells it from all else that can be paid */
+  /** identifies the payment for `openWallet`, which prevents a second one */
   wallet: string
   getStatus: () => Promise<number | undefined>
-  /** in these it shows here; any other leads to the result */
+  /** the statuses with details to show; any other status opens the result screen */
   open: number[]
   getDetail: () => Promise<Reply<Detail>>
   pay: (
@@ -29,19 +29,20 @@ interface PreparedSide<Detail> {
   ) => Promise<Reply<PayParameters>>
 }
 
-/** Shows what an advisor has prepared, and pays it while there is time. One payment at a time. */
+/** Loads an order or recharge that an advisor has prepared, and pays it before its time limit. */
 export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLeft> }>(side: PreparedSide<Detail>) {
   const page = thisPage()
   const isHere = usePresence()
   const detail = shallowRef<Detail>()
   const isTime = ref(false)
   const milliseconds = ref(0)
+  /** True while no payment is under way. */
   let isPayment = true
 
   const getorderdetail = newestOnly(
     async () => {
       const status = Number(await side.getStatus())
-      // Nobody knows how it stands: it is neither due nor paid.
+      // Without a status, neither the payment nor the result may be shown.
       if (!status) throw new TransportError('request:fail no status')
       return { status, Data: side.open.includes(status) ? (await side.getDetail()).Data : undefined }
     },
@@ -57,7 +58,7 @@ export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLe
       detail.value = Data
     }
   )
-  // It may have been paid or given up meanwhile. The wallet, from which he comes back too, leads on itself.
+  // During a payment `linkPayInfo` handles the return from the wallet.
   keepFresh(() => (isPayment ? getorderdetail() : undefined))
 
   async function linkPayInfo(): Promise<void> {
@@ -76,6 +77,6 @@ export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLe
   return { detail, isTime, milliseconds, linkPayInfo }
 }
 export const changephone = ({ MobileNumber }: Salesman) => callPhone(MobileNumber ?? '')
-/** The shop's mini program opens in the chat app alone. */
+/** The shop is a mini program, which only the chat app can open. */
 export const linkmall = ({ OpenMallDescribe = '商城' }: MallConfig) =>
   Toast(`请在微信中打开${OpenMallDescribe ? '小程序商城' : ''}`)

@@ -29,14 +29,14 @@ const line = (own: BulkLeaf, parts?: BulkLeaf[]): BulkCartLine => ({
   CombineGoodsList: parts
 })
 
-test('a combined line counts its parts together', () => {
+test('bulk lines: a combination counts the sum of its items', () => {
   expect(isBelowMinimum(line(leaf(0), [leaf(4), leaf(5)]))).toBe(true)
   expect(isBelowMinimum(line(leaf(0), [leaf(4), leaf(6)]))).toBe(false)
   expect(selectedOf(line(leaf(3)), 1)).toBe(37.5)
   expect(selectedOf(line(leaf(0), [leaf(4), leaf(5)]), 2)).toBe(9)
 })
 
-test('only what is ticked and can be delivered costs something', () => {
+test('bulk lines: the amount includes only ticked items that can be delivered', () => {
   const beyond = { CanDelivery: 0 }
   expect(
     amountOfLines([
@@ -54,6 +54,6 @@ test.each([
   [{ StockCount: 3 }, 5, '商品库存不足', '库存不足'],
   [{ CanDelivery: 0 }, 5, undefined, '该区域无库存'],
   [{}, 5, undefined, '']
-])('%o with a count of %i', (more, count, told, badge) => {
-  expect([refusalOf(leaf(count, '1', more)), badgeOf(leaf(count, '1', more), true)]).toEqual([told, badge])
+])('bulk lines: refusal and badge for %o with a count of %i', (more, count, refusal, badge) => {
+  expect([refusalOf(leaf(count, '1', more)), badgeOf(leaf(count, '1', more), true)]).toEqual([refusal, badge])
 })

@@ -3,8 +3,8 @@ import { Toast, ask } from '../../utils/dialog-helpers'
 import { countOf, emptyLine, isBelowMinimum, refusalOf, selectedOf } from './lines'
 
 /**
- * How counts of bulk goods change. `send` tells the service of each change; before that, a line below its minimum is
- * removed if the person agrees. Without `send`, the holder checks the minimum when the person has finished.
+ * Changes the counts of bulk goods, and calls `send` after each change. If a change takes a line below its minimum, the
+ * user is first asked whether to remove the line. Without `send`, the caller checks the minimum.
  */
 export function useBulkCounts(
   send: ((line: BulkCartLine) => Promise<unknown>) | undefined,
@@ -25,7 +25,7 @@ export function useBulkCounts(
     await send?.(line)
   }
 
-  /** A single goods is sold from its minimum on. */
+  /** Raises the count of a single item to its minimum. The items of a combination share one, which is checked later. */
   const raised = (line: BulkCartLine, count: number) =>
     count > 0 && !line.IsCombine && count < line.MinBuyCount ? line.MinBuyCount : Math.max(0, count)
 
@@ -33,13 +33,13 @@ export function useBulkCounts(
     step(line: BulkCartLine, leaf: BulkLeaf, direction: 1 | -1): void {
       const before = leaf.GoodsCount || 0
       leaf.GoodsCount = direction === 1 ? raised(line, before + 1) : Math.max(0, before - 1)
-      const told = direction === 1 ? refusalOf(leaf) : undefined
-      if (told) Toast(told)
-      // What is sold out stays as it is: a count of 0 would take it out.
+      const refusal = direction === 1 ? refusalOf(leaf) : undefined
+      if (refusal) Toast(refusal)
+      // Keep the count of a sold-out item: 0 would remove it from the cart.
       if (direction === 1) leaf.GoodsCount = Math.min(leaf.GoodsCount, leaf.StockCount || before)
       if (leaf.GoodsCount !== before) void change(line, leaf, before, direction === 1)
     },
-    /** Shows in `Selected` what the line reaches with a count that is still being typed. */
+    /** Updates `Selected` while a count is being typed. */
     typing(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
       const before = leaf.GoodsCount
       leaf.GoodsCount = parseInt(text) || 0
@@ -49,15 +49,15 @@ export function useBulkCounts(
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
       const before = leaf.GoodsCount || 0
       leaf.GoodsCount = raised(line, parseInt(text) || 0)
-      const told = leaf.GoodsCount ? refusalOf(leaf) : undefined
-      if (told) {
-        Toast(told)
+      const refusal = leaf.GoodsCount ? refusalOf(leaf) : undefined
+      if (refusal) {
+        Toast(refusal)
         leaf.GoodsCount = before
       }
       if (leaf.GoodsCount === before) recount(line)
       else void change(line, leaf, before)
     },
-    /** Takes a line out, after asking. */
+    /** Removes a line if the user confirms. */
     async remove(line: BulkCartLine, place: '商品明细' | '购物车'): Promise<void> {
       if (!(await ask(`确定将该${line.IsCombine ? '拼购' : ''}商品从${place}中删除吗？`, '删除', colour))) return
       emptyLine(line)

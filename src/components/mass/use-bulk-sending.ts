@@ -2,7 +2,7 @@ import type { BulkCartLine, BulkChange } from '../../api/orders/mass'
 import { useTurns } from '../../composables/use-turns'
 import { changesOf } from './lines'
 
-/** Tells the service of changed lines, one request at a time. Of quick changes of a line only the newest counts travel. */
+/** Sends changed lines, one request at a time. Quick changes of a line are sent together, with the newest counts. */
 export function useBulkSending(
   post: (changes: BulkChange[]) => Promise<unknown>,
   load: () => Promise<unknown>,

@@ -5,7 +5,7 @@ import type { InvoiceHead } from '../../api/money/invoice'
 import { state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'
 
-/** What a trial order begins with. */
+/** The item and promotion of a trial order. */
 export interface TrialRequest {
   goods: GoodsBase & { StockCount?: number }
   PromotionID: number | string
@@ -13,8 +13,8 @@ export interface TrialRequest {
 }
 
 /**
- * For the screen that a trial order lies over. Its pickers write what was chosen into the screen, which exposes
- * `addressInfo` and `invoiceTitleInfo`; the order takes each once.
+ * For a screen that opens the trial order popup. The address and invoice pickers write their result into the screen,
+ * which must expose `addressInfo` and `invoiceTitleInfo`. The popup takes the result over and clears it.
  */
 export function useTrialHost() {
   const request = shallowRef<TrialRequest>()

@@ -10,7 +10,7 @@ const buy = (app: App, goods: string) =>
   app.screen.locator('.trial-card', { hasText: goods }).getByLabel('体验').click()
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('a farmer tries a goods, with an address picked on the way, and pays', async () => {
+test('trial order: a farmer chooses another address and pays', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '苦参碱')
   await popup(app).getByText('寿光市').waitFor()
@@ -30,7 +30,6 @@ test('a farmer tries a goods, with an address picked on the way, and pays', asyn
   await app.at('page-module/experience/experience-list')
   await popup(app).getByText('王小海').waitFor()
   expect(await app.sent('tarvex.trial.settlement.get', 3)).toMatchObject({ CountyID: 610431, GoodsCount: 2 })
-  if (process.env.SHOT) await app.page.screenshot({ path: process.env.SHOT })
 
   await app.tap('去支付')
   await app.at('page-mall/pay-order/pay-order')
@@ -40,7 +39,7 @@ test('a farmer tries a goods, with an address picked on the way, and pays', asyn
   expect(await app.screen.locator('.popup').count()).toBe(0)
 })
 
-test('the coupon and the balance of a trial are what its quote says', async () => {
+test('trial order: coupon and balance follow the quote', async () => {
   const Data = {
     CanDelivery: '1',
     TotalAmount: '20.00',
@@ -69,7 +68,7 @@ test('the coupon and the balance of a trial are what its quote says', async () =
   expect(await app.sent('tarvex.trial.settlement.get', 3)).toMatchObject({ MemberUseBalance: '0.00' })
 })
 
-test('the balance that he chooses while another count is being priced is spent', async () => {
+test('trial order: a balance chosen while a new count is being priced is used', async () => {
   const price = 'tarvex.trial.settlement.get'
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '枯草芽孢杆菌')
@@ -85,7 +84,7 @@ test('the balance that he chooses while another count is being priced is spent',
   expect(await app.sent(price, 3)).toMatchObject({ HasModifyAmount: 1, MemberUseBalance: '9.90' })
 })
 
-test('who pays while the service refuses his count hears of it, and orders nothing yet', async () => {
+test('trial order: paying while the service refuses the count shows the refusal and creates no order', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '枯草芽孢杆菌')
   await app.see('去支付')
@@ -102,7 +101,7 @@ test('who pays while the service refuses his count hears of it, and orders nothi
   expect(await app.sent(order)).toMatchObject({ GoodsCount: 1 })
 })
 
-test('a trial that cannot go to another address is not ordered at the price of the first', async () => {
+test('trial order: no order is created if the service refuses to price a new address', async () => {
   const price = 'tarvex.trial.settlement.get'
   const quote = { CanDelivery: 1, TotalAmount: '20.00', IsEnableBalancePay: 1, UseBalanceAmount: '3.00' }
   const app = await openApp(list, {
@@ -123,7 +122,7 @@ test('a trial that cannot go to another address is not ordered at the price of t
   expect(await app.received(order)).toEqual([])
 })
 
-test('a trial whose attributes are refused is for the goods that he has tapped', async () => {
+test('trial order: without attributes the order is for the tapped item', async () => {
   const answers = { 'tarvex.trialgoods.attrlist.get': { reply: { ErrMsg: '服务繁忙' } } }
   const app = await openApp(list, { as: 'farmer', answers })
   await buy(app, '苦参碱')
@@ -131,7 +130,7 @@ test('a trial whose attributes are refused is for the goods that he has tapped',
   expect(await app.sent(order)).toMatchObject({ GoodsID: 51601, GoodsCount: 1 })
 })
 
-test('what the service will not sell goes back, and who has had his share may pay the usual price', async () => {
+test('trial order: a refused count is reset; at the purchase limit the usual price is offered', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '枯草芽孢杆菌')
   await app.see('去支付')
@@ -169,7 +168,7 @@ const entry = (CoreOrderID: number, more: object = {}) => ({
   ...more
 })
 
-test('a trial is judged once, and a refund is asked for knowingly', async () => {
+test('trial feedback: a dialog says why it is not possible, and a refund needs a confirmation', async () => {
   const List = [
     entry(1, {}),
     entry(2, { CoreOrderStatusID: 4 }),
@@ -208,7 +207,7 @@ test('a trial is judged once, and a refund is asked for knowingly', async () => 
   expect(await app.sent('tarvex.trialorder.feedback.query')).toMatchObject({ TrialResultID: 2, TrialOrderID: 1 })
 })
 
-test('a trial asks whom its invoice names before it sends a code', async () => {
+test('trial order: a missing invoice title is requested before the SMS code', async () => {
   const quote = {
     CanDelivery: 1,
     NeedPayAmount: '12.00',
@@ -231,7 +230,7 @@ test('a trial asks whom its invoice names before it sends a code', async () => {
   expect(await app.screen.getByText('获取验证码').count()).toBe(0)
 })
 
-test('the title that he picks for the invoice of a trial stays when he changes its kind', async () => {
+test('trial order: the chosen invoice title stays when the invoice type changes', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '苦参碱')
   await app.tap('请选择发票抬头')

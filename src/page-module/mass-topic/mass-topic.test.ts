@@ -19,7 +19,7 @@ const popup = (app: App) => app.screen.locator('.popup')
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 const done = (app: App) => popup(app).getByText('确定', { exact: true }).click()
 
-test('a farmer fills a bulk cart up to its standard, and orders it', async () => {
+test('bulk topic: a farmer reaches the target and orders', async () => {
   const app = await openTopic('farmer')
   await app.tap('未满足条件')
   await app.see('方可结算')
@@ -44,7 +44,7 @@ test('a farmer fills a bulk cart up to its standard, and orders it', async () =>
     ]
   })
   await app.see('21 / 20')
-  // As many as before, of other sizes.
+  // The same total with other sizes is sent, too.
   await app.tap('硬粉番茄种子')
   await small!.fill('11')
   await large!.fill('10')
@@ -73,7 +73,7 @@ test('a farmer fills a bulk cart up to its standard, and orders it', async () =>
   })
 })
 
-test('a goods bought alone costs what its order says, less coupon and balance', async () => {
+test('bulk order: the amount due is the price less coupon and balance', async () => {
   const app = await openTopic('farmer')
   const count = popup(app).getByLabel('数量')
   await app.tap('薄皮甜瓜')
@@ -90,7 +90,7 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await done(app)
   await app.see('24 / 20')
 
-  // What lies open over the topic shows what the cart has, also after a refusal and after a visit there.
+  // The open list shows the counts of the service, also after a refusal and on return from the cart.
   await app.tap('商品明细')
   await app.answer(change, { reply: { ErrMsg: '库存不足' }, times: 1 })
   await popup(app).getByLabel('增加').click()
@@ -107,9 +107,9 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
   await app.tap('去结算')
   await app.see('-￥10.00')
   await app.tap('账户余额')
-  // The row behind the popup says the same.
+  // The row behind the popup has the same text.
   await popup(app).getByText('使用余额', { exact: true }).click()
-  // 25 × 33.83, 10 of them by the coupon and 164.20 by the balance
+  // 25 × 33.83, less 10.00 (coupon) and 164.20 (balance)
   await app.see('剩余应付金额￥ 671.55')
   await done(app)
   const due = app.screen.locator('.foot-bar .price-view')
@@ -126,7 +126,7 @@ test('a goods bought alone costs what its order says, less coupon and balance', 
 test.each([
   ['page-module/mass-topic/mass-topic', 'tarvex.mass.goods.list.get', { AttributeValue: [], length: 6 }],
   ['page-module/experience/experience-list', 'tarvex.trial.goods.list.get', { AttributeValue: [] }]
-])('%s sends the attributes back that it was offered', async (route, list, more) => {
+])('%s: a search sends the offered attributes back', async (route, list, more) => {
   const offered = { AttributeTitle: '规格', AttributeValues: ['1kg'] }
   const Data = { GoodsList: [], FilterList: { GoodsAttribute: [offered] } }
   const app = await openApp(routeText(route, { pageParams: topic }), { answers: { [list]: { reply: { Data } } } })
@@ -136,7 +136,7 @@ test.each([
   expect((await app.sent(list, 2)).GoodsAttribute).toEqual([{ ...offered, ...more }])
 })
 
-test('who spends no points on a bulk order after all pays what his balance leaves', async () => {
+test('bulk order: removing the points raises the amount due and keeps the balance', async () => {
   const settlement = 'tarvex.mass.settlement.get'
   const app = await openApp(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
@@ -147,7 +147,7 @@ test('who spends no points on a bulk order after all pays what his balance leave
   await app.screen.getByRole('textbox', { name: '使用积分' }).fill('100')
   await done(app)
   await app.see('-￥10.00')
-  // 680.00, less the points and all of his balance
+  // 680.00, less 10.00 (points) and 164.20 (balance)
   await expect.poll(due).toBe('￥505.80')
   await app.tap('积分')
   await app.tap('暂不使用积分')
@@ -160,7 +160,7 @@ test('who spends no points on a bulk order after all pays what his balance leave
 test.each([
   [routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1401 } }), 'tarvex.mass.settlement.get'],
   ['page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', 'tarvex.score.settlement.get']
-])('%s: who has no address yet can add one, also where there is no price without it', async (order, price) => {
+])('%s: a member without an address can add one, even if the service refuses a price', async (order, price) => {
   const answers = { [price]: { reply: { ErrMsg: '请选择收货地址' } } }
   const app = await openApp(order, { as: 'newcomer', answers })
   await app.tap('取消')
@@ -168,7 +168,7 @@ test.each([
   await app.at('page-mall/address-detail/address-detail')
 })
 
-test('of quick taps only the newest count travels, and a guest signs in first', async () => {
+test('bulk topic: quick taps on "+" send one request with the last count; a guest is sent to sign-in', async () => {
   const app = await openTopic('farmer')
   await app.tap('薄皮甜瓜')
   await popup(app).getByLabel('增加').click()
@@ -189,7 +189,7 @@ test('of quick taps only the newest count travels, and a guest signs in first', 
   await guest.page.waitForURL(/login/)
 })
 
-test('what is on its way into the cart is listed there', async () => {
+test('bulk topic: the list of chosen goods waits for a count that is still being sent', async () => {
   const app = await openTopic('farmer')
   await app.tap('薄皮甜瓜')
   await popup(app).getByLabel('增加').click()
@@ -201,7 +201,7 @@ test('what is on its way into the cart is listed there', async () => {
   expect(await popup(app).getByText('暂无商品').count()).toBe(0)
 })
 
-test('who adds to what is still too little is not asked to delete it, and sees what it lacks', async () => {
+test('bulk cart: below the minimum "+" updates the missing count, and only "-" asks whether to remove the goods', async () => {
   const cart = 'tarvex.mass.cartgoods.list'
   const part = (GoodsID: number, GoodsCount: number) => ({
     GoodsDetail: { GoodsID, GoodsAliasName: '番茄种子', GoodsStatusID: 1, Price: '9.00' },
@@ -240,7 +240,7 @@ test('who adds to what is still too little is not asked to delete it, and sees w
   await app.see('促品数量低于起购数 10 件， 将被删除?')
 })
 
-test('one more of a goods that is sold out does not take it out of the cart', async () => {
+test('bulk cart: "+" does not remove a sold-out item', async () => {
   const line = {
     MassGoodsID: 1,
     GoodsDetail: { GoodsID: 1, GoodsAliasName: '番茄种子', GoodsStatusID: 1, Price: '9.00' },
@@ -259,7 +259,7 @@ test('one more of a goods that is sold out does not take it out of the cart', as
   expect(await app.received(change)).toEqual([])
 })
 
-test('what he changes in the bulk cart stays, though it is being read anew', async () => {
+test('bulk cart: a change made while the cart reloads is kept', async () => {
   const cart = 'tarvex.mass.cartgoods.list'
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
@@ -276,7 +276,7 @@ test('what he changes in the bulk cart stays, though it is being read anew', asy
   await app.page.waitForTimeout(300)
   expect(await count()).toBe('6')
 
-  // Nor does a reply count that was on its way before he changed something, or was asked.
+  // A reply to a request from before the change is ignored.
   const before = { reply: { Data: { GoodsList: [] } }, delay: 'held', times: 1 } as const
   await app.answer(cart, before)
   await app.call('/src/platform/pages.ts', 'refreshTop')
@@ -299,7 +299,7 @@ test('what he changes in the bulk cart stays, though it is being read anew', asy
   await app.see('购物车空空如也')
 })
 
-test('bulk cart: a count and a tick that cannot be sent go back at once to what will be ordered', async () => {
+test('bulk cart: a count or tick that cannot be sent is reset at once', async () => {
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
   })
@@ -313,7 +313,7 @@ test('bulk cart: a count and a tick that cannot be sent go back at once to what 
   await tick.click()
   await app.page.waitForTimeout(300)
   expect(await tick.getAttribute('aria-checked')).toBe('true')
-  // Nor does he come to an order for another count than he sees.
+  // The order does not open while the cart cannot be loaded.
   await app.tap('去结算')
   await app.page.waitForTimeout(300)
   await app.at('page-module/mass-cart/mass-cart')
@@ -323,7 +323,7 @@ test('bulk cart: a count and a tick that cannot be sent go back at once to what 
   await app.at('page-module/mass-order/mass-order')
 })
 
-test('a refused count goes back too when another goods was changed right after it', async () => {
+test('bulk cart: a refused count is reset, even if another item was changed right after it', async () => {
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
   })
@@ -337,7 +337,7 @@ test('a refused count goes back too when another goods was changed right after i
   expect(await count(1)).toBe('16')
 })
 
-test('who takes a goods out by its count is asked before he comes to the order', async () => {
+test('bulk cart and topic: setting a count to 0 asks before the next screen opens', async () => {
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
   })
@@ -363,7 +363,7 @@ test('who takes a goods out by its count is asked before he comes to the order',
   await topic.at('page-module/mass-cart/mass-cart')
 })
 
-test('a bulk order goes to an address of his, and asks about no county that he has looked at', async () => {
+test('bulk order: does not ask about a county chosen while browsing', async () => {
   const app = await openTopic('farmer')
   const county = { ProvinceID: 610000, CityID: 610400, CountyID: 610431, CountyName: '武功县', Address: '武功县' }
   await app.call('/src/store.ts', 'setState', 'adressRecordInfo', county)
@@ -372,7 +372,7 @@ test('a bulk order goes to an address of his, and asks about no county that he h
   expect(await app.page.getByText('您在浏览中选择了').count()).toBe(0)
 })
 
-test('who leaves the bulk cart in a hurry finds his last change among the goods too', async () => {
+test('bulk topic: shows a change that was still being sent when the user left the cart', async () => {
   const app = await openApp(routeText('page-module/mass-topic/mass-topic', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
   })
@@ -389,7 +389,7 @@ test('who leaves the bulk cart in a hurry finds his last change among the goods 
   await app.see('￥231.00')
 })
 
-test('what still waits to be sent when somebody signs out does not get into the cart of the next', async () => {
+test('bulk cart: unsent changes are dropped when another member signs in', async () => {
   const cart = routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } })
   const app = await openApp(cart, { as: 'farmer', phone: 'web' })
   await app.answer(change, { delay: 'held', times: 1 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('the platform introduces itself, and its words cannot act', async () => {
+test('about screen: the introduction runs no scripts, and its links open outside the app', async () => {
   const Introduction =
     '<p>  种地有问题</p><IMG src="x" width="2000" onerror="document.title=\'x\'"><script>document.title="x"</script><a href="https://outside.example/">官网</a><img src="/logo.svg" width="50" height="50" usemap="#shop" alt="店铺"><map name="shop"><area shape="default" href="https://outside.example/"></map>'
   const app = await openApp('/page-person/about-platform/about-platform', {
@@ -39,7 +39,7 @@ test('the platform introduces itself, and its words cannot act', async () => {
   })
 })
 
-test('the agreements have their titles when the introduction fails, and there is no other version', async () => {
+test('about screen: the agreements have their titles if the introduction cannot be loaded', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', {
     storage: { AppVersionInfo: [] },
     answers: {

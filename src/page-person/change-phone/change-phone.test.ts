@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 import { typeSmsCode } from '../../../test/sms'
 
-test('the drawn code is read before each SMS code, and anew in the second step', async () => {
+test('change number: each step needs a new captcha before its SMS code', async () => {
   const app = await openApp('/page-person/change-phone/change-phone', {
     as: 'farmer',
     answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } } }
   })
   await app.see('图形验证码')
-  // Listens to what the canvas is told to write.
+  // Records the text that is drawn on the canvas.
   await app.page.evaluate(`{
     const write = CanvasRenderingContext2D.prototype.fillText
     window.written = ''
@@ -35,7 +35,7 @@ test('the drawn code is read before each SMS code, and anew in the second step',
   await app.see(/5\d秒后重新获取/)
   await app.tap('下一步')
   await app.see('设置新手机号')
-  // The next code need not wait, but the picture is another.
+  // The second step starts without a countdown and with a new captcha.
   await app.see('获取验证码')
   expect(await app.screen.getByPlaceholder('请输入图形验证码').inputValue()).toBe('')
   await type('请输入新手机号', '15012345678')
@@ -44,7 +44,7 @@ test('the drawn code is read before each SMS code, and anew in the second step',
   await app.sent('tarvex.newmobile.authcode.send')
 })
 
-test('who types another number after a lost reply is told that the first one is his by now', async () => {
+test('change number: after a lost reply, another number is not sent; a dialog says that the first one was saved', async () => {
   const change = 'tarvex.mobilenumber.change'
   const app = await openApp('/page-person/setting/setting', {
     as: 'farmer',

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 import { typeSmsCode } from '../../../test/sms'
 
-test('a member closes his account, and has it back when he signs in again', async () => {
+test('close account: needs consent and a confirmation; signing in again restores the account', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.open('/page-person/delete-account/delete-account')
   await app.tap('仍要注销')
@@ -29,7 +29,7 @@ test('a member closes his account, and has it back when he signs in again', asyn
   expect(await app.state()).toMatchObject({ MemberID: 1001, IsNewMember: 0 })
 })
 
-test('an account that the service does not close stays signed in', async () => {
+test('close account: after a refusal the member stays signed in', async () => {
   const app = await openApp('/page-person/delete-account/delete-account', {
     as: 'farmer',
     answers: { 'tarvex.member.close': { reply: { ErrMsg: '您有未完成的订单' } } }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer changes the crops he follows, those hidden by the search included', async () => {
+test('followed crops: the whole selection is saved, including crops hidden by the search', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.open('/page-person/follow-crop/follow-crop')
   await app.tap('黄瓜')
@@ -19,7 +19,7 @@ test('a farmer changes the crops he follows, those hidden by the search included
   expect(await chosen.allInnerTexts()).toEqual(['番茄', '西瓜', '葡萄'])
 })
 
-test('who follows no crop is told so, and a refused save keeps his choice', async () => {
+test('followed crops: an empty list says so, and a refused save keeps the selection', async () => {
   const app = await openApp('/page-person/follow-crop/follow-crop', {
     as: 'newcomer',
     answers: { 'tarvex.category.follow.query': { reply: { ErrMsg: '保存失败，请重试' } } }

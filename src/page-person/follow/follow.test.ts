@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer unfollows a teacher and follows him again', async () => {
+test('followed teachers: a farmer unfollows a teacher and follows him again', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer' })
   await app.see('陈老师')
   await app.screen.getByRole('button', { name: '已关注' }).first().click()
@@ -14,7 +14,7 @@ test('a farmer unfollows a teacher and follows him again', async () => {
   expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '2002' })
 })
 
-test('a list ends where the service says, and a page is asked for once', async () => {
+test('followed teachers: each page is requested once, and the list ends at `Count`', async () => {
   const teachers = (from: number) =>
     Array.from({ length: 10 }, (_, index) => ({
       FollowMemberID: from + index,
@@ -37,7 +37,7 @@ test('a list ends where the service says, and a page is asked for once', async (
   expect((await app.received('tarvex.myteacher.list.get')).map(({ params }) => params.PageID)).toEqual([1, 2])
 })
 
-test('a farmer who follows nobody is told so', async () => {
+test('followed teachers: an empty list says so', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'newcomer' })
   await app.see('暂无关注')
 })

@@ -7,7 +7,7 @@ async function fillIn(app: App, number: string): Promise<void> {
 }
 const number = '370783198001010012'
 
-test('a member shows who he is, and is back at his order', async () => {
+test('face check: wrong data and a failed check can be corrected; success returns to the order', async () => {
   const app = await openApp('/page-mall/creat-order/creat-order', { as: 'newcomer' })
   await app.open('/page-person/identify/identify?fromPage=creatOrder')
   await fillIn(app, '1')
@@ -34,7 +34,7 @@ test('a member shows who he is, and is back at his order', async () => {
   await app.see(`3${'*'.repeat(16)}2`)
 })
 
-test('nobody is verified on the word of his phone', async () => {
+test('face check: a success that only the phone reports does not verify the member', async () => {
   const app = await openApp('/page-person/identify/identify', { as: 'newcomer' })
   await expect(
     app.call('/src/api/member/identity.ts', 'updateFaceVerify', { FaceVerifyResult: 'SUCCESS', certifyId: 'mine' })
@@ -49,7 +49,7 @@ test('nobody is verified on the word of his phone', async () => {
   await app.see('开始刷脸认证')
 })
 
-test('a browser says that it cannot check a face, and sends no identity number', async () => {
+test('face check: a browser says that it is not supported, and sends no identity number', async () => {
   const app = await openApp('/page-person/identify/identify', { as: 'newcomer', phone: 'web' })
   await fillIn(app, number)
   await app.screen.getByLabel('已阅读并同意签署').check()
@@ -58,7 +58,7 @@ test('a browser says that it cannot check a face, and sends no identity number',
   expect(await app.received('tarvex.identification.faceverifyurl.get')).toEqual([])
 })
 
-test('whom the service refuses to look up can still show who he is', async () => {
+test('face check: works if the service refuses to load the status', async () => {
   const app = await openApp('/page-person/identify/identify', {
     as: 'newcomer',
     answers: { 'tarvex.identification.detail.get': { reply: { ErrMsg: '没有认证记录' }, times: 1 } }

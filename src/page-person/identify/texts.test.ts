@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { checkFault, maskIdNumber } from './texts'
 
-test('an identity card number keeps its ends', () => {
+test('maskIdNumber shows only the first and last character', () => {
   expect(['', '123', '1234', '37078319720418001X'].map(maskIdNumber)).toEqual([
     '',
     '123',
@@ -15,4 +15,4 @@ test.each([
   ['code 401', '认证失败，请检查您的身份信息'],
   ['request:fail timeout', '网络连接失败，请检查网络设置'],
   ['something else', '网络请求失败，请重试']
-])('%s', (error, text) => expect(checkFault(error)).toBe(text))
+])('checkFault: %s', (error, text) => expect(checkFault(error)).toBe(text))

@@ -1,4 +1,4 @@
-/** Leaves the ends of an identity card number. */
+/** Hides an identity card number except for its first and last character. */
 export const maskIdNumber = (text: string) =>
   text.length < 4 ? text : text[0] + '*'.repeat(text.length - 2) + text.at(-1)
 
@@ -7,5 +7,5 @@ const faults: [RegExp, string][] = [
   [/401/, '认证失败，请检查您的身份信息'],
   [/网络|timeout/, '网络连接失败，请检查网络设置']
 ]
-/** What to tell the person when a face check could not begin. */
+/** Returns the message for a face check that could not be started. */
 export const checkFault = (error: string) => faults.find(([sign]) => sign.test(error))?.[1] ?? '网络请求失败，请重试'

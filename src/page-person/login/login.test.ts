@@ -7,7 +7,7 @@ const keyScreen = 'page-person/login/login-accredit/login-accredit'
 const type = (app: App, placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
 const agree = (app: App) => app.screen.getByLabel('我已阅读并同意').check()
 
-test('a guest who was stopped at a button signs in by SMS and is back where he was', async () => {
+test('SMS sign-in: returns to the screen that required it, and sends the search history', async () => {
   const historyList = [{ Tag: '番茄 & 辣椒', SearchTime: '2026-12-20 08:00:00' }]
   const app = await openApp('/pages/share/share', { storage: { historyList }, phone: 'android' })
   await app.open('/page-person/about-platform/about-platform?word=番茄%26辣椒%3D1')
@@ -43,7 +43,7 @@ test('a guest who was stopped at a button signs in by SMS and is back where he w
   await app.at('pages/share/share')
 })
 
-test('a member does not meet the sign-in screen again, whichever way he goes', async () => {
+test('sign-in: back and forward do not show the sign-in screen again', async () => {
   const app = await openApp('/pages/share/share', { phone: 'web' })
   await app.open(`/${codeScreen}`)
   await app.tap('《用户协议》')
@@ -63,21 +63,21 @@ test('a member does not meet the sign-in screen again, whichever way he goes', a
   await app.at('pages/share/share')
 })
 
-test('a sign-in that never arrived goes through with the same code', async () => {
+test('SMS sign-in: the same code works after a network error', async () => {
   const app = await openApp(`/${codeScreen}`, {
     answers: { 'tarvex.mobilelogin.confirm': { fault: 'broken', times: 1 } }
   })
   await signIn(app, '13800000001')
   await app.see('网络中断，请再试一次')
   await app.see(/5\d秒后重新获取/)
-  // He is in, whatever the line does to his name: a word about the line would say that he is not.
+  // The member is signed in even if the profile fails: a toast about the network would suggest the opposite.
   await app.answer('tarvex.profile.detail.get', { fault: 'broken', times: 2 })
   await app.tap('验证码登录')
   await app.at('pages/index/index')
   expect(await app.page.getByText('未连接到服务器').count()).toBe(0)
 })
 
-test('who goes back while he is being signed in finds himself there', async () => {
+test('sign-in: if the user goes back during the request, the screen below shows the member', async () => {
   const confirm = 'tarvex.mobilelogin.confirm'
   const app = await openApp('/pages/my/my', { answers: { [confirm]: { delay: 'held' } } })
   await app.open(`/${codeScreen}`)
@@ -90,7 +90,7 @@ test('who goes back while he is being signed in finds himself there', async () =
   await app.gone('--')
 })
 
-test('nothing can be touched until the profile has come, however soon the rest is there', async () => {
+test('sign-in: the mask stays until the profile has been loaded', async () => {
   const profile = 'tarvex.profile.detail.get'
   const app = await openApp(`/${codeScreen}`, { answers: { [profile]: { delay: 'held' } } })
   await signIn(app, '13800000001')
@@ -102,7 +102,7 @@ test('nothing can be touched until the profile has come, however soon the rest i
   await app.gone('登录中...')
 })
 
-test('a farmer who was stopped at a teacher’s messages comes to his own', async () => {
+test('sign-in: a farmer who came from the teacher messages gets the farmer messages', async () => {
   const [queue, confirm] = ['tarvex.teacher.inconsult.list', 'tarvex.mobilelogin.confirm']
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', {
     phone: 'web',
@@ -112,7 +112,7 @@ test('a farmer who was stopped at a teacher’s messages comes to his own', asyn
   await app.at(codeScreen)
   await signIn(app, '13800000001')
   await app.sent(confirm)
-  // The guest is refused a moment before he is one no longer.
+  // The refusal for the guest arrives just before the sign-in succeeds.
   await app.release(queue)
   await app.release(confirm)
   await app.at('pages/message/userMessage/userMessage')
@@ -120,7 +120,7 @@ test('a farmer who was stopped at a teacher’s messages comes to his own', asyn
   await app.at('pages/message/userMessage/userMessage')
 })
 
-test('one key signs in with the number that the carrier vouches for, and with no other', async () => {
+test('carrier sign-in: only the number that the carrier confirms is accepted', async () => {
   const historyList = [{ Tag: '滴灌带', SearchTime: '2026-12-20 08:00:00' }]
   const app = await openApp(`/${keyScreen}`, {
     storage: { historyList },
@@ -145,11 +145,11 @@ test('one key signs in with the number that the carrier vouches for, and with no
   await app.at('pages/index/index')
   await app.sent('quelmora.clienthistory.sync.query')
   expect(await app.state()).toMatchObject({ MemberID: 2001, MobileNumber: '13900000001', Membership: 1 })
-  // The service did not take the history over.
+  // The service has not accepted the history, so the phone keeps it.
   expect(await app.storage('historyList')).toEqual(historyList)
 })
 
-test('a phone without mobile data is told so, and an invitation keeps its way back', async () => {
+test('carrier sign-in: says if mobile data is off; an invitation keeps its way back through the SMS sign-in', async () => {
   const backRoute = '/page-exchange/invite-group/invite-group'
   const app = await openApp(`/${keyScreen}?isGoback=1&backRoute=${encodeURIComponent(backRoute)}&ChatGroupID=12`, {
     storage: { carrierFault: 20202, hoteKeyData: { InviterMemberID: 1001 } }
@@ -163,7 +163,7 @@ test('a phone without mobile data is told so, and an invitation keeps its way ba
   expect(await app.at(backRoute.slice(1))).toEqual({ InviterMemberID: '1001', ChatGroupID: '12' })
 })
 
-test('with a picture to read, the minute begins when the service has sent the code, and outlives the screen', async () => {
+test('SMS sign-in with a captcha: the countdown starts when the code has been sent, and survives a reload', async () => {
   const app = await openApp(`/${codeScreen}`, {
     answers: { 'tarvex.mobilelogin.authcode.config.get': { reply: { Data: { IsEnable: 1 } } } }
   })
@@ -198,7 +198,7 @@ test('with a picture to read, the minute begins when the service has sent the co
   await app.see(/5\d秒后重新获取/)
 })
 
-test('without the names of the agreements a person can still agree, and what he saw as a guest begins anew', async () => {
+test('sign-in: works without the agreement names, and the screens below reload their data', async () => {
   const historyList = [{ Tag: '滴灌带', SearchTime: '2026-12-20 08:00:00' }]
   const app = await openApp('/page-person/search/search', {
     phone: 'web',
@@ -221,7 +221,7 @@ test('without the names of the agreements a person can still agree, and what he 
   expect(await app.received('quelmora.searchhistory.list.get')).toHaveLength(asked + 1)
 })
 
-test('on a small phone with a wrong clock a person still signs in, with the number as he has it', async () => {
+test('SMS sign-in: handles a wrong clock, a late captcha, a number with country code and a small screen', async () => {
   const captcha = 'tarvex.mobilelogin.imageauthcode.get'
   const picture = (name: string) => ({
     reply: { Data: { ImageAuthCode: `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" id="${name}"/>` } }

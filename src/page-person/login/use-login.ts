@@ -7,27 +7,27 @@ import { openPages, redirect, refreshTop, relaunch, topOpenPage } from '../../pl
 import { state } from '../../store'
 import { applyLoginResult, goPageTo } from '../../utils/member/sign-in'
 
-/** What the two sign-in screens have in common. */
+/** The logic of both sign-in screens. */
 export function useLogin() {
   const page = thisPage()
   const isAgree = ref(false)
-  /** asks for the consent that is missing */
+  /** shows the reminder to accept the agreements */
   const isShowTag = ref(false)
 
-  /** A person who has left the screen meanwhile stays where he is. */
+  /** Signs the user in, and leaves this screen if it is still on top. */
   async function signIn(result: LoginResult, leave: typeof redirect | typeof relaunch = redirect): Promise<void> {
     const mask = showLoading('登录中...')
     await applyLoginResult(result, () => {
       mask.hide()
       if (!state.MemberID) return
       if (topOpenPage() === page) goPageTo(leave, page.options)
-      // He looks at what was read for a guest.
+      // The screen on top shows the data of a guest.
       else refreshTop()
     })
   }
   const pageTo = ({ Data }: Reply<LoginResult>) => signIn(Data, relaunch)
 
-  // A member comes here only by going back or forward to where he signed in.
+  // Members reach this screen only with the back or forward button, after they have signed in here.
   onShow(() => {
     if (!state.MemberID) return
     if (openPages().length > 1) page.back()

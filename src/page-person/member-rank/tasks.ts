@@ -1,4 +1,4 @@
-/** How each rank looks: its picture, its colour, and that of the badge on it. */
+/** The picture, colour and badge colour of each rank. */
 export const ranks: Record<number, { picture: string; colour: string; badge: string }> = {
   1001: { picture: 'member_rank1.png', colour: '#8b9198', badge: '#7f848a' },
   1002: { picture: 'member_rank2.png', colour: '#95aed5', badge: '#8190a6' },
@@ -8,7 +8,7 @@ export const ranks: Record<number, { picture: string; colour: string; badge: str
   1006: { picture: 'member_rank6.png', colour: '#e4b692', badge: '#9e7d64' }
 }
 
-/** What raises the experience, and where it is done. */
+/** A task that raises the experience; `link` is the screen where it is done. */
 export interface Task {
   memo: string
   button: string

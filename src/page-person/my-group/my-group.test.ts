@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer follows a fan back', async () => {
+test('fans: a farmer follows a fan back', async () => {
   const app = await openApp('/page-person/my-group/my-group?pageType=fans', { as: 'farmer' })
   await app.screen.getByRole('listitem').filter({ hasText: '孙长河' }).getByRole('button', { name: '回关' }).click()
   await app.see('关注成功')
   expect(await app.sent('tarvex.member.follow.query')).toMatchObject({ FollowMemberID: 1201 })
 
-  // What the line says is how it was when the list was loaded.
+  // The text below the name does not change with the button.
   const neighbour = app.screen.getByRole('listitem').filter({ hasText: '李春梅' })
   await neighbour.getByRole('button', { name: '已关注' }).click()
   await neighbour.getByRole('button', { name: '回关' }).waitFor()
@@ -15,7 +15,7 @@ test('a farmer follows a fan back', async () => {
   expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '1002' })
 })
 
-test('what others liked opens, unless it is gone', async () => {
+test('likes: an entry opens its post; a dialog says if the post cannot be shown', async () => {
   const app = await openApp('/page-person/my-group/my-group?pageType=likes', { as: 'farmer' })
   await app.tap('何青山')
   await app.see('内容无法查看，请浏览其他精彩内容。')
@@ -24,7 +24,7 @@ test('what others liked opens, unless it is gone', async () => {
   expect(await app.at('page-share/share-detail/share-detail')).toEqual({ StatusID: '3', type: 'comment' })
 })
 
-test('each list says in its own words that it is empty', async () => {
+test('follows, fans, likes and favourites: each empty list has its own text', async () => {
   for (const [pageType, text] of Object.entries({
     follow: '暂无关注',
     fans: '暂无粉丝',
@@ -36,7 +36,7 @@ test('each list says in its own words that it is empty', async () => {
   }
 })
 
-test('who stops following some finds all the others further down', async () => {
+test('follows: after unfollowing some members, scrolling still loads all the others', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   for (let member = 1201; member <= 1212; member++)
     await app.call('/src/api/member/follow.ts', 'toggleFollow', { FollowMemberID: member })

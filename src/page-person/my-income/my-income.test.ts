@@ -17,7 +17,7 @@ const records = (from: number) => ({
   }
 })
 
-test('a member sees his income; a guest is asked to sign in for more', async () => {
+test('income: a member sees the amounts; a guest sees zeros and is sent to sign-in', async () => {
   const app = await openApp('/page-person/my-income/my-income', { as: 'farmer' })
   await app.see('309.10')
   await app.see('订单售后')
@@ -31,7 +31,7 @@ test('a member sees his income; a guest is asked to sign in for more', async () 
   await guest.at('page-person/login/login-accredit/login-accredit')
 })
 
-test('a filter holds for every page until another is applied', async () => {
+test('income details: a filter applies to all pages until another one is confirmed', async () => {
   const app = await openApp('/page-person/my-income/income-detail', { as: 'farmer' })
   await app.see('880126')
   const openFilter = () => app.screen.getByRole('button', { name: '筛选' }).click()
@@ -45,7 +45,7 @@ test('a filter holds for every page until another is applied', async () => {
   await app.see('订单编号：10')
   expect(await app.screen.locator('.current').textContent()).toBe('已确认')
 
-  // A choice that is not confirmed changes nothing, and a page is asked for once however often the end is reached.
+  // An unconfirmed choice changes nothing, and reaching the end repeatedly requests the next page once.
   await openFilter()
   await app.tap('重置')
   await app.page.mouse.click(10, 830)

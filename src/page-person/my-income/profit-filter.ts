@@ -1,7 +1,7 @@
 import type { ProfitDates } from '../../api/money/income'
 
 export interface ProfitFilter extends ProfitDates {
-  /** the chosen status; none shows them all */
+  /** the chosen status; empty for all */
   selectId: 1 | 2 | ''
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 import { pickPictures } from '../../../test/pictures'
 
-test('a member finds his adviser, binds himself, rates him and leaves him', async () => {
+test('product advisor: a member finds, binds, rates and unbinds an advisor', async () => {
   const app = await openApp('/page-person/my-service/my-service', { as: 'farmer' })
   const search = async (number: string) => {
     await app.screen.getByPlaceholder('请输入产品顾问手机号').fill(number)
@@ -53,14 +53,14 @@ test('a member finds his adviser, binds himself, rates him and leaves him', asyn
   await app.gone('韩志远')
 })
 
-test('a shop that asks for neither photo nor name gets neither, and who has been applied to stays in sight', async () => {
+test('product advisor: photo and name are sent only if required; the advisor stays visible until he accepts', async () => {
   const app = await openApp('/page-person/my-service/my-service', {
     as: 'farmer',
     answers: {
       'tarvex.share.systemconfig.get': {
         reply: { Data: { StoreCustomerIsNeedRealName: 0, StoreCustomerIsUploadPhoto: 0 } }
       },
-      // He is not his until somebody has agreed.
+      // The application still has to be accepted.
       'quelmora.salesmanmember.bind.apply': { reply: {} }
     }
   })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test("the teachers' plan is shown in order, shared and called about", async () => {
+test('teacher plan: shows the pictures in order, and offers a call and sharing', async () => {
   const app = await openApp('/page-person/plan/plan')
   await app.screen.locator('main img').last().waitFor()
   expect(

@@ -3,7 +3,7 @@ import { openApp } from '../../../test/app'
 
 const order = 'tarvex.score.order.add'
 
-test('a farmer buys gloves for points, with a code, and the points are gone', async () => {
+test('points shop: a farmer orders gloves with an SMS code, and the points are deducted', async () => {
   const app = await openApp('page-person/redeem/redeem', { as: 'farmer' })
   await app.see('充电式修枝剪')
   await app.screen.getByRole('switch').click()
@@ -36,12 +36,12 @@ test('a farmer buys gloves for points, with a code, and the points are gone', as
   await app.page.goBack()
   await app.page.goBack()
   await app.at('page-person/redeem/redeem')
-  // What they no longer buy is no longer shown.
+  // Goods that the remaining points cannot pay are hidden.
   expect(await app.sent('tarvex.score.goods.list.get', 4)).toMatchObject({ MaxScoreAmount: 26 })
   await app.gone('帆布劳保手套')
 })
 
-test('goods that could not be had are not called none', async () => {
+test('points shop: a failed load offers a retry and does not say "暂无商品"', async () => {
   const app = await openApp('page-person/redeem/redeem', { as: 'farmer' })
   await app.see('充电式修枝剪')
   await app.answer('tarvex.score.goods.list.get', { fault: 'broken' })
@@ -50,7 +50,7 @@ test('goods that could not be had are not called none', async () => {
   expect(await app.screen.getByText('暂无商品').count()).toBe(0)
 })
 
-test('what is bought for points goes to the address picked last, in the shop or in an order', async () => {
+test('points order: uses the address chosen last, in the shop or in an order', async () => {
   const region = {
     ProvinceID: 370000,
     ProvinceName: '山东省',
@@ -94,10 +94,10 @@ test('what is bought for points goes to the address picked last, in the shop or 
 })
 
 test.each([
-  ['有运费', { DeliveryAmount: '0.01', ScorePaymentAmount: 10 }, '该积分商品有运费，请联系客服处理'],
-  ['积分不够', { DeliveryAmount: '0.00', ScorePaymentAmount: 500 }, '当前账户积分不够兑换此商品'],
+  ['freight', { DeliveryAmount: '0.01', ScorePaymentAmount: 10 }, '该积分商品有运费，请联系客服处理'],
+  ['too few points', { DeliveryAmount: '0.00', ScorePaymentAmount: 500 }, '当前账户积分不够兑换此商品'],
   [
-    '没有货',
+    'too little stock',
     {
       DeliveryAmount: '0.00',
       ScorePaymentAmount: 10,
@@ -105,7 +105,7 @@ test.each([
     },
     '商品库存不足'
   ]
-])('an order is refused for what it lacks: %s', async (_name, quote, told) => {
+])('points order: refused with a message (%s)', async (_name, quote, message) => {
   const app = await openApp('page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', {
     as: 'farmer',
     answers: {
@@ -122,11 +122,11 @@ test.each([
     }
   })
   await app.tap('确认兑换')
-  await app.see(told)
+  await app.see(message)
   expect(await app.received(order)).toEqual([])
 })
 
-test('the orders of the points shop have a list of their own, and a parcel is received there', async () => {
+test('points orders: have their own list, where a delivery can be confirmed', async () => {
   const app = await openApp('page-person/redeem/redeem-order?type=waitsign', { as: 'farmer' })
   const card = app.screen.locator('.van-tab__panel:visible .order-card')
   await card.getByText('合计：200积分').waitFor()
@@ -141,7 +141,7 @@ test('the orders of the points shop have a list of their own, and a parcel is re
   expect(await app.at('page-mall/order-detail/order-detail')).toMatchObject({ pageType: 'points' })
 })
 
-test('who has chosen a county in the shop, and has no default address, can go on to his order', async () => {
+test('points shop: a chosen county is enough to open the order without a default address', async () => {
   const AddressList = [{ AddressID: 1, RealName: '王大山', Address: '寿光市', CountyID: 370783, IsDefault: 0 }]
   const app = await openApp('page-person/redeem/redeem', {
     as: 'farmer',
@@ -161,7 +161,7 @@ test('who has chosen a county in the shop, and has no default address, can go on
   await app.at('page-person/redeem/creat-order-redeem')
 })
 
-test('a tap asks again for what the goods comes in, when that was refused', async () => {
+test('points shop: a tap loads the attributes again if they were refused', async () => {
   const app = await openApp('page-person/redeem/redeem', {
     as: 'farmer',
     answers: { 'tarvex.attrlist.goods.get': { reply: { ErrMsg: '服务繁忙' }, times: 1 } }
@@ -174,7 +174,7 @@ test('a tap asks again for what the goods comes in, when that was refused', asyn
   await app.at('page-person/redeem/creat-order-redeem')
 })
 
-test('movements of points that are alike are all listed', async () => {
+test('points history: identical entries are all listed', async () => {
   const movement = { Memo: '签到', Amount: 5, AddTime: '2026-03-01 08:00:00', BalanceAmount: 10 }
   const app = await openApp('page-person/point-detail/point-detail', {
     as: 'farmer',

@@ -4,7 +4,7 @@ import { openApp } from '../../../test/app'
 const parameter = JSON.stringify({ ShareType: 'allshare', currentIndex: 0, RecommendType: 'all' })
 const address = `/page-person/search/search?parameter=${encodeURIComponent(parameter)}`
 
-test('a guest finds his last searches again, the newest first', async () => {
+test('search history of a guest: stored on the phone with the newest first, and can be deleted', async () => {
   const historyList = ['番茄', '黄瓜', '辣椒', '茄子', '玉米', '小麦', '大豆', '花生', '西瓜'].map(Tag => ({
     Tag,
     SearchTime: '2026-12-20 19:12:40'
@@ -35,7 +35,7 @@ test('a guest finds his last searches again, the newest first', async () => {
   expect((await app.received()).filter(({ action }) => action.includes('history'))).toEqual([])
 })
 
-test("the service keeps a member's searches", async () => {
+test('search history of a member: stored by the service', async () => {
   const app = await openApp(address, { as: 'farmer' })
   await app.see('番茄晚疫病')
   const field = app.screen.getByPlaceholder('请输入关键词')
@@ -52,7 +52,7 @@ test("the service keeps a member's searches", async () => {
   expect(await app.screen.locator('.chips').allInnerTexts()).toEqual(['水稻\n番茄晚疫病\n滴灌带\n霜霉病'])
 })
 
-test('a search that was made before the history came stays in front of it', async () => {
+test('search history: a search made before the history is loaded stays in front', async () => {
   const history = 'quelmora.searchhistory.list.get'
   const app = await openApp(address, { as: 'farmer', answers: { [history]: { delay: 'held', times: 1 } } })
   const field = app.screen.getByPlaceholder('请输入关键词')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 import { typeSmsCode } from '../../../test/sms'
 
-test('a member changes his number, signs out, and signs in with the new one', async () => {
+test('settings: a member changes the number, signs out, and signs in with the new one', async () => {
   const app = await openApp('/page-person/setting/setting', {
     as: 'farmer',
     storage: { redeemSwitch: 1, chat_1: 1, indexCollectFlag: true }
@@ -44,7 +44,7 @@ test('a member changes his number, signs out, and signs in with the new one', as
   expect(await app.storage('redeemSwitch')).toBeNull()
   expect(await app.storage('indexCollectFlag')).toBe(true)
   expect(await app.storage('chat_1')).toBeNull()
-  // What holds for everybody is fetched again.
+  // The settings for all users are loaded again.
   await expect.poll(() => app.storage('SystemConfigData')).toHaveProperty('StoreCustomerMode')
 
   await app.tap('验证码登录')
@@ -56,7 +56,7 @@ test('a member changes his number, signs out, and signs in with the new one', as
   expect(await app.state()).toMatchObject({ MemberID: 1001, curNickName: '王大山' })
 })
 
-test('without the login way nobody is signed out', async () => {
+test('sign-out: the member stays signed in if the type of sign-in screen cannot be loaded', async () => {
   const app = await openApp('/page-person/setting/setting', {
     as: 'farmer',
     answers: { 'tarvex.loginway.get': { reply: { ErrMsg: '服务繁忙' } } }
@@ -68,7 +68,7 @@ test('without the login way nobody is signed out', async () => {
   expect((await app.state()).MemberID).toBe(1001)
 })
 
-test('after a sign-out the tabs show nothing of the member', async () => {
+test('sign-out: the tabs show no data of the member', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('村东番茄大棚')
   await app.tap('我的')
@@ -85,7 +85,7 @@ test('after a sign-out the tabs show nothing of the member', async () => {
   expect(await app.page.getByText('村东番茄大棚').count()).toBe(0)
 })
 
-test('what was on its way for one member neither reaches the next nor signs him out', async () => {
+test('sign-out: late replies for one member neither show up for the next one nor sign him out', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer', storage: { checkGather: [1] } })
   await app.see('王大山')
   const late = { delay: 'held', times: 1 } as const

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a teacher sees his consultations by month and by week', async () => {
+test('statistics: a teacher sees the consultations by month and by week', async () => {
   const app = await openApp('/page-person/statistics/statistics', { as: 'teacher' })
   await app.see('173次')
   await app.screen.getByRole('img', { name: '咨询作物分布' }).locator('canvas').waitFor()
@@ -13,12 +13,12 @@ test('a teacher sees his consultations by month and by week', async () => {
   ).toEqual(['month', 'week'])
 })
 
-test('a teacher whom nobody has asked yet is told so', async () => {
+test('statistics: a teacher without consultations sees an empty chart with a text', async () => {
   const app = await openApp('/page-person/statistics/statistics', { as: 'professor' })
   await app.see('暂无咨询作物')
 })
 
-test('figures that come late leave the weeks that the teacher has chosen', async () => {
+test('statistics: totals that are loaded late do not reset the chosen period', async () => {
   const totals = 'tarvex.report.total.get'
   const app = await openApp('/page-person/statistics/statistics', {
     as: 'teacher',

@@ -3,7 +3,7 @@ import { openApp } from '../../../test/app'
 import { giveUpDuring } from '../../../test/giving-up'
 import { colourOf, pickPictures } from '../../../test/pictures'
 
-test('a complaint arrives with its pictures in their order', async () => {
+test('complaint: the pictures are sent in their order', async () => {
   const app = await openApp('/page-person/suggestion/suggestion?tabType=1', { as: 'farmer' })
   await app.tap('提交')
   await app.see('请输入内容')
@@ -32,7 +32,7 @@ test('a complaint arrives with its pictures in their order', async () => {
   await app.at('pages/index/index')
 })
 
-test('a suggestion needs no picture', async () => {
+test('suggestion: can be sent without a picture', async () => {
   const app = await openApp('/page-person/suggestion/suggestion', { as: 'farmer' })
   await app.tap('商品问题')
   await app.screen.getByPlaceholder('请留下您投诉举报的具体内容~').waitFor()
@@ -44,7 +44,7 @@ test('a suggestion needs no picture', async () => {
   expect(await app.received('tarvex.upload.batchimgbase64')).toEqual([])
 })
 
-test('a complaint that is given up while its pictures still go out is not sent', async () => {
+test('complaint: leaving the screen during the upload cancels it', async () => {
   const upload = 'tarvex.upload.batchimgbase64'
   const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { delay: 'held' } } })
   await app.open('/page-person/suggestion/suggestion?tabType=1')

@@ -5,7 +5,7 @@ import { pickPictures } from '../../../test/pictures'
 const below = '/page-person/about-platform/about-platform'
 const screen = '/page-person/user-info/user-info'
 
-test('a farmer fills in his profile, and it is there the next time', async () => {
+test('profile: a farmer fills it in, and it is shown the next time', async () => {
   const app = await openApp(below, { as: 'neighbour' })
   await app.at('page-person/about-platform/about-platform')
   await app.open(screen)
@@ -52,7 +52,7 @@ test('a farmer fills in his profile, and it is there the next time', async () =>
   expect(await app.screen.getByLabel('种植面积（亩）').inputValue()).toBe('8')
 })
 
-test('no region stays none, a cleared one becomes none, and a refusal keeps what was entered', async () => {
+test('profile: the region can stay empty or be cleared, and a refusal keeps the input', async () => {
   const app = await openApp(screen, { as: 'neighbour', phone: 'ios' })
   await app.screen.getByLabel('昵称').fill('官方李春梅')
   await app.tap('保存')
@@ -91,7 +91,7 @@ test('no region stays none, a cleared one becomes none, and a refusal keeps what
   })
 })
 
-test('what the service asks of a member goes back to it whole, with his answer', async () => {
+test("profile: the service's own questions are sent back with all their fields and the answer", async () => {
   const asked = { MemberPropertyID: '7', PropertyTitle: '大棚数', PropertyTypeID: '3', IsRequired: '0', Unit: null }
   const app = await openApp(screen, {
     as: 'neighbour',
@@ -117,7 +117,7 @@ test('what the service asks of a member goes back to it whole, with his answer',
   ])
 })
 
-test('a checked name stays, and a picture may have 5 MB', async () => {
+test('profile: a verified name cannot be changed, and a picture may have up to 5 MB', async () => {
   const app = await openApp(screen, { as: 'farmer' })
   await app.screen.getByRole('button', { name: '真实姓名' }).click()
   await app.see('已实名认证，姓名不可修改')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('an outside page is shown apart from the app, and leaves the way back and into the browser', async () => {
+test('web page: cannot access the app, and can be closed or opened in the browser', async () => {
   const app = await openApp('/page-person/plan/plan')
   await app.page.context().route(/outside/, route =>
     route.fulfill({
@@ -17,7 +17,7 @@ test('an outside page is shown apart from the app, and leaves the way back and i
   await app.tap('在浏览器中打开')
   expect((await browser).url()).toBe(outside)
 
-  // Without an origin the page shares nothing with the app, though it comes from the same address.
+  // The origin is null: the page cannot access the app, although it comes from the same server.
   const followed = app.page.waitForEvent('framenavigated')
   await app.page.frameLocator('iframe').getByText('null').click()
   await followed
@@ -25,7 +25,7 @@ test('an outside page is shown apart from the app, and leaves the way back and i
   await app.at('page-person/plan/plan')
 })
 
-test('the address of a page that came in a link stays in sight; one that the service has named stands alone', async () => {
+test('web page: the host is shown for an address from a link, but not for one from the service', async () => {
   const address = 'https://service-account.example/follow'
   const app = await openApp(
     `/page-person/webview/webview?fromPage=identify&OfficalAccountUrl=${encodeURIComponent(address)}`,
@@ -49,7 +49,7 @@ test('the address of a page that came in a link stays in sight; one that the ser
   await app.gone(/外部网页/)
 })
 
-test('a page from elsewhere keeps its origin, and with it what it has stored', async () => {
+test('web page: a page of another server keeps its origin and its storage', async () => {
   const app = await openApp('/page-person/plan/plan')
   await app.page
     .context()
@@ -60,7 +60,7 @@ test('a page from elsewhere keeps its origin, and with it what it has stored', a
   await app.page.frameLocator('iframe').getByText('https://page.example').waitFor()
 })
 
-test('an address that is no web page runs nothing', async () => {
+test('web page: a javascript address is not run', async () => {
   const app = await openApp(
     `/page-person/webview/webview?fromPage=identify&OfficalAccountUrl=${encodeURIComponent('javascript:parent.document.title="x"')}`
   )

@@ -18,7 +18,7 @@ const pick = async (app: App, label: string, files: string[]) => {
   await chooser.setFiles(files)
 }
 
-test('a leaking sprayer is exchanged, with photos, a film and a pickup; the application is corrected and given up', async () => {
+test('exchange: a farmer applies with pictures, a video and a pickup, then changes and cancels the application', async () => {
   const app = await openApp(`/${service}`, { as: 'farmer' })
   await cards(app, '电动喷雾器').getByText('申请售后').first().click()
   await app.tap('换货')
@@ -60,7 +60,7 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await app.screen.getByRole('switch').click()
   await expect.poll(() => app.screen.getByText('普集街道农资超市').count()).toBe(2)
 
-  // He learns what has become of it although no reply comes.
+  // The reply is lost: the app finds the application in the list.
   await app.answer(submit, { fault: 'lost', times: 1 })
   await app.screen.getByText('提交', { exact: true }).dblclick()
   const { WorkOrderID } = await app.at(detail)
@@ -88,7 +88,7 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await app.at(form)
   await app.tap('取消')
   await app.screen.getByAltText('已选图片').nth(1).waitFor()
-  // What is only looked at does not move the pickup.
+  // A time that is not confirmed does not change the pickup.
   await app.tap(/周. 12:00-15:00/)
   await app.tap('15:00-18:00')
   await app.screen.getByLabel('关闭').click()
@@ -118,7 +118,7 @@ test('a leaking sprayer is exchanged, with photos, a film and a pickup; the appl
   await cards(app, WorkOrderID!).getByText('已取消', { exact: true }).waitFor()
 })
 
-test('goods go back in two parcels: a number without its carrier is asked about, a carrier alone is no parcel', async () => {
+test('return parcels: a number needs its carrier, and a carrier without a number is ignored', async () => {
   const app = await openApp(`/${detail}?WorkOrderID=26121907`, { as: 'farmer' })
   await app.tap('联系客服')
   expect(JSON.parse((await app.at('page-exchange/session/session')).workerOrderDetail!)).toMatchObject({
@@ -164,10 +164,10 @@ test('goods go back in two parcels: a number without its carrier is asked about,
   await app.see('F=2&3')
 })
 
-test('money is asked for before the goods arrive; a change keeps the chosen way of refund', async () => {
+test('refund before delivery: changing the application keeps the chosen refund method', async () => {
   const app = await openApp(`/${service}`, { as: 'farmer' })
   await cards(app, '黄色诱虫板').getByText('申请退款').click()
-  // The reasons are there at once.
+  // The picker for the reason is open at the start.
   await app.page.locator('.van-picker').getByText('不想要了').click()
   await app.tap('确定')
   await choose(app, '退款方式', '退到充值账户')
@@ -188,7 +188,7 @@ test('money is asked for before the goods arrive; a change keeps the chosen way 
   await app.see('售后退款')
 })
 
-test('who takes the parcel after all keeps his goods, and his refund is given up', async () => {
+test('refund before delivery: confirming the receipt cancels it', async () => {
   const app = await openApp(`/${service}`, { as: 'farmer' })
   await cards(app, '生根粉').getByRole('button', { name: '确认收货' }).click()
   await app.page.locator(confirm).click()
@@ -198,7 +198,7 @@ test('who takes the parcel after all keeps his goods, and his refund is given up
   await cards(app, '26121908').getByText('已取消', { exact: true }).waitFor()
 })
 
-test('an application that is given up stays among all of them', async () => {
+test('application records: a cancelled application stays in the list', async () => {
   const app = await openApp(`/${service}`, { as: 'farmer' })
   await app.screen.getByRole('tab', { name: '申请记录' }).click()
   await cards(app, '26121908').click()
@@ -209,7 +209,7 @@ test('an application that is given up stays among all of them', async () => {
   await cards(app, '26121908').getByText('已取消', { exact: true }).waitFor()
 })
 
-test('who gives up an application too late sees how far it has gone', async () => {
+test('application details: if the service refuses to cancel, the new status is shown', async () => {
   const app = await openApp(`/${detail}?WorkOrderID=26121908`, { as: 'farmer' })
   await app.tap('取消申请')
   await app.answer('tarvex.workorder.cancel.query', { reply: { ErrMsg: '服务单已受理' } })
@@ -221,7 +221,7 @@ test('who gives up an application too late sees how far it has gone', async () =
   await app.see('退款中')
 })
 
-test('the applications of one goods are listed to the end, under either name', async () => {
+test('applications of an item: all pages are loaded, with either field name of the list', async () => {
   const entries = (from: number, count: number) =>
     Array.from({ length: count }, (_, place) => ({ WorkOrderID: from + place, FinishedShow: '已完成', GoodsList: [] }))
   const app = await openApp(`/${service}`, { as: 'farmer' })
@@ -245,7 +245,7 @@ test('the applications of one goods are listed to the end, under either name', a
   await expect.poll(() => listed.count()).toBe(11)
 })
 
-test('a count that was lowered can be raised again to what was applied for, though no further pieces are open', async () => {
+test('changing an application: a lowered count can be raised to the original one again', async () => {
   const query = 'WorkOrderTypeID=1&CoreOrderID=26120816&OrderGoodsID=261208161&fromPage=aftersaleDetail'
   const WorkOrderInfo = {
     WorkOrderTypeID: 1,

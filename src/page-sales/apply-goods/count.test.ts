@@ -13,4 +13,4 @@ test.each([
   ['typed -2', applyCount.typed('-2', 3), 1, '申请数量已降至最少'],
   ['typed 2.7', applyCount.typed('2.7', 3), 2, undefined],
   ['typed words', applyCount.typed('两个', 3), 3, '申请数量不能为空']
-])('%s', (_name, change, count, message) => expect(change).toEqual({ count, ...(message && { message }) }))
+])('applyCount: %s', (_name, change, count, message) => expect(change).toEqual({ count, ...(message && { message }) }))

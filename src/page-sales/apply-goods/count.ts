@@ -3,7 +3,7 @@ interface CountChange {
   message?: string
 }
 
-/** How many pieces are applied for: whole ones, from 1 up to the `surplus` that is still open to after-sales service. */
+/** Changes the number of pieces in an application, from 1 to `surplus`. */
 export const applyCount = {
   minus: (count: number): CountChange =>
     count < 2 ? { count: 1, message: '申请数量已降至最少' } : { count: count - 1 },

@@ -25,7 +25,7 @@ import { cents, yuan } from '../../utils/money'
 
 type Kind = 'money' | 'reason' | 'way'
 
-/** A choice from a list of the service's, and the one that it proposes. */
+/** Returns a list of the service as choices, and the proposed one: the default, or else the first. */
 function choicesOf<Entry extends object>(list: Entry[] | undefined, id: keyof Entry, name: keyof Entry) {
   const all = (list ?? []).map(entry => ({ value: entry[id] as number | string, text: String(entry[name] ?? '') }))
   return {
@@ -42,7 +42,7 @@ function choicesOf<Entry extends object>(list: Entry[] | undefined, id: keyof En
 const stored = (value: number | string | undefined, text = ''): Choice | undefined =>
   value ? { value, text } : undefined
 
-/** An application for a return, an exchange or a refund, new or changed. */
+/** The form that applies for a return, an exchange or a refund, or changes an application. */
 export function useApplication() {
   const page = thisPage()
   const query = page.options as Record<string, string>
@@ -74,15 +74,15 @@ export function useApplication() {
   const saved = ref(written())
   askBeforeLeaving(() => written() !== saved.value)
 
-  const isFetched = computed(() => Number(chosen.way?.value) === 2)
+  const isPickup = computed(() => Number(chosen.way?.value) === 2)
   const pickupTimes = reactive({ days: [] as PickupDay[], hours: [] as PickupHours[] })
-  /** What is marked in the popup, and what has been confirmed there. */
+  /** The time marked in the popup. `pickupTime` is the confirmed one. */
   const marked = reactive<{ day?: PickupDay; slot?: PickupHours }>({})
   const pickupTime = ref<{ day: PickupDay; slot: PickupHours }>()
 
   const pickup = ref<ServiceAddress>()
   const ownReceiver = ref<ServiceAddress>()
-  /** The goods come back to where they are fetched. */
+  /** The goods are delivered to the pickup address. */
   const receiveAdressTag = ref(false)
   const receiver = computed(() => (receiveAdressTag.value ? pickup.value : ownReceiver.value))
   function changeSwitch(isSame: boolean): void {
@@ -90,7 +90,7 @@ export function useApplication() {
     ownReceiver.value = pickup.value
   }
 
-  /** What the address picker hands over. */
+  /** Written by the address screen. */
   const addressInfo = ref<DeliveryAddress>()
   watch(
     addressInfo,
@@ -180,7 +180,7 @@ export function useApplication() {
     pickup.value = PickAddress ?? pickup.value
     ownReceiver.value = ReceiveAddress ?? ownReceiver.value
     GoodsCount.value = Number(line?.ApplyCount) || 0
-    // It may count only the further ones.
+    // `SurplusNumber` may leave out the pieces of this application.
     SurplusNumber.value = Math.max(Number(WorkOrderInfo.SurplusNumber) || 0, GoodsCount.value)
     Object.assign(goods.value, { GoodsID: line?.GoodsID, OrderGoodsID: line?.OrderGoodsID })
     chosen.money = stored(WorkOrderInfo.RefundModeID, WorkOrderInfo.RefundMode) ?? chosen.money
@@ -201,13 +201,13 @@ export function useApplication() {
 
   const returnComputedPrices = computed(() => yuan(cents(GoodsCount.value * Number(goods.value.FinalPrice ?? 0))))
 
-  /** What a refund does without. */
+  /** The fields that only returns and exchanges have. */
   const goodsFields = () => ({
     CoreOrderID: goods.value.CoreOrderID ?? CoreOrderID,
     OrderGoodsID: goods.value.OrderGoodsID,
     GoodsID: goods.value.GoodsID,
     WorkOrderTypeID: WorkOrderTypeID.value,
-    ...(isFetched.value &&
+    ...(isPickup.value &&
       pickupTime.value && {
         PickupDate: pickupTime.value.day.Date,
         PickTimeID: String(pickupTime.value.slot.PickTimeID)
@@ -227,7 +227,7 @@ export function useApplication() {
   })
 
   const { submit } = useSubmission()
-  /** Among all of them: a refund may be through at once. */
+  /** `IsFinished: '0'` lists all applications: a refund may be finished at once. */
   const added = isChange
     ? undefined
     : useAdded(
@@ -257,14 +257,14 @@ export function useApplication() {
       const apply = !isRefund ? submitApplication : WorkOrderID ? modifyRefund : applyForRefund
       return apply({ ...wanted, WorkOrderID })
     }
-    const look = added?.()
+    const findNew = added?.()
     const find = async () => {
-      const made = await look!()
-      // Who has changed something since changes this one, and makes no second.
-      if (made) query.WorkOrderID = String(made.WorkOrderID)
-      return made
+      const found = await findNew!()
+      // Another submission changes this application instead of adding a second one.
+      if (found) query.WorkOrderID = String(found.WorkOrderID)
+      return found
     }
-    const sent = await submit('正在提交申请...', application, send, { find: look && find })
+    const sent = await submit('正在提交申请...', application, send, { find: findNew && find })
     if (sent)
       page.redirect('/page-sales/aftersale-detail/aftersale-detail', {
         WorkOrderID: sent.Data.WorkOrderID || query.WorkOrderID
@@ -285,7 +285,7 @@ export function useApplication() {
     chosen,
     pictures,
     film,
-    isFetched,
+    isPickup,
     pickupTimes,
     marked,
     pickupTime,

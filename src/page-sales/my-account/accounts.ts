@@ -12,7 +12,10 @@ import {
 } from '../../api/money/balance'
 import type { ListPage } from '../../composables/use-paged-list'
 
-/** Reads a list by its pages. `Count` tells of the page or of all, as it comes: only below ten it says that no more will follow. */
+/**
+ * Returns a function that loads one page of a list. `Count` is the number of entries on the page or in the whole list,
+ * depending on the action: only a value below 10 shows that this is the last page.
+ */
 export const pagesOf =
   <Query, Data extends { Count?: unknown }, Entry>(
     read: (query: Query) => Promise<{ Data: Data }>,
@@ -30,13 +33,13 @@ export const noFilter = (): WithdrawFilter => ({
   MaxWithdrawAmount: ''
 })
 
-/** In what the two accounts differ. */
+/** The differences between the two accounts. */
 interface Account {
   title: string
   withdrawals: (query: Parameters<typeof getProfitWithdrawals>[0]) => Promise<ListPage<WithdrawRecord>>
   cancelWithdrawal: typeof cancelProfitWithdrawal
   transactions: (query: Parameters<typeof getProfitTransactions>[0]) => Promise<ListPage<AccountTransaction>>
-  /** the numbers of a withdrawal that was rejected, and of one that was cancelled */
+  /** the status ids of rejected and cancelled withdrawals */
   rejected: number
   cancelled: number
 }
@@ -58,25 +61,25 @@ const accounts: Record<AccountKind, Account> = {
     transactions: pagesOf(getChargedTransactions, ({ List }) => List)
   }
 }
-/** A new one is among them, also when its review is over already. */
+/** Returns the newest withdrawals of all statuses: a new one may have been reviewed at once. */
 export const newestWithdrawals = async (pageType?: string) =>
   (await accountOf(pageType).withdrawals({ ...noFilter(), WithdrawStatusID: 0, PageID: 1, PageSize: 10 })).items
 export const accountOf = (pageType?: string) => accounts[pageType === 'MyAccount' ? 'MyAccount' : 'RechargeAccount']
 
-/** What the stored-value account asks of its holder. */
+/** What the recharge account requires to identify its holder. */
 export interface AuthenticationType {
   IdentificationID?: number | string
-  /** 2: his number too */ person?: number
+  /** 2: the identity number is required, too */ person?: number
   enterprise?: number
 }
 
-/** What a form of the holder's identity begins with. It is handed over here, since an address would keep it. */
-let known = { IdentityName: '', LicenseNumber: '' }
-export const prefillIdentity = (identity: Partial<typeof known>) => {
-  known = { IdentityName: identity.IdentityName ?? '', LicenseNumber: identity.LicenseNumber ?? '' }
+/** The first values of the identity form. They are not passed in the route, because the address bar would show them. */
+let prefilled = { IdentityName: '', LicenseNumber: '' }
+export const prefillIdentity = (identity: Partial<typeof prefilled>) => {
+  prefilled = { IdentityName: identity.IdentityName ?? '', LicenseNumber: identity.LicenseNumber ?? '' }
 }
-export function takeIdentity(): typeof known {
-  const taken = known
+export function takeIdentity(): typeof prefilled {
+  const taken = prefilled
   prefillIdentity({})
   return taken
 }

@@ -9,6 +9,6 @@ test.each([
   ['45395787636214860000', false],
   ['4539 5787 6362 148X', false],
   ['', false]
-])('%s: %s', (text, isValid) => {
+])('validateBankCardNumber: "%s" is %s', (text, isValid) => {
   expect(validateBankCardNumber(text)).toBe(isValid)
 })

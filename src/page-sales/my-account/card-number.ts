@@ -1,4 +1,4 @@
-/** Whether a bank card may have this number: 16 to 19 digits, of which the last one checks the others. */
+/** Returns true for 16 to 19 digits with a correct check digit. */
 export function validateBankCardNumber(text: string): boolean {
   const digits = text.replace(/\s/g, '')
   if (!/^\d{16,19}$/.test(digits)) return false

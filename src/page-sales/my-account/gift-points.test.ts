@@ -10,10 +10,10 @@ test.each([
   [100.5, 11],
   [0, 0],
   [-3, 0]
-])('a recharge of %d brings %i points', (amount, points) => {
+])('giftPoints: a recharge of %d gives %i points', (amount, points) => {
   expect(giftPoints(amount, tiers)).toBe(points)
 })
-test('of tiers that overlap the last counts, and below all there is nothing', () => {
+test('giftPoints: the last of overlapping tiers counts; below all tiers there are no points', () => {
   expect(giftPoints(50, [...tiers, { MinAmount: 10, MaxAmount: 60, ScoreRate: 1, ShowScoreRate: '' }])).toBe(50)
   expect(giftPoints(50, [{ MinAmount: 60, MaxAmount: 0, ScoreRate: 1, ShowScoreRate: '' }])).toBe(0)
 })

@@ -2,7 +2,7 @@ import type { ChargeGiftTier } from '../../api/money/balance'
 
 const whole = (bound: number | string) => parseInt(String(bound))
 
-/** The points that come with a recharge: of the tiers that hold the amount, the last one counts. */
+/** Returns the points given with a recharge. If several tiers contain the amount, the last one counts. */
 export function giftPoints(amount: number, tiers?: ChargeGiftTier[] | null): number {
   const tier = tiers?.findLast(
     ({ MinAmount, MaxAmount }) => amount > whole(MinAmount) && (amount <= whole(MaxAmount) || whole(MaxAmount) === 0)

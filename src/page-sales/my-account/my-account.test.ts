@@ -4,10 +4,10 @@ import { openApp } from '../../../test/app'
 const home = (pageType: string) => `page-sales/my-account/my-account?pageType=${pageType}`
 const dialogButton = '.van-dialog__confirm'
 
-test('a farmer tops up his account, pays once, and finds the sum there', async () => {
+test('recharge: a farmer pays once, and the balance rises', async () => {
   const app = await openApp(home('RechargeAccount'), {
     as: 'farmer',
-    // What he has asked for before is only looked at in case a reply is lost.
+    // Earlier recharges are only needed if a reply is lost: the refusal must not be shown.
     answers: { 'tarvex.charge.list.get': { reply: { ErrMsg: '记录暂时无法查询' }, times: 1 } }
   })
   await app.screen.getByRole('button', { name: '充值', exact: true }).click()
@@ -31,7 +31,7 @@ test('a farmer tops up his account, pays once, and finds the sum there', async (
   await app.see('764.20')
 })
 
-test('a recharge refused for the amount says so, any other leads to who he is', async () => {
+test('recharge: a refused amount is shown; any other refusal leads to the verification', async () => {
   const app = await openApp('page-sales/my-account/recharge', {
     as: 'farmer',
     answers: {
@@ -53,7 +53,7 @@ test('a recharge refused for the amount says so, any other leads to who he is', 
   await app.at('page-sales/my-account/recharge-authentication')
 })
 
-test('a withdrawal goes out once, with a code, and can be taken back while nobody has looked at it', async () => {
+test('withdrawal: a double tap sends one request, and the withdrawal can be cancelled before its review', async () => {
   const app = await openApp('page-sales/my-account/withdrawal-application?pageType=RechargeAccount&balance=164.20', {
     as: 'farmer'
   })
@@ -65,7 +65,7 @@ test('a withdrawal goes out once, with a code, and can be taken back while nobod
   await amount.fill('20')
   await app.tap('提交')
   await app.see('￥20.00')
-  // He sees where it goes.
+  // The popup shows the bank account.
   await app.see('6222021607001234567')
   await app.tap('确认')
   await app.tap('获取验证码')
@@ -80,7 +80,7 @@ test('a withdrawal goes out once, with a code, and can be taken back while nobod
   await app.see('已取消')
 })
 
-test('money whose reply was lost is asked for once, and found beside an earlier request like it', async () => {
+test('recharge and withdrawal: after a lost reply the new entry is found, even beside an identical earlier one', async () => {
   const [charge, withdraw] = ['tarvex.balance.charge.submit', 'tarvex.withdrawapply.add']
   const app = await openApp('page-sales/my-account/recharge', {
     as: 'farmer',
@@ -108,7 +108,7 @@ test('money whose reply was lost is asked for once, and found beside an earlier 
   }
 })
 
-test('a bank account that was typed while the last one could not be loaded stays, and nothing is called null', async () => {
+test('withdrawal: a typed account number survives a failed load; a missing fee is not shown as "null"', async () => {
   const app = await openApp('page-sales/my-account/withdrawal-application?pageType=RechargeAccount', {
     as: 'farmer',
     answers: {
@@ -128,7 +128,7 @@ test('a bank account that was typed while the last one could not be loaded stays
   expect(await app.page.getByText(/null/).count()).toBe(0)
 })
 
-test('a withdrawal without a fee says so, and points come with a recharge also when nobody says until when', async () => {
+test('withdrawal shows a fee of 0; recharge gives points even if the activity has no dates', async () => {
   const RuleList = [{ MinAmount: 0, MaxAmount: 0, ScoreRate: 0.1, ShowScoreRate: '充值金额的10%' }]
   const app = await openApp('page-sales/my-account/withdrawal-detail?WithdrawID=7002', {
     as: 'farmer',
@@ -146,14 +146,14 @@ test('a withdrawal without a fee says so, and points come with a recharge also w
   expect(await app.page.getByText(/活动时间|undefined/).count()).toBe(0)
 })
 
-test('an amount is recharged as it was typed, on a Chinese keyboard too', async () => {
+test('recharge: accepts full-width digits and the Chinese full stop', async () => {
   const app = await openApp('page-sales/my-account/recharge', { as: 'farmer' })
   await app.screen.getByLabel('充值金额').fill('１00。5')
   await app.tap('确定')
   expect(await app.sent('tarvex.balance.charge.submit')).toMatchObject({ ChargeAmount: '100.50' })
 })
 
-test('who earns by sharing is asked who he is before money leaves', async () => {
+test('profit account: a withdrawal first requires the verification', async () => {
   const app = await openApp(home('MyAccount'), { as: 'newcomer' })
   await app.tap('申请提现')
   await app.see('您尚未完成实名认证并绑定银行卡，请完成后申请提现')
@@ -168,7 +168,7 @@ test('who earns by sharing is asked who he is before money leaves', async () => 
   await app.see('提交成功，等待审核')
 })
 
-test('a customer pays what his advisor prepared, without an account', async () => {
+test('prepared order: a customer pays without being signed in', async () => {
   const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001')
   await app.see('刘顾问')
   await app.tap('去支付')
@@ -179,7 +179,7 @@ test('a customer pays what his advisor prepared, without an account', async () =
   await app.see('付款成功')
 })
 
-test('a wallet does not open for a customer who has moved on', async () => {
+test('prepared order: the wallet does not open after the customer has left the screen', async () => {
   const pay = 'tarvex.nomember.pay.query'
   const answers = { [pay]: { delay: 'held', times: 1 } } as const
   const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', { answers })
@@ -198,7 +198,7 @@ test('a wallet does not open for a customer who has moved on', async () => {
 test.each([
   { fault: 'empty', times: 2 },
   { reply: { Data: {} }, times: 1 }
-] as const)('an order whose status cannot be learned is not called paid (%o)', async status => {
+] as const)('prepared order: an unknown status is not shown as paid (%o)', async status => {
   const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9001', {
     answers: { 'tarvex.nomember.orderstatus.get': status }
   })
@@ -213,7 +213,7 @@ test.each([
     'tarvex.nomember.chargeorder.detail',
     { ChargeOrderDetail: { ChargeOrderID: 9101, ChargeOrderStatusID: 1, NeedPayAmount: '10.00' } }
   ]
-])('a prepared %s without a time limit can be paid', async (kind, action, Data) => {
+])('prepared %s: can be paid without a time limit', async (kind, action, Data) => {
   const LeftTimeArr = { LeftDays: 0, LeftleftHour: 0, LeftMinute: 0, LeftSeconds: 0 }
   const number = kind === 'order' ? 9001 : 9101
   const app = await openApp(`page-sales/${kind}-payment/${kind}-payment?scene=OrderID%3D${number}`, {
@@ -224,7 +224,7 @@ test.each([
   await app.at(`page-sales/${kind}-result/${kind}-result`)
 })
 
-test('a customer who has moved on sees how his order ended when he comes back', async () => {
+test('prepared order: a customer who leaves during loading sees the result on return', async () => {
   const status = 'tarvex.nomember.orderstatus.get'
   const app = await openApp('page-sales/order-payment/order-payment?scene=OrderID%3D9003', {
     answers: { [status]: { delay: 'held', times: 1 } }
@@ -238,7 +238,7 @@ test('a customer who has moved on sees how his order ended when he comes back', 
   await app.see(/已为您取消订单/)
 })
 
-test('of several movements alike within a minute each is listed', async () => {
+test('transactions: identical entries within a minute are all listed', async () => {
   const moved = (TransactionTypeID: 1 | 2, BalanceAmount: string) => ({
     Memo: '订单支付',
     AddTime: '2026-05-01 08:30',
@@ -255,7 +255,7 @@ test('of several movements alike within a minute each is listed', async () => {
   expect(await app.screen.getByText('95.00').count()).toBe(2)
 })
 
-test('the photo of another card takes the number of the old one away, also when it shows none', async () => {
+test('bank card: a photo of another card clears the old number, even if no number is recognised', async () => {
   const app = await openApp('page-sales/my-account/add-bankCard?type=edit', {
     as: 'farmer',
     answers: { 'tarvex.recognize.bankcard': { reply: { Data: { BankName: '中国银行' } } } }
@@ -269,7 +269,7 @@ test('the photo of another card takes the number of the old one away, also when 
   expect(await valueOf('请输入银行卡号')).toBe('')
 })
 
-test('a photo of a bank card that hangs on a dead line can be given up', async () => {
+test('bank card: an upload that gets no reply can be cancelled', async () => {
   const upload = 'tarvex.upload.imgbase64'
   const app = await openApp('page-sales/my-account/add-bankCard?type=edit', {
     as: 'farmer',

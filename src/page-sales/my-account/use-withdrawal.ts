@@ -7,7 +7,7 @@ import { newestWithdrawals } from './accounts'
 
 const number = (text: string) => parseFloat(text) || 0
 
-/** What the withdrawal forms of both accounts share: the amount, and sending the application. */
+/** The logic of both withdrawal forms: the amount, and sending the application. */
 export function useWithdrawal() {
   const page = thisPage()
   const { pageType } = page.options
@@ -20,8 +20,8 @@ export function useWithdrawal() {
     () => newestWithdrawals(pageType),
     ({ WithdrawID }) => WithdrawID
   )
-  /** An application whose reply was lost. A later submission may be the one that finds it. */
-  let made: unknown
+  /** An application that has arrived although its reply was lost. */
+  let found: unknown
   const showWithdrawals = () => page.redirect('/page-sales/my-account/withdrawal', { pageType })
 
   return {
@@ -35,11 +35,11 @@ export function useWithdrawal() {
     isTooMuch: () => !number(balance.value) || number(amount.value) > number(balance.value),
     showWithdrawals,
     async apply<Form>(form: Form, send: (form: Form) => Promise<Reply>): Promise<Reply | undefined> {
-      const look = added()
-      const find = async () => (made = await look()) && true
+      const findNew = added()
+      const find = async () => (found = await findNew()) && true
       const reply = await submit('提交中', form, send, { find })
-      // The list shows the amount of that application, and offers to cancel it.
-      if (!reply && made) showWithdrawals()
+      // The user has changed the form since: the list shows what has arrived, and can cancel it.
+      if (!reply && found) showWithdrawals()
       return reply
     }
   }
