@@ -1,6 +1,6 @@
 import { attachment } from '../../utils/pictures'
 
-/** An uploaded picture or video of a form. `url` is the address to show, which for a new one is the file on the phone. */
+/** An uploaded picture or video of a form. `url` is the address to show; for a new file it is on the phone. */
 export interface FormFile {
   url: string
   path: string

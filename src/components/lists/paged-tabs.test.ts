@@ -125,7 +125,7 @@ test('paged tabs: a refused list shows a single button to load it again', async 
   await rows(app).first().waitFor()
 })
 
-test('collection records: a search applies to the tab that is tapped next, and clearing it restores the first tab', async () => {
+test('collection records: a search also applies to the next tab, and clearing it restores the first one', async () => {
   const action = 'tarvex.collect.record.list.get'
   const app = await openApp('/page-gather/gather-record/gather-record', { as: 'farmer' })
   await rows(app).first().waitFor()

@@ -28,7 +28,7 @@ const known: Record<number, ((info: TaskInfo) => Task) | undefined> = {
 }
 const allowPosition = 4
 
-/** What the member has still to do. */
+/** The member's open tasks, such as following crops. */
 export function useTasks() {
   const info = ref<TaskInfo>({})
   const loadTasks = newestOnly(getTaskInfo, ({ Data }) => {

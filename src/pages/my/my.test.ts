@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 import { pickPictures } from '../../../test/pictures'
 
-/** Taps an entry, looks where it leads, and comes back. */
+/** Taps an entry, checks which screen it opens, and goes back. */
 async function leads(app: App, entry: string, route: string, query: Record<string, string> = {}): Promise<void> {
   await app.screen.getByRole('button', { name: entry }).first().click()
   expect([entry, await app.at(route)]).toEqual([entry, query])
@@ -10,7 +10,7 @@ async function leads(app: App, entry: string, route: string, query: Record<strin
   await app.at('pages/my/my')
 }
 
-test('a farmer sees how he stands and reaches every part of his account', async () => {
+test('my tab: shows rank, points and counts, and each entry opens its screen', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.see('经验值 1860 / 3000')
   await app.see('积分：326')
@@ -41,7 +41,7 @@ test('a farmer sees how he stands and reaches every part of his account', async 
   expect(await app.screen.getByRole('button', { name: '统计报表' }).count()).toBe(0)
 })
 
-test('a guest signs in for what is his own; the rest is open to him', async () => {
+test('my tab: a guest sees no account data, and is sent to sign-in by links for members', async () => {
   const app = await openApp('/pages/my/my')
   await app.see('未登录')
   await app.see('购物车')
@@ -54,13 +54,13 @@ test('a guest signs in for what is his own; the rest is open to him', async () =
   expect(await app.received('tarvex.profile.basicinfo.get')).toEqual([])
 })
 
-test('a teacher finds his statistics', async () => {
+test('my tab: a teacher has a link to the statistics', async () => {
   const app = await openApp('/pages/my/my', { as: 'teacher' })
   await app.see('陈老师')
   await leads(app, '统计报表', 'page-person/statistics/statistics', { pageType: 'statistics' })
 })
 
-test('a new member is asked for a name and a picture until he has given them', async () => {
+test('my tab: a new member is asked for a nickname and an avatar until both are saved', async () => {
   const Data = { IsForceNeedAuthorization: 1, MemberDetail: { Nickname: 'M1002', ImagePath: '' } }
   const app = await openApp('/pages/my/my', {
     as: 'neighbour',

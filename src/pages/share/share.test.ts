@@ -16,7 +16,7 @@ const posts = (from: number, count: number) =>
     ThumbImagePath: 'photo/corn-1-720x480.jpg'
   }))
 
-test('a farmer reads the feeds, likes a post and writes one about his crop', async () => {
+test('share tab: like a post, filter the feeds, and write a post about a crop', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   const like = card(app, '寒潮要来了').locator('.like')
   await expect.poll(() => like.innerText()).toBe('119')
@@ -63,7 +63,7 @@ test('a farmer reads the feeds, likes a post and writes one about his crop', asy
   })
 })
 
-test('the feed grows page by page to its end, and a late reply does not get into another feed', async () => {
+test('share tab: the feed is loaded page by page, and a late reply does not get into another feed', async () => {
   const app = await openApp('/pages/share/share', {
     as: 'farmer',
     answers: { 'tarvex.post.list.get': { reply: { Data: { List: posts(1, 10) } }, times: 1 } }
@@ -90,7 +90,7 @@ test('the feed grows page by page to its end, and a late reply does not get into
   await isLit(app, '农技知识')
 })
 
-test('a feed that comes while a like is on its way shows it, until it is refused', async () => {
+test('share tab: a reload keeps a like that is still being sent, until the service refuses it', async () => {
   const [list, like] = ['tarvex.post.list.get', 'tarvex.post.like.query']
   const app = await openApp('/pages/share/share', {
     as: 'farmer',
@@ -115,7 +115,7 @@ test('a feed that comes while a like is on its way shows it, until it is refused
   }
 })
 
-test('the tab takes over what other screens have changed', async () => {
+test('share tab: on return it shows likes and the tab that other screens have set', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   await app.see('寒潮要来了')
   const leave = async (values: object) => {
@@ -126,7 +126,7 @@ test('the tab takes over what other screens have changed', async () => {
   const first = app.screen.locator('.post-card').first()
   const title = await first.innerText()
 
-  // A video of the home tab was liked: it stands elsewhere in this list, or nowhere.
+  // A video liked on the home tab has another index in this list, or is missing here.
   await app.call('/src/api/posts/post.ts', 'likePost', { PostID: 3035 })
   await leave({ refreshList: { id: 3035, index: 0 } })
   await expect.poll(() => card(app, '第一次直播').locator('.like').innerText()).toBe('20')
@@ -138,7 +138,7 @@ test('the tab takes over what other screens have changed', async () => {
   expect(await app.state()).toMatchObject({ refreshList: null, shareTab: null })
 })
 
-test('opened first through the followed posts, it lights their tab; a guest has to sign in to write', async () => {
+test('share tab: opened for the followed posts, it selects their tab; a guest has to sign in to write', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.call('/src/store.ts', 'setState', 'shareTab', 'follow')
   await app.screen.getByRole('button', { name: '分享', exact: true }).click()
@@ -151,7 +151,7 @@ test('opened first through the followed posts, it lights their tab; a guest has 
   await guest.at('page-person/login/login-accredit/login-accredit')
 })
 
-test('a finger on a popup does not pull the feed behind it', async () => {
+test('share tab: a swipe on a popup does not refresh the feed behind it', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   await app.see('寒潮要来了')
   await app.page.evaluate('Object.defineProperty(navigator, "connection", { value: { type: "cellular" } })')
