@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a comment leads to its post, and a name to its member', async () => {
+test('comments: a comment opens its post, and a name its member', async () => {
   const app = await openApp('/page-exchange/comment/comment', { as: 'farmer' })
   const notice = (text: string) => app.screen.getByRole('listitem').filter({ hasText: text })
   const roads: [text: string, tap: string, route: string, query: Record<string, string>][] = [
@@ -34,7 +34,7 @@ test('a comment leads to its post, and a name to its member', async () => {
   expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '1206' })
 })
 
-test('a farmer whom nobody answered is told so', async () => {
+test('comments: an empty list shows a text', async () => {
   const app = await openApp('/page-exchange/comment/comment', { as: 'newcomer' })
   await app.see('暂无评论')
 })

@@ -4,7 +4,7 @@ import { openApp, type App } from '../../../test/app'
 const screen = (name: string, query = '') => `/page-exchange/${name}/${name}?${query}`
 const asked = (app: App) => app.page.locator('.van-dialog').getByText('确定', { exact: true }).click()
 
-test('a newcomer finds the tomato group, is let in by its admin, and reads what is written from then on', async () => {
+test('groups: a farmer searches for a group and applies; the admin accepts; older messages stay hidden', async () => {
   const newcomer = await openApp(screen('group-list', 'pageType=exchange&ParentID=100&CategoryId=101'), {
     as: 'newcomer'
   })
@@ -35,7 +35,7 @@ test('a newcomer finds the tomato group, is let in by its admin, and reads what 
   expect(await newcomer.page.getByText('今年价钱比去年强。').count()).toBe(0)
 })
 
-test('who goes on to the next application refuses that one, although the list is only then read anew', async () => {
+test('group applications: a reload does not move the next application from under the finger', async () => {
   const newcomer = await openApp('/pages/index/index', { as: 'newcomer' })
   await newcomer.call('/src/api/talk/chatgroup.ts', 'applyToJoin', { ChatGroupID: 1 })
   const admin = await openApp(screen('approval'), { as: 'farmer', world: newcomer.world })
@@ -54,7 +54,7 @@ test('who goes on to the next application refuses that one, although the list is
   await admin.gone(name)
 })
 
-test('an admin renames his group, writes its notice, removes two members, and a refused pin goes back', async () => {
+test('group settings: the admin renames the group, sets the notice, removes members; a refused pin is reset', async () => {
   const app = await openApp(screen('chat', 'ChatGroupID=1'), { as: 'farmer', messaging: true, storage: { chat_1: 1 } })
   await app.sent('messaging.presence', 2)
   await app.screen.getByLabel('更多').click()
@@ -117,7 +117,7 @@ test('an admin renames his group, writes its notice, removes two members, and a 
   expect(await app.storage('chat_1')).toBeNull()
 })
 
-test('the groups of a crop that a lost line has kept away come with it, for the category that he looks at', async () => {
+test('group list: the selected category is loaded again after a network error', async () => {
   const list = 'tarvex.topcategory.chatgroup.list.get'
   const app = await openApp(screen('group-list', 'ParentID=100&CategoryId=101'), { as: 'farmer' })
   await app.see('黄瓜种植技术群')
@@ -128,14 +128,14 @@ test('the groups of a crop that a lost line has kept away come with it, for the 
   await app.see('西瓜高产交流群')
   await app.gone('群信息加载失败')
 
-  // Who comes back finds the category for which he was sent here.
+  // On return, the category from the query is selected again.
   await app.tap('请输入关键词')
   await app.at('page-exchange/group-search/group-search')
   await app.page.goBack()
   await app.see('黄瓜种植技术群')
 })
 
-test('what was once said is found again, and leads to its place; newer messages follow', async () => {
+test('chat records: search for texts and pictures, and open the chat at a hit', async () => {
   const app = await openApp(screen('chat-record', 'ChatGroupID=1'), { as: 'neighbour', storage: { chat_1: 1 } })
   await app.screen.getByPlaceholder('请输入关键词').fill('水带')
   await app.page.keyboard.press('Enter')
@@ -152,7 +152,7 @@ test('what was once said is found again, and leads to its place; newer messages 
   // Whether the first page fills the screen depends on the time of day.
   await expect
     .poll(async () => {
-      // as a finger does, by way of places further up
+      // without a change of position there is no scroll event
       await app.screen.evaluate(page => page.scrollTo(0, 1))
       await app.page.waitForTimeout(50)
       await app.screen.evaluate(page => page.scrollTo(0, page.scrollHeight))
@@ -173,7 +173,7 @@ test('what was once said is found again, and leads to its place; newer messages 
 test.each([
   ['farmer', 'tarvex.consult.message.search'],
   ['professor', 'tarvex.consult.teachermessage.search']
-] as const)('the %s searches his consultation', async (as, action) => {
+] as const)('chat records: the %s searches the messages of a consultation', async (as, action) => {
   const app = await openApp(screen('chat-record', 'CategoryID=202&ConsultMemberID=1001'), { as })
   await app.screen.getByPlaceholder('请输入关键词').fill('病叶')
   await app.page.keyboard.press('Enter')
@@ -187,7 +187,7 @@ test.each([
   expect(await app.sent(action)).toMatchObject({ SearchContent: '病叶', PageID: 1, PageSize: 10 })
 })
 
-test('a scanned code invites: after the sign-in the same invitation stands there', async () => {
+test('group invitation: a scanned code opens it; a guest has to sign in first', async () => {
   const scene = encodeURIComponent('CID=2&MID=1002')
   const guest = await openApp(screen('invite-group', `scene=${scene}`))
   await guest.at('page-person/login/login-accredit/login-accredit')
@@ -199,7 +199,7 @@ test('a scanned code invites: after the sign-in the same invitation stands there
   expect(await app.sent('tarvex.chatgroup.join.apply')).toMatchObject({ ChatGroupID: '2', InviterMemberID: '1002' })
 })
 
-test('a poster that cannot be saved says so', async () => {
+test('group code: a toast says that the poster could not be saved', async () => {
   const app = await openApp(screen('group-code', 'ChatGroupID=1&GroupName=番茄'), { as: 'farmer' })
   await app.screen.getByAltText('群小程序码').waitFor()
   await app.page.route('**/poster/**', route => route.abort())
@@ -208,7 +208,7 @@ test('a poster that cannot be saved says so', async () => {
   await app.gone('下载中...')
 })
 
-test('whatever the line has lost on its way is sent again by itself', async () => {
+test('groups: applications, decisions and settings are sent again after a network error', async () => {
   const lost = Object.fromEntries(
     [
       'join.apply',
@@ -260,7 +260,7 @@ test('whatever the line has lost on its way is sent again by itself', async () =
   for (const action of Object.keys(lost)) expect([action, await app.received(action)]).toMatchObject([action, [{}, {}]])
 })
 
-test('who goes back before the service has cleared his history finds the chat empty all the same', async () => {
+test('group settings: the chat is emptied even if the user has returned to it before the reply', async () => {
   const action = 'tarvex.chatgroup.message.clear'
   const app = await openApp(screen('chat', 'ChatGroupID=1'), {
     as: 'neighbour',

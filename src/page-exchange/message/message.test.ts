@@ -9,7 +9,7 @@ const newTabs = (app: App) =>
     .filter({ has: app.page.getByLabel('有新内容') })
     .allInnerTexts()
 
-test('each kind leads to its list, and no longer counts once it was read there', async () => {
+test('notices: each kind opens its list and is then no longer unread', async () => {
   const app = await openApp(path, { as: 'farmer' })
   await app.see('平台通知')
   expect(await newTabs(app)).toEqual(['内容通知', '服务通知'])
@@ -34,7 +34,7 @@ test('each kind leads to its list, and no longer counts once it was read there',
   expect(await row(app, '物流通知').locator('.count-badge').innerText()).toBe('1')
 })
 
-test('a tab shows its section, and the scrolling lights the tab', async () => {
+test('notices: a tab scrolls to its section, and scrolling selects the tab', async () => {
   const app = await openApp(path, { as: 'farmer' })
   const lit = () => app.screen.getByRole('tab', { selected: true }).innerText()
   const scrollTo = (top: number) => app.screen.evaluate((screen, to) => screen.scrollTo(0, to), top)
@@ -52,7 +52,7 @@ test('a tab shows its section, and the scrolling lights the tab', async () => {
   }
 })
 
-test('what the shop writes shows without any news of posts, and only nothing at all is called empty', async () => {
+test('notices: service notices are shown without content notices; "暂无通知" only if both are missing', async () => {
   const none = { reply: { Data: {} } }
   const kind = {
     TemplateCategoryID: '6',
@@ -74,7 +74,7 @@ test('what the shop writes shows without any news of posts, and only nothing at 
   await app.see('暂无通知')
 })
 
-test('a guest signs in first', async () => {
+test('notices: a guest is sent to sign-in', async () => {
   const app = await openApp(path)
   await app.at('page-person/login/login-accredit/login-accredit')
   expect(await app.received('tarvex.notice.list.get')).toEqual([])
