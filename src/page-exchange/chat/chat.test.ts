@@ -418,10 +418,10 @@ test('group chat: a changed notice is shown once; messages received in the open 
   await expect.poll(() => entry.locator('.count-badge').count()).toBe(0)
 
   await admin.call('/src/api/talk/chatgroup.ts', 'changeNotice', { ChatGroupID: 1, NoticeContent: '周六村口开会' })
-  for (const isTold of [true, false]) {
+  for (const isNew of [true, false]) {
     await entry.click()
     await neighbour.see('明早一起去拉化肥')
-    if (isTold) {
+    if (isNew) {
       await neighbour.see('周六村口开会')
       await neighbour.tap('我知道了')
     }

@@ -57,8 +57,8 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       name: () => group.value.GroupName,
       async load(range) {
         // The buttons of a message depend on the group and the user's role in it.
-        const known = group.value.ChatGroupID ? undefined : getGroupBasicInfo()
-        const [{ Data }] = await Promise.all([getGroupMessages({ ChatGroupID, ...newestMessages, ...range }), known])
+        const detail = group.value.ChatGroupID ? undefined : getGroupBasicInfo()
+        const [{ Data }] = await Promise.all([getGroupMessages({ ChatGroupID, ...newestMessages, ...range }), detail])
         return Data ?? {}
       },
       loadDetail: getGroupBasicInfo,
@@ -113,7 +113,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     chat.input.changeMenuConFun(1)
   }
 
-  const isJoinedBy = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
+  const isSinceJoining = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
   /** True if no listed message is newer than this record. */
   function isFresh({ AddTime }: ChatMessage): boolean {
     const last = conversation.messages.at(-1)
@@ -183,8 +183,8 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   /** Handles a record from the messaging room. Any member can forge one, so moderation is checked with the service. */
   async function updataSelfInfo(record: ChatMessage): Promise<void> {
     const { action } = record.MessageBody
-    const seen = { isJoined: isJoinedBy(record.AddTime), isNew: isFresh(record) }
-    if (action && !(await isKnown(() => conversation.refresh(touchedBy(record))))) chat.list.catchUp()
+    const seen = { isJoined: isSinceJoining(record.AddTime), isNew: isFresh(record) }
+    if (action && !(await tryRepeatedly(() => conversation.refresh(touchedBy(record))))) chat.list.catchUp()
     if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) removeStorage(`chat_${ChatGroupID}`)
     if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
       await leaveWhenBlocked()
@@ -193,11 +193,11 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     else chat.list.catchUp()
   }
   /** Returns true if the request has succeeded, after several attempts if necessary. */
-  const isKnown = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))
+  const tryRepeatedly = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))
 
   async function leaveWhenBlocked(): Promise<void> {
     const { MemberID } = state
-    await isKnown(getGroupBasicInfo)
+    await tryRepeatedly(getGroupBasicInfo)
     if (!isSame(own.value.ChatGroupMemberStatusID, 6)) return
     Toast('您已被管理员拉黑')
     await wait(1500)

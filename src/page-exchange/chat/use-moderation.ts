@@ -44,7 +44,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     }
   )
   /** Ignores a tap right after new messages have moved the buttons: it was meant for another message. */
-  function aim(event: MouseEvent): void {
+  function ignoreMisplacedTap(event: MouseEvent): void {
     const isFinger = (event as Partial<PointerEvent>).pointerType !== 'mouse'
     if (isFinger && performance.now() - movedAt < 500) event.stopPropagation()
   }
@@ -70,7 +70,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     chosenForbidTimeID,
     isAdminSelected,
     canModerate,
-    aim,
+    ignoreMisplacedTap,
     changeForbid(message: ChatMessage) {
       const CancelMemberID = message.MemberID
       if (!isSame(message.MessageSender?.IsForbid, 1)) {

@@ -357,7 +357,7 @@ test('consultation: "条新消息" scrolls to the first unread message; the posi
 test('consultation: after a lost reply, a card, recall or teacher change is not sent twice', async () => {
   const { farmer, teacher } = await bothIn(101)
   const lose = (action: string) => teacher.answer(action, { fault: 'lost', times: 1 })
-  const look = async () => {
+  const confirmNotice = async () => {
     await teacher.see(/没有收到结果/)
     await teacher.page.locator('.van-dialog__confirm').click()
     await teacher.gone(/没有收到结果/)
@@ -366,7 +366,7 @@ test('consultation: after a lost reply, a card, recall or teacher change is not 
   await teacher.screen.getByLabel('更多').click()
   await teacher.tap('选择农资')
   await teacher.screen.getByRole('button', { name: '发送', exact: true }).first().click()
-  await look()
+  await confirmNotice()
   await teacher.page.goBack()
   await expect.poll(() => teacher.screen.locator('.chat-card').count()).toBe(1)
 
@@ -393,7 +393,7 @@ test('consultation: after a lost reply, a card, recall or teacher change is not 
   await teacher.tap('我要指定老师，不指定则由系统自动分配')
   await teacher.tap('更换')
   await teacher.tap('确定')
-  await look()
+  await confirmNotice()
   await teacher.page.goBack()
   await teacher.see('您已主动更换服务老师，无法发送消息')
   expect((await teacher.sent('tarvex.consult.teacher.change')).NewTeacherID).toBe('')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 
 const screen = (name: string, query = '') => `/page-exchange/${name}/${name}?${query}`
-const asked = (app: App) => app.page.locator('.van-dialog').getByText('确定', { exact: true }).click()
+const confirm = (app: App) => app.page.locator('.van-dialog').getByText('确定', { exact: true }).click()
 
 test('groups: a farmer searches for a group and applies; the admin accepts; older messages stay hidden', async () => {
   const newcomer = await openApp(screen('group-list', 'pageType=exchange&ParentID=100&CategoryId=101'), {
@@ -22,10 +22,10 @@ test('groups: a farmer searches for a group and applies; the admin accepts; olde
   await admin.tap('去审核')
   await admin.screen.locator('li', { hasText: '赵小禾' }).getByText('通过').click()
   await admin.see('您确定通过该申请吗？')
-  await asked(admin)
+  await confirm(admin)
   await admin.gone('赵小禾')
   await admin.tap('批量驳回')
-  await asked(admin)
+  await confirm(admin)
   await admin.see('暂无申请')
   expect((await admin.sent('tarvex.chatgroup.apply.batchverify')).ChatGroupMemberIDList).toEqual([11204, 11207])
 
@@ -43,14 +43,14 @@ test('group applications: a reload does not move the next application from under
   await first.getByText('通过').click()
   const name = await second.locator('.one-line').innerText()
   await admin.answer('tarvex.chatgroup.verifylist.get', { delay: 'held', times: 1 })
-  await asked(admin)
+  await confirm(admin)
   await admin.see('操作成功')
   const next = admin.screen.locator('li', { hasText: name }).getByText('驳回')
   const { x, y } = (await next.boundingBox())!
   await admin.release('tarvex.chatgroup.verifylist.get')
   await admin.page.waitForTimeout(100)
   await admin.page.mouse.click(x + 20, y + 20)
-  await asked(admin)
+  await confirm(admin)
   await admin.gone(name)
 })
 
@@ -73,7 +73,7 @@ test('group settings: the admin renames the group, sets the notice, removes memb
   await app.tap('群公告')
   await app.screen.getByLabel('群公告').fill('明天九点，村口试新品种。')
   await app.tap('保存')
-  await asked(app)
+  await confirm(app)
   await app.at('page-exchange/group-set/group-set')
   await app.see('明天九点，村口试新品种。')
 
@@ -92,10 +92,12 @@ test('group settings: the admin renames the group, sets the notice, removes memb
   await app.tap('孙长河')
   await app.tap('刘桂芳')
   await app.tap('删除')
-  await asked(app)
+  await confirm(app)
   await app.see('移出成功')
-  const told = (await app.received('messaging.message')).map(({ params }) => params.record as Record<string, unknown>)
-  expect(told.map(({ KickoutMemberID, MemberID }) => [KickoutMemberID, MemberID])).toEqual([
+  const records = (await app.received('messaging.message')).map(
+    ({ params }) => params.record as Record<string, unknown>
+  )
+  expect(records.map(({ KickoutMemberID, MemberID }) => [KickoutMemberID, MemberID])).toEqual([
     [1201, 1001],
     [1202, 1001]
   ])
@@ -111,7 +113,7 @@ test('group settings: the admin renames the group, sets the notice, removes memb
   await app.page.goBack()
 
   await app.tap('退出')
-  await asked(app)
+  await confirm(app)
   await app.at('pages/message/userMessage/userMessage')
   await app.gone('番茄丰收群')
   expect(await app.storage('chat_1')).toBeNull()
@@ -229,7 +231,7 @@ test('groups: applications, decisions and settings are sent again after a networ
 
   const app = await openApp(screen('approval'), { as: 'farmer', world: newcomer.world })
   await app.screen.locator('li', { hasText: '赵小禾' }).getByText('通过').click()
-  await asked(app)
+  await confirm(app)
   await app.see('操作成功')
   await app.gone('赵小禾')
 
@@ -241,21 +243,21 @@ test('groups: applications, decisions and settings are sent again after a networ
   await app.tap('群公告')
   await app.screen.getByLabel('群公告').fill('周六开会')
   await app.tap('保存')
-  await asked(app)
+  await confirm(app)
   await app.at('page-exchange/group-set/group-set')
   await app.see('周六开会')
   await app.screen.getByLabel('移出成员').click()
   await app.tap('孙长河')
   await app.tap('删除')
-  await asked(app)
+  await confirm(app)
   await app.see('移出成功')
   await app.at('page-exchange/group-set/group-set')
   await app.see('群信息（286）')
   await app.tap('清空聊天记录')
-  await asked(app)
+  await confirm(app)
   await app.see('清空成功')
   await app.tap('退出')
-  await asked(app)
+  await confirm(app)
   await app.at('pages/message/userMessage/userMessage')
   for (const action of Object.keys(lost)) expect([action, await app.received(action)]).toMatchObject([action, [{}, {}]])
 })
@@ -270,7 +272,7 @@ test('group settings: the chat is emptied even if the user has returned to it be
   await app.see('今年价钱比去年强。')
   await app.open(screen('group-set', 'ChatGroupID=1'))
   await app.tap('清空聊天记录')
-  await asked(app)
+  await confirm(app)
   await app.sent(action)
   await app.page.goBack()
   await app.at('page-exchange/chat/chat')

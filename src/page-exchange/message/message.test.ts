@@ -13,7 +13,7 @@ test('notices: each kind opens its list and is then no longer unread', async () 
   const app = await openApp(path, { as: 'farmer' })
   await app.see('平台通知')
   expect(await newTabs(app)).toEqual(['内容通知', '服务通知'])
-  const roads: [name: string, route: string, query: Record<string, string>][] = [
+  const links: [name: string, route: string, query: Record<string, string>][] = [
     ['点赞', 'page-person/my-group/my-group', { pageType: 'likes', id: '' }],
     ['收藏', 'page-person/my-group/my-group', { pageType: 'collect', id: '' }],
     ['评论', 'page-exchange/comment/comment', { pageType: 'comment', id: '' }],
@@ -21,7 +21,7 @@ test('notices: each kind opens its list and is then no longer unread', async () 
     ['平台公告', 'page-exchange/notice-list/notice-list', { pageType: 'notice', id: '' }],
     ['优惠通知', 'page-exchange/notice-list/notice-list', { pageType: 'service', id: '3' }]
   ]
-  for (const [name, route, query] of roads) {
+  for (const [name, route, query] of links) {
     await row(app, name).first().click()
     expect(await app.at(route)).toEqual(query)
     await app.gone('加载中')
@@ -36,11 +36,11 @@ test('notices: each kind opens its list and is then no longer unread', async () 
 
 test('notices: a tab scrolls to its section, and scrolling selects the tab', async () => {
   const app = await openApp(path, { as: 'farmer' })
-  const lit = () => app.screen.getByRole('tab', { selected: true }).innerText()
+  const selectedTab = () => app.screen.getByRole('tab', { selected: true }).innerText()
   const scrollTo = (top: number) => app.screen.evaluate((screen, to) => screen.scrollTo(0, to), top)
   await app.screen.getByRole('tab', { name: '服务通知' }).click()
   await expect.poll(() => app.screen.evaluate(screen => screen.scrollTop)).toBeGreaterThan(50)
-  expect(await lit()).toBe('服务通知')
+  expect(await selectedTab()).toBe('服务通知')
   await app.page.waitForTimeout(700)
   for (const [top, name] of [
     [24, '内容通知'],
@@ -48,7 +48,7 @@ test('notices: a tab scrolls to its section, and scrolling selects the tab', asy
     [0, '内容通知']
   ] as const) {
     await scrollTo(top)
-    await expect.poll(lit).toBe(name)
+    await expect.poll(selectedTab).toBe(name)
   }
 })
 

@@ -4,7 +4,7 @@ import { openApp } from '../../../test/app'
 test('home tab: each link opens its screen', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('村东番茄大棚')
-  const roads: [tap: string, route: string, query: Record<string, string>][] = [
+  const links: [tap: string, route: string, query: Record<string, string>][] = [
     ['村东番茄大棚', 'page-share/weather/weather', {}],
     [
       '去关注',
@@ -18,7 +18,7 @@ test('home tab: each link opens its screen', async () => {
     ['平台公告', 'page-mall/bulletin-notice/bulletin-notice', { pageType: '' }],
     ['邀请好友', 'page-module/invite/invite', { pageType: 'friend' }]
   ]
-  for (const [name, route, query] of roads) {
+  for (const [name, route, query] of links) {
     await app.screen.getByRole('button', { name }).or(app.screen.getByText(name)).first().click()
     expect(await app.at(route)).toEqual(query)
     await app.page.goBack()

@@ -11,7 +11,7 @@ const openMall = (options: AppOptions = {}) =>
     answers: { [campaigns]: { reply: { Data: { ActivityList: [] } } }, ...options.answers }
   })
 const inPopup = (app: App, label: string) => app.screen.getByRole('dialog').getByLabel(label)
-const asked = async (app: App) =>
+const requests = async (app: App) =>
   (await app.received(goodsList)).map(({ params }) => `${params.ShowCategoryID}/${params.PageID}`)
 const category = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const chosen = (app: App) => app.screen.getByRole('tab', { selected: true }).innerText()
@@ -24,7 +24,7 @@ test('mall: choose a category, add an item to the cart, change its count and del
   await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
   await app.see('番茄套餐')
   await app.see('没有更多数据了')
-  expect(await asked(app)).toEqual(['/1', '1102/1', '1102/2'])
+  expect(await requests(app)).toEqual(['/1', '1102/1', '1102/2'])
   await app.screen.getByLabel('回到顶部').click()
 
   await app.screen.getByLabel('加入购物车').first().click()
@@ -166,7 +166,7 @@ test('mall: the category stays on return from an item, and is reset on return fr
   await app.page.goBack()
   await app.see('番茄种子')
   expect(await chosen(app)).toBe('全部')
-  expect(await asked(app)).toEqual(['/1', '1103/1', '1103/1', '/1', '1103/1', '1103/1', '/1'])
+  expect(await requests(app)).toEqual(['/1', '1103/1', '1103/1', '/1', '1103/1', '1103/1', '/1'])
 })
 
 test('mall: the request for a category contains its id exactly as the service sent it', async () => {
@@ -192,7 +192,7 @@ test('mall: the scroll position stays on return from an item far down the list',
   await goods.click()
   await app.at('page-module/product-detail/product-detail')
   await app.page.goBack()
-  await expect.poll(async () => (await asked(app)).lastIndexOf('/1')).toBeGreaterThan(0)
+  await expect.poll(async () => (await requests(app)).lastIndexOf('/1')).toBeGreaterThan(0)
   await app.page.waitForTimeout(500)
   await expect.poll(() => goods.boundingBox()).toEqual(place)
 })
@@ -274,14 +274,14 @@ test('mall: the category stays after the app was in the background', async () =>
   const app = await openMall()
   await category(app, '病虫草害')
   await app.see('70%吡虫啉水分散粒剂')
-  const asked = async () => (await app.received('tarvex.cart.goodscount.get')).length
-  const before = await asked()
+  const requests = async () => (await app.received('tarvex.cart.goodscount.get')).length
+  const before = await requests()
   for (const state of ['hidden', 'visible']) {
     await app.page.evaluate(
       `Object.defineProperty(document, 'visibilityState', { configurable: true, value: '${state}' }); document.dispatchEvent(new Event('visibilitychange'))`
     )
   }
-  await expect.poll(asked).toBeGreaterThan(before)
+  await expect.poll(requests).toBeGreaterThan(before)
   expect(await chosen(app)).toBe('病虫草害')
 })
 

@@ -3,7 +3,7 @@ import { openApp, type App } from '../../../test/app'
 import { pickPictures } from '../../../test/pictures'
 
 /** Taps an entry, checks which screen it opens, and goes back. */
-async function leads(app: App, entry: string, route: string, query: Record<string, string> = {}): Promise<void> {
+async function expectLink(app: App, entry: string, route: string, query: Record<string, string> = {}): Promise<void> {
   await app.screen.getByRole('button', { name: entry }).first().click()
   expect([entry, await app.at(route)]).toEqual([entry, query])
   await app.page.goBack()
@@ -33,7 +33,7 @@ test('my tab: shows rank, points and counts, and each entry opens its screen', a
     ['实名认证', 'page-person/identify/identify', { pageType: 'IsEnableIdentification' }],
     ['联系客服', 'page-exchange/session/session']
   ] as const)
-    await leads(app, entry, route, query)
+    await expectLink(app, entry, route, query)
 
   await app.call('/src/store.ts', 'setState', 'IsOpenfireCustomerService', 0)
   await app.tap('联系客服')
@@ -47,8 +47,8 @@ test('my tab: a guest sees no account data, and is sent to sign-in by links for 
   await app.see('购物车')
   for (const hidden of ['经验值', '粉丝', '积分订单', '充值账户', '服务收益'])
     expect([hidden, await app.screen.getByText(hidden).count()]).toEqual([hidden, 0])
-  await leads(app, '关于平台', 'page-person/about-platform/about-platform')
-  await leads(app, '名师计划', 'page-person/plan/plan')
+  await expectLink(app, '关于平台', 'page-person/about-platform/about-platform')
+  await expectLink(app, '名师计划', 'page-person/plan/plan')
   await app.tap('购物车')
   await app.at('page-person/login/login-accredit/login-accredit')
   expect(await app.received('tarvex.profile.basicinfo.get')).toEqual([])
@@ -57,7 +57,7 @@ test('my tab: a guest sees no account data, and is sent to sign-in by links for 
 test('my tab: a teacher has a link to the statistics', async () => {
   const app = await openApp('/pages/my/my', { as: 'teacher' })
   await app.see('陈老师')
-  await leads(app, '统计报表', 'page-person/statistics/statistics', { pageType: 'statistics' })
+  await expectLink(app, '统计报表', 'page-person/statistics/statistics', { pageType: 'statistics' })
 })
 
 test('my tab: a new member is asked for a nickname and an avatar until both are saved', async () => {
@@ -68,7 +68,7 @@ test('my tab: a new member is asked for a nickname and an avatar until both are 
   })
   await app.tap('拒绝')
   await app.gone('获取你的头像、昵称')
-  await leads(app, '关于平台', 'page-person/about-platform/about-platform')
+  await expectLink(app, '关于平台', 'page-person/about-platform/about-platform')
   const name = app.screen.getByLabel('昵称')
   for (const [typed, answer] of [
     ['', '请授权获取昵称'],

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 
 const card = (app: App, title: string) => app.screen.locator('.post-card', { hasText: title })
-const isLit = (app: App, tab: string) =>
+const expectTab = (app: App, tab: string) =>
   expect.poll(() => app.screen.getByRole('tab', { selected: true }).innerText()).toBe(tab)
 const posts = (from: number, count: number) =>
   Array.from({ length: count }, (_, place) => ({
@@ -87,7 +87,7 @@ test('share tab: the feed is loaded page by page, and a late reply does not get 
   await app.see('寒潮要来了')
   await app.page.waitForTimeout(1000)
   expect(await app.screen.getByText('分享50').count()).toBe(0)
-  await isLit(app, '农技知识')
+  await expectTab(app, '农技知识')
 })
 
 test('share tab: a reload keeps a like that is still being sent, until the service refuses it', async () => {
@@ -133,7 +133,7 @@ test('share tab: on return it shows likes and the tab that other screens have se
   expect(await first.innerText()).toBe(title)
 
   await leave({ shareTab: 'follow' })
-  await isLit(app, '关注')
+  await expectTab(app, '关注')
   await app.gone('白菜丰收')
   expect(await app.state()).toMatchObject({ refreshList: null, shareTab: null })
 })
@@ -143,7 +143,7 @@ test('share tab: opened for the followed posts, it selects their tab; a guest ha
   await app.call('/src/store.ts', 'setState', 'shareTab', 'follow')
   await app.screen.getByRole('button', { name: '分享', exact: true }).click()
   await app.see('寒潮要来了')
-  await isLit(app, '关注')
+  await expectTab(app, '关注')
 
   const guest = await openApp('/pages/share/share')
   await guest.see('寒潮要来了')

@@ -30,7 +30,7 @@ test('messages: each entry opens its screen and is then no longer unread', async
   await app.see('[有人@我]李春梅: 陈老师，叶子背面有白毛是什么病？')
   await app.see("周教授: [语音]12 ''")
   await expect.poll(() => badge(app).innerText()).toBe('12')
-  const roads: [tap: string, route: string, query: Record<string, string>][] = [
+  const links: [tap: string, route: string, query: Record<string, string>][] = [
     ['葡萄咨询', 'page-exchange/consult/consult', { ConsultID: '7006', CategoryID: '202', ConsultMemberID: '1001' }],
     ['寿光番茄交流群', 'page-exchange/chat/chat', { ChatGroupID: '1' }],
     ['物流通知', 'page-exchange/notice-list/notice-list', { id: '2', pageType: 'service' }],
@@ -39,7 +39,7 @@ test('messages: each entry opens its screen and is then no longer unread', async
     ['去审核', 'page-exchange/approval/approval', {}],
     ['加入更多交流群', 'page-exchange/group-list/group-list', {}]
   ]
-  for (const [name, route, query] of roads) {
+  for (const [name, route, query] of links) {
     await app.tap(name)
     expect(await app.at(route)).toEqual(query)
     if (route.endsWith('/consult')) await app.sent('tarvex.consult.message.read')
