@@ -1,4 +1,4 @@
-/** What the emoji panel offers; the first one is each chat's own. */
+/** Emojis of the input panel. Each chat adds its own first one. */
 const emojis =
   '👍 👏 ❤️ 😁 🖐 😀 😃 😄 😁 😆 😅 😂 🤣 😊 😇 🙂 🙃 😉 😌 😍 🥰 😘 😗 😙 😚 😋 😛 😝 😜 🤪 🤨 🧐 🤓 😎 🤩 🥳 😏 😒 😞 😔 😟 😕 🙁 😣 😖 😫 😩 🥺 😢 😭 😤 😠 😡 🤬 🤯 😳 🥵 🥶 😱 😨 😰 😥 😓 🤗 🤔 🤭 🤫 🤥 😶 😐 😑 😬 🐧 😯 👻 😧 😲 😴 🤤 😪 😵 🤐 🥴 🤢 🤮 🤧 😷 🤒 🤕 🤑'
 export const emojData = (first: string) => [first, ...emojis.split(' ')]

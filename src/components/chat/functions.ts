@@ -1,6 +1,6 @@
 import type { ChatFunction } from './InputBar.vue'
 
-/** What farmers and teachers can put into a message, and where they find an old one again. */
+/** Buttons of the panel that "+" opens, in consultations and groups. */
 export const chatFunctions: ChatFunction[] = [
   { name: '拍摄', icon: 'chat_photo.png', typeID: 1 },
   { name: '照片', icon: 'chat_choose_photo.png', typeID: 2 },

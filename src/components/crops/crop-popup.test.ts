@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('a farmer searches for a crop and picks it', async () => {
+test('crop popup: search for a crop and choose it', async () => {
   const app = await openFixture('/src/components/crops/crop-popup.fixture.vue', { as: 'farmer' })
   await app.tap('问老师')
   await app.see('未关注的作物')
@@ -25,7 +25,7 @@ test('a farmer searches for a crop and picks it', async () => {
   await app.gone('选择作物')
 })
 
-test('who looks for another crop and marks none does not get the one before', async () => {
+test('crop popup: a chosen crop that the search hides is not confirmed', async () => {
   const app = await openFixture('/src/components/crops/crop-popup.fixture.vue', { as: 'farmer' })
   await app.tap('问老师')
   await app.tap('番茄')
@@ -35,7 +35,7 @@ test('who looks for another crop and marks none does not get the one before', as
   await app.see('请选择作物')
 })
 
-test('crops that were refused are asked for again', async () => {
+test('crop popup: "重新加载" loads the crops after an error', async () => {
   const app = await openFixture('/src/components/crops/crop-popup.fixture.vue', {
     as: 'farmer',
     answers: { 'tarvex.category.selectable.get': { reply: { ErrMsg: '服务繁忙' }, times: 1 } }

@@ -1,6 +1,6 @@
 import { attachment } from '../../utils/pictures'
 
-/** A picture or film that the service has for a form. `url` shows it: from the phone, while it is new. */
+/** An uploaded picture or video of a form. `url` is the address to show; for a new file it is on the phone. */
 export interface FormFile {
   url: string
   path: string
@@ -16,7 +16,7 @@ interface StoredMedia {
   ImageTypeID: number | string
   ImagePath: string
 }
-/** What a record holds: its pictures, and its first film. */
+/** Returns the pictures and the first video of a record. */
 export function mediaOf(list: StoredMedia[] | null | undefined) {
   const isFilm = ({ ImageTypeID }: StoredMedia) => ImageTypeID === 2
   const film = list?.find(isFilm)

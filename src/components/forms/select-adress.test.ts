@@ -8,7 +8,7 @@ const openSheet = async (options?: AppOptions) => {
   return app
 }
 
-test('goods go to a saved address, or to any county', async () => {
+test('delivery region popup: choose a saved address or any county', async () => {
   const app = await openSheet()
   expect(await app.screen.locator('.address[aria-pressed=true]').innerText()).toMatch(
     /当前定位\s*山东省潍坊市寿光市圣城街道农圣街\s*潍坊市 寿光市/
@@ -30,7 +30,7 @@ test('goods go to a saved address, or to any county', async () => {
   expect(await app.screen.locator('.address[aria-pressed=true]').count()).toBe(0)
 })
 
-test('a phone that has no list of regions yet asks for an address', async () => {
+test('delivery region popup: "确定" asks for an address if the list of regions is missing', async () => {
   const app = await openSheet()
   await app.page.evaluate(() => localStorage.removeItem('cityData'))
   await app.tap('选择其他地址')

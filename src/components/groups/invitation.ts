@@ -3,7 +3,7 @@ import { state } from '../../store'
 import { staticImage } from '../../utils/pictures'
 import { $appShare } from '../../utils/share'
 
-/** The card with which a member invites others into his group. */
+/** Returns the share card that invites others to a group. */
 export const invitationCard = (ChatGroupID: number | string, GroupName = '') => ({
   title: `${state.curNickName}邀您加入${GroupName}`,
   imageUrl: staticImage('app_share_group.jpg'),

@@ -1,7 +1,7 @@
 import type { JoinedChatGroup } from '../../api/talk/joined-groups'
 import { open } from '../../platform/pages'
 
-/** Why a group in the member's list is not open to him yet. */
+/** Returns why the member cannot open this group yet, if so. */
 export const groupMark = ({ ChatGroupMemberStatusID }: JoinedChatGroup) =>
   ({ 1: '待审核', 3: '已驳回' })[Number(ChatGroupMemberStatusID)]
 

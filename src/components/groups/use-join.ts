@@ -4,7 +4,7 @@ import { state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'
 import { initWs, isConnected } from '../../utils/talk/xmpp'
 
-/** Asks to be let into a group. Completes with the reply once the service has taken the request. */
+/** Returns a function that applies to join a group. It returns the reply, or nothing if the application has failed. */
 export function useJoin() {
   const { submit } = useSubmission({ repeats: true })
   return async (wish: { ChatGroupID: number | string; InviterMemberID?: number | string }) => {

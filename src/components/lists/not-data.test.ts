@@ -11,7 +11,7 @@ test.each([
     'tarvex.agreementcontent.get',
     '暂无数据'
   ]
-])('%s says so when the service has nothing to show', async (path, action, text) => {
+])('%s: a reply without data shows a text', async (path, action, text) => {
   const app = await openApp(path, { as: 'farmer', answers: { [action]: { reply: { Data: null } } } })
   await app.see(text)
 })

@@ -28,7 +28,7 @@ test.each([
     'tarvex.charge.list.get',
     (id: number) => ({ ...charge, ChargeOrderID: id, AddTime: '2026-05-01 08:00:00' })
   ]
-])('a count of ten may be that of the page: %s goes on to the next one', async (screen, action, entry) => {
+])('paged tabs: a `Count` equal to the page size does not end the list (%s)', async (screen, action, entry) => {
   const page = (from: number, Count: number) => ({
     reply: { Data: { List: Array.from({ length: Count }, (_, place) => entry(from + place)), Count } },
     times: 1
@@ -47,7 +47,7 @@ test.each([
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 2])
 })
 
-test('what is no longer sold keeps its place without an id, and another tab begins at its top', async () => {
+test('favourites: entries without an id stay in the list, and another tab starts at its top', async () => {
   const sold = (GoodsID: number) => ({
     GoodsID,
     StatusID: 1,
@@ -74,7 +74,7 @@ test('what is no longer sold keeps its place without an id, and another tab begi
   }
 })
 
-test('a goods that is no longer followed has left the list when he comes back, and leaves no gap in it', async () => {
+test('favourites: on return, an item removed elsewhere is gone and the list has no gap', async () => {
   const list = 'tarvex.favorite.list.get'
   const reply = (...ids: number[]) => ({
     reply: { Data: { FavoriteList: ids.map(GoodsID => ({ GoodsID, GoodsAliasName: `肥料${GoodsID}` })) } }
@@ -88,7 +88,7 @@ test('a goods that is no longer followed has left the list when he comes back, a
   expect(await rows(app).count()).toBe(2)
 })
 
-test('who comes back to a long list finds it where he left it', async () => {
+test('order list: a long list keeps its length and scroll position on return', async () => {
   const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer' })
   const cards = app.screen.locator('.van-tab__panel:visible .order-card')
   const place = async () => [await cards.count(), await app.screen.evaluate(screen => screen.scrollTop)]
@@ -107,7 +107,7 @@ test('who comes back to a long list finds it where he left it', async () => {
   expect(await place()).toEqual(left)
 })
 
-test('a list that was refused offers one other try, also where the screen can be pulled down', async () => {
+test('paged tabs: a refused list shows a single button to load it again', async () => {
   const action = 'tarvex.collect.task.list.get'
   const app = await openApp('/page-gather/gather-list/gather-list', {
     as: 'farmer',
@@ -125,7 +125,7 @@ test('a list that was refused offers one other try, also where the screen can be
   await rows(app).first().waitFor()
 })
 
-test('who types a search and taps another tab finds it there, and the tab that he left anew', async () => {
+test('collection records: a search also applies to the next tab, and clearing it restores the first one', async () => {
   const action = 'tarvex.collect.record.list.get'
   const app = await openApp('/page-gather/gather-record/gather-record', { as: 'farmer' })
   await rows(app).first().waitFor()

@@ -3,7 +3,7 @@ import { openApp } from '../../../test/app'
 
 const lists = '/page-person/my-group/my-group?pageType=follow'
 
-test('the first button goes home from a lone screen, and back from one that was opened', async () => {
+test('top bar: the first button leads back, and on the only screen to the home tab', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer' })
   await app.open(lists)
   await app.at('page-person/my-group/my-group')
@@ -13,7 +13,7 @@ test('the first button goes home from a lone screen, and back from one that was 
   await app.at('pages/index/index')
 })
 
-test('the quick links lead to the tabs, and a guest to sign in first', async () => {
+test('top bar menu: opens the tabs and the complaint form; a guest is sent to sign-in', async () => {
   const guest = await openApp('/page-person/about-platform/about-platform')
   const link = (name: string) => guest.screen.getByRole('navigation').getByRole('button', { name })
   await guest.screen.getByRole('button', { name: '菜单' }).click()
@@ -36,7 +36,7 @@ test('the quick links lead to the tabs, and a guest to sign in first', async () 
   await teacher.at('pages/message/teacherMessage/teacherMessage')
 })
 
-test('a floating button leads back to the consultation that is open below', async () => {
+test('top bar: a floating button, which can be dragged, leads back to the open consultation', async () => {
   const app = await openApp('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', { as: 'farmer' })
   await app.call('/src/store.ts', 'setState', 'isCreatedRecord', true)
   await app.open(lists)
@@ -50,7 +50,7 @@ test('a floating button leads back to the consultation that is open below', asyn
   const after = (await button.boundingBox())!
   expect([after.x - before.x, after.y - before.y]).toEqual([0, 120])
   await app.at('page-person/follow/follow')
-  // Once out of the way it stays there.
+  // The next screen shows it at the same position.
   await app.open('/page-person/about-platform/about-platform')
   await app.at('page-person/about-platform/about-platform')
   await expect.poll(async () => (await button.boundingBox())?.y).toBe(after.y)
@@ -58,7 +58,7 @@ test('a floating button leads back to the consultation that is open below', asyn
   await app.at('page-exchange/consult/consult')
 })
 
-test('the menu closes on a tap beside it, and a tab is shared with the name of the one who invites', async () => {
+test('top bar: a tap outside closes the menu; a shared tab carries the id of the member who invites', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '菜单' }).click()
   await app.screen.getByRole('navigation').waitFor()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('the area says where it has come to rest, and shows that it refreshes until its holder is done', async () => {
+test('scroll area: emits its position after scrolling, and shows the refresh indicator until `setStatus`', async () => {
   const app = await openFixture('/src/components/page/scroll-view.fixture.vue')
   const area = app.screen.locator('.scroll-view')
   const reports = () => app.screen.locator('[data-reports]').innerText()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('a popup takes its share of the screen, scrolls inside and leaves the screen behind alone', async () => {
+test('popup: height of its list, and scrolling it does not scroll the screen behind', async () => {
   const app = await openFixture('/src/components/popups/popups.fixture.vue', { size: { width: 375, height: 736 } })
   await app.tap(/^打开$/)
   const list = app.page.locator('.popup-content')
@@ -18,7 +18,7 @@ test('a popup takes its share of the screen, scrolls inside and leaves the scree
 
   await app.tap('打开高的')
   await app.page.waitForTimeout(400)
-  // Its title is to be seen below the screen's own bar, which lies over everything.
+  // The top bar covers everything, so the popup has to start below it.
   const { topSafeHeight } = await app.state()
   expect((await app.screen.locator('.popup').boundingBox())!.y).toBeGreaterThanOrEqual(Number(topSafeHeight))
   await app.page.setViewportSize({ width: 375, height: 1100 })
@@ -27,7 +27,7 @@ test('a popup takes its share of the screen, scrolls inside and leaves the scree
   await app.gone('选项1')
 })
 
-test('a notice asks and tells which button was taken', async () => {
+test('notice: reports which button was tapped', async () => {
   const app = await openFixture('/src/components/popups/popups.fixture.vue')
   await app.tap('提问')
   await app.tap('取消')
@@ -36,7 +36,7 @@ test('a notice asks and tells which button was taken', async () => {
   await app.see('回答：否,是')
 })
 
-test('the guide covers the screen until it is tapped, with the picture of this phone', async () => {
+test('add-to-desktop guide: shows the picture for this phone, and closes on a tap', async () => {
   const app = await openFixture('/src/components/popups/popups.fixture.vue', { phone: 'ios' })
   await app.tap('教我')
   const guide = app.screen.getByAltText('把应用添加到桌面')
@@ -45,7 +45,7 @@ test('the guide covers the screen until it is tapped, with the picture of this p
   await guide.waitFor({ state: 'hidden' })
 })
 
-test("the phone's back button closes what lies on top first, and leaves the screen only then", async () => {
+test('back button: closes the top popup first, and leaves the screen when none is open', async () => {
   const app = await openFixture('/src/components/popups/popups.fixture.vue')
   await app.tap(/^打开$/)
   await app.see('选项1')
@@ -64,7 +64,7 @@ test("the phone's back button closes what lies on top first, and leaves the scre
   await app.at('pages/index/index')
 })
 
-test("a popup that takes another's place leaves the history alone, where the person may be stepping back", async () => {
+test('popup: replacing one popup by another does not step back in the history', async () => {
   const app = await openFixture('/src/components/popups/popups.fixture.vue')
   await app.tap(/^打开$/)
   await app.see('选项1')

@@ -14,7 +14,7 @@ test.each([
     /^2024-05-15/
   ],
   ['material', '/page-module/element-computed/element-computed', 0, '选择原料', '氮含量(%)', '尿素']
-])('a %s that is confirmed while its wheel still turns is the one it was going to', async (...row) => {
+])('wheels: "确定" on a turning wheel takes the value that it is turning to (%s)', async (...row) => {
   const [, path, place, opener, chosen, first] = row
   const app = await openApp(path, { as: 'farmer' })
   await app.tap(opener)

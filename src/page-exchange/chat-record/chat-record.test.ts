@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a day without pictures does not take the others away', async () => {
+test('chat records: a day without pictures does not hide the other days', async () => {
   const app = await openApp('/page-exchange/chat-record/chat-record?CategoryID=202&ConsultMemberID=1001', {
     as: 'farmer'
   })

@@ -7,11 +7,11 @@ const write = async (app: App, text: string) => {
   await app.screen.getByLabel('消息', { exact: true }).fill(text)
   await app.tap('发送')
 }
-/** The row of the newest message that says this. */
+/** The row of the newest message with this text. */
 const row = (app: App, text: string) =>
   app.screen.locator('li', { has: app.page.locator('.bubble', { hasText: text }) }).last()
 
-test('farmers talk in their group; its admin mutes one who advertises and takes his words from every screen', async () => {
+test('group chat: an admin removes messages, mutes and blocks members, and every phone follows', async () => {
   const admin = await openApp(path, { as: 'farmer', messaging: true })
   await admin.see('欢迎各位农友！')
   await admin.tap('我知道了')
@@ -23,7 +23,7 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
 
   await write(neighbour, '便宜化肥，要的联系我')
   await write(neighbour, '今晚降温，盖好棉被')
-  // What the review refuses only its sender sees.
+  // A message that the review refuses is only shown to its sender.
   await write(neighbour, '加我微信')
   await neighbour.see('发送失败')
   await admin.see('今晚降温，盖好棉被')
@@ -34,7 +34,7 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
   expect(await admin.page.getByText('加我微信').count()).toBe(0)
 
   await row(admin, '今晚降温').getByLabel('禁言', { exact: true }).click()
-  // Whoever taps twice meets the button once more on its way out.
+  // The second half of a double tap hits the button while the popup is closing.
   const halfAnHour = (await (await admin.see('30分钟')).elementHandle())!
   await halfAnHour.click()
   await admin.see('禁言成功')
@@ -44,12 +44,12 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
   await neighbour.screen.getByLabel('更多').click()
   await neighbour.tap('聊天记录')
   await neighbour.see('您已被禁言，无法发送消息')
-  // Every message of hers now offers to let her speak again.
+  // Each message of the muted member now has a button to unmute.
   await row(admin, '今晚降温').getByLabel('取消禁言').click()
   await admin.tap('确定')
   await expect.poll(() => neighbour.screen.getByLabel('消息', { exact: true }).isEnabled()).toBe(true)
 
-  // An admin's own removal first, and then one for everybody: the mark of the first does not stick.
+  // Removing a message only on the admin's phone must not affect the next removal, which is for everybody.
   await write(admin, '说错了')
   await expect.poll(() => admin.storage('unsentTexts')).toBeNull()
   const own = (await row(admin, '说错了').locator('.bubble').boundingBox())!
@@ -76,9 +76,9 @@ test('farmers talk in their group; its admin mutes one who advertises and takes 
 const invitation = '/page-exchange/invite-group/invite-group?ChatGroupID=2&InviterMemberID=1002'
 
 test.each([
-  ['a newcomer', false],
-  ['who has left the group and comes back', true]
-])('%s misses nothing that is said before he has entered the room', async (_who, hasLeft) => {
+  ['new member', false],
+  ['member who returns to the group', true]
+])('group chat: shows messages sent before the phone has entered the messaging room (%s)', async (_who, hasLeft) => {
   const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 }, messaging: true })
   await app.sent('messaging.presence')
   await app.sent('tarvex.chatgroup.joined.list.get')
@@ -105,7 +105,7 @@ test.each([
   await app.see('欢迎新来的')
 })
 
-test('the first words of a newcomer stay, where the service tells times without seconds', async () => {
+test('group chat: the first message of a new member stays if the reply has a time without seconds', async () => {
   const app = await openApp(invitation, { as: 'newcomer', storage: { chat_2: 1 } })
   await app.page.route('**/service/**', async route => {
     if (!route.request().postData()?.includes('groupchat.send.text')) return route.continue()
@@ -120,7 +120,7 @@ test('the first words of a newcomer stay, where the service tells times without 
   await app.see('大家好')
 })
 
-test('what a member writes stays in sight and reaches the others, however little the service answers', async () => {
+test('group chat: a sent message is shown and relayed even if the reply lacks the member status', async () => {
   const admin = await openApp(path, { as: 'farmer', ...read })
   await admin.sent('messaging.presence', 2)
   const app = await openApp('/pages/index/index', { as: 'neighbour', world: admin.world, ...read })
@@ -138,7 +138,7 @@ test('what a member writes stays in sight and reaches the others, however little
   expect(await row(app, '明早拉化肥').count()).toBe(1)
 })
 
-test('who wants goods in a group whose crop comes late reads its notice first, and finds those for the crop', async () => {
+test('group chat: if the group loads slowly, "选择农资" still lists the items for its crop', async () => {
   const app = await openApp(path, {
     as: 'neighbour',
     answers: { 'tarvex.chatgroup.basicinfo.get': { delay: 3000 } }
@@ -152,7 +152,7 @@ test('who wants goods in a group whose crop comes late reads its notice first, a
   expect(await app.page.getByText('密刺黄瓜种子').count()).toBe(0)
 })
 
-test('what an admin chooses after a long press he removes for everybody', async () => {
+test('group chat: messages that an admin selects after a long press are removed for everybody', async () => {
   const neighbour = await openApp(path, { as: 'neighbour', ...read })
   const admin = await openApp(path, { as: 'farmer', world: neighbour.world, ...read })
   await neighbour.sent('messaging.presence', 4)
@@ -165,7 +165,7 @@ test('what an admin chooses after a long press he removes for everybody', async 
   await neighbour.gone('今年价钱比去年强。')
 })
 
-test('what is gone stays gone, although the room repeats it to whoever enters again', async () => {
+test('group chat: a deleted message does not return when the room repeats its history after a reconnect', async () => {
   const farmer = await openApp(path, { as: 'farmer', ...read })
   const app = await openApp(path, { as: 'neighbour', world: farmer.world, ...read })
   await app.see('今年价钱比去年强。')
@@ -187,7 +187,7 @@ test('what is gone stays gone, although the room repeats it to whoever enters ag
   await app.see('明早拉化肥')
 })
 
-test('who marks messages finds each where it was, however many come in; no button that has just moved is tapped', async () => {
+test('group chat: new messages do not move a selection, and taps on buttons that have just moved are ignored', async () => {
   const admin = await openApp(path, { as: 'farmer', ...read })
   const neighbour = await openApp(path, { as: 'neighbour', world: admin.world, ...read })
   await neighbour.sent('messaging.presence', 4)
@@ -220,7 +220,7 @@ test('who marks messages finds each where it was, however many come in; no butto
   await admin.see('已选择1条消息')
 })
 
-test('what a member writes into the room himself removes, mutes and signs out nobody', async () => {
+test('group chat: moderation records forged by a member have no effect', async () => {
   const app = await openApp(path, { as: 'farmer', ...read })
   await app.see('今年价钱比去年强。')
   await app.sent('messaging.presence', 2)
@@ -267,7 +267,7 @@ test('what a member writes into the room himself removes, mutes and signs out no
   expect(await app.state()).toMatchObject({ MemberID: 1001 })
 })
 
-test('a farmer finds a goods for his crop, looks at it, sends it, and opens the card', async () => {
+test('group chat: search for an item, view it, send it as a card, and open the card', async () => {
   const app = await openApp(path, { as: 'neighbour', ...read })
   await app.see('今年价钱比去年强。')
   await app.screen.getByLabel('更多').click()
@@ -286,7 +286,7 @@ test('a farmer finds a goods for his crop, looks at it, sends it, and opens the 
   await app.see('加入购物车')
 })
 
-test('what an admin does holds on every phone, although its reply, and what the others ask about it, is lost', async () => {
+test('group chat: moderation reaches every phone even if replies are lost', async () => {
   const admin = await openApp(path, { as: 'farmer', ...read })
   const neighbour = await openApp(path, { as: 'neighbour', world: admin.world, ...read })
   await neighbour.sent('messaging.presence', 4)
@@ -294,7 +294,7 @@ test('what an admin does holds on every phone, although its reply, and what the 
   await admin.see('便宜化肥')
   for (const action of ['message.removebyadmin', 'member.forbid'])
     await admin.answer(`tarvex.chatgroup.${action}`, { fault: 'lost', times: 1 })
-  /** Each request that his phone makes by itself is lost, and so is its second try. */
+  /** The first two requests of each kind fail on the neighbour's phone. */
   const lost: Record<string, number> = {}
   await neighbour.page.route('**/service/**', route => {
     const action = /"Action":"(tarvex\.chatgroup\.(?:basicinfo|messagelist)\.get)"/.exec(
@@ -321,14 +321,14 @@ test('what an admin does holds on every phone, although its reply, and what the 
   const box = neighbour.screen.getByLabel('消息', { exact: true })
   await expect.poll(() => box.isDisabled()).toBe(true)
 
-  // It ends at the service, and nobody tells his phone: he finds out when he tries.
+  // The phone is not told that the mute has ended. It asks the service when the user taps the text box.
   await admin.call('/src/api/talk/chatgroup.ts', 'cancelForbid', { ChatGroupID: 1, CancelMemberID: 1002 })
   await neighbour.screen.locator('.middle').click()
   await neighbour.see('您已被禁言，无法发送消息')
   await expect.poll(() => box.isEnabled()).toBe(true)
 })
 
-test('who reads further up finds his place again, without what was removed meanwhile; the tools of a message are in sight', async () => {
+test('group chat: the scroll position stays on return; the tools of a message are fully visible', async () => {
   const app = await openApp(path, { as: 'neighbour', ...read })
   await app.see('今年价钱比去年强。')
   const area = app.screen.locator('.chat-list')
@@ -337,7 +337,7 @@ test('who reads further up finds his place again, without what was removed meanw
     await area.evaluate((list, place) => list.scrollTo(0, place), to)
     await app.page.waitForTimeout(500)
   }
-  /** The messages in sight, and where. */
+  /** The visible messages and their positions. */
   const inSight = () =>
     area
       .locator('li[id]')
@@ -367,7 +367,7 @@ test('who reads further up finds his place again, without what was removed meanw
 
   await write(app, '很长的话。'.repeat(100))
   await expect.poll(() => app.storage('unsentTexts')).toBeNull()
-  // A message longer than the screen, and one whose beginning is out of sight.
+  // A message longer than the screen, at two scroll positions.
   for (const place of [0, -200]) {
     await scroll(place)
     await app.finger([100, top + 5], undefined, 700)
@@ -378,7 +378,7 @@ test('who reads further up finds his place again, without what was removed meanw
   }
 })
 
-test('whoever was removed is told the notice again when he is back in the group, not before', async () => {
+test('group chat: a removed member sees the notice again only after rejoining', async () => {
   const chatgroup = '/src/api/talk/chatgroup.ts'
   const app = await openApp(path, { as: 'neighbour', ...read })
   await app.see('今年价钱比去年强。')
@@ -402,7 +402,7 @@ test('whoever was removed is told the notice again when he is back in the group,
   await app.tap('我知道了')
 })
 
-test('who has read the notice reads the new one too, and what came while he looked on is not unread afterwards', async () => {
+test('group chat: a changed notice is shown once; messages received in the open chat count as read', async () => {
   const messages = '/pages/message/userMessage/userMessage'
   const neighbour = await openApp(messages, { as: 'neighbour', messaging: true })
   await neighbour.tap('寿光番茄交流群')
@@ -418,10 +418,10 @@ test('who has read the notice reads the new one too, and what came while he look
   await expect.poll(() => entry.locator('.count-badge').count()).toBe(0)
 
   await admin.call('/src/api/talk/chatgroup.ts', 'changeNotice', { ChatGroupID: 1, NoticeContent: '周六村口开会' })
-  for (const isTold of [true, false]) {
+  for (const isNew of [true, false]) {
     await entry.click()
     await neighbour.see('明早一起去拉化肥')
-    if (isTold) {
+    if (isNew) {
       await neighbour.see('周六村口开会')
       await neighbour.tap('我知道了')
     }
@@ -430,13 +430,13 @@ test('who has read the notice reads the new one too, and what came while he look
   }
 })
 
-test('who reads on from an old message keeps his place when more comes below, also where the browser does not hold it', async () => {
+test('group chat: newer messages below do not move the visible ones, also without scroll anchoring', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer', ...read })
   for (let day = 1; day <= 50; day++) {
     const said = { ChatGroupID: 1, Content: `第${day}天`, QuoteMessageID: '' }
     await app.call('/src/api/talk/chatgroup.ts', 'sendGroupText', said)
   }
-  // Where the place is not held, every row has its own height from the first.
+  // Browsers without scroll anchoring do not use `content-visibility` for the messages.
   await app.page.addStyleTag({
     content: '* { overflow-anchor: none !important } .chat-list ol { content-visibility: visible !important }'
   })

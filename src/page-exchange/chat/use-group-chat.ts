@@ -36,11 +36,11 @@ const wait = (ms: number) =>
     setTimeout(resolve, ms)
   })
 
-/** The chat of one crop group, with what its admins do to members and messages. */
+/** The chat of one crop group, including the effects of moderation. */
 export function useGroupChat(query: Record<string, string>, openCard: (message: ChatMessage) => void) {
   const ChatGroupID = query.ChatGroupID ?? ''
   const group = shallowRef<Partial<ChatGroupDetail>>({})
-  /** the member's own place in it */
+  /** the user's own membership in the group */
   const own = shallowRef<Partial<ChatGroupMemberDetail>>({})
   const isAdmin = computed(() => isSame(own.value.GroupRoleID, 1))
   const getGroupBasicInfo = newestOnly(
@@ -56,9 +56,9 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       place: `group ${ChatGroupID}`,
       name: () => group.value.GroupName,
       async load(range) {
-        // Who may do what with a message depends on the group and the member's place in it.
-        const known = group.value.ChatGroupID ? undefined : getGroupBasicInfo()
-        const [{ Data }] = await Promise.all([getGroupMessages({ ChatGroupID, ...newestMessages, ...range }), known])
+        // The buttons of a message depend on the group and the user's role in it.
+        const detail = group.value.ChatGroupID ? undefined : getGroupBasicInfo()
+        const [{ Data }] = await Promise.all([getGroupMessages({ ChatGroupID, ...newestMessages, ...range }), detail])
         return Data ?? {}
       },
       loadDetail: getGroupBasicInfo,
@@ -66,7 +66,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
         quietly(() => readGroupMessages({ ChatGroupID: Number(ChatGroupID), ChatGroupMessageID })).catch(() => {}),
       isOwn: ({ MemberID }) => isSame(MemberID, state.MemberID),
       refusal: () => (isSame(own.value.IsForbid, 1) ? '您已被禁言，无法发送消息' : ''),
-      // A mute ends by itself, and nobody tells this phone.
+      // A mute expires without a record to this phone.
       askAgain: () => void quietly(getGroupBasicInfo),
       sendText: (Content, QuoteMessageID) => sendGroupText({ ChatGroupID, Content, QuoteMessageID }),
       sendPicture: pic => sendGroupPicture({ ChatGroupID, pic }),
@@ -92,7 +92,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       voicesOf: 'chatgroup',
       async removeMessages(ChatGroupMessageIDList) {
         const { Data } = await removeGroupMessages({ ChatGroupID, ChatGroupMessageIDList })
-        // For this member alone: nobody else hears of it.
+        // Not relayed: the messages are only deleted for this member.
         if (Data?.MessageBody) applyOwn(Data)
         chat.tools.initToolData()
       },
@@ -108,13 +108,13 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   function mention(message: ChatMessage): void {
     const name = `@${message.MessageSender?.Nickname} `
     if (chat.tools.isMultiple.value || chat.side.isOwn(message) || chat.isRefused()) return
-    // The blank ends the name: "@李" is not in "@李春梅".
+    // `name` ends with a blank, so that "@李" is not found in "@李春梅".
     if (!`${chat.speackContent.value} `.includes(name)) chat.speackContent.value += name
     chat.input.changeMenuConFun(1)
   }
 
-  const isJoinedBy = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
-  /** A notice counts while nothing newer has been said. */
+  const isSinceJoining = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
+  /** True if no listed message is newer than this record. */
   function isFresh({ AddTime }: ChatMessage): boolean {
     const last = conversation.messages.at(-1)
     return last ? !(timeOf(AddTime) < timeOf(last.AddTime)) : now() - timeOf(AddTime) < 5000
@@ -124,11 +124,11 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     const { action = '', type } = record.MessageBody
     if (['remove', 'revoke', 'block'].includes(action) || !isJoined || (type !== 'user' && !isNew)) return
     if (action !== 'kick' && !isSame(record.ChatGroupMemberStatusID, 2)) return
-    // What is listed already changes only by the service's word.
+    // A listed message is only changed by data from the service.
     if (!conversation.messages.some(message => keyOf(message) === keyOf(record))) chat.list.updataSelfInfo(record)
   }
 
-  /** What the service has answered to this phone: it goes into the list as it is. */
+  /** Applies the service's reply to an action of this user, and returns it as a complete record. */
   function applyOwn(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): ChatMessage {
     const template = {
       MemberID: state.MemberID,
@@ -155,18 +155,18 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       conversation.revise(of(record.BlockMemberID), () => ({ ChatGroupMemberStatusID: 6 }))
       Toast('拉黑成功')
     }
-    // Whose message the service takes belongs to the group.
+    // The service only accepts messages from members.
     list(record, { isJoined: true, isNew })
     return record
   }
 
-  /** To the others in the room, once the review has passed it. */
+  /** Sends a record to the other members, unless the review holds it back. */
   function relay(record: ChatMessage): void {
     const { GroupTag } = group.value
     if (GroupTag && isSame(record.MessageBody.result, 1)) sendMsg(JSON.stringify(record), 'groupchat', GroupTag)
   }
 
-  /** The listed messages that a moderation concerns. Mutes and removals show only in an admin's tools. */
+  /** Returns the listed messages that a moderation changes. Only an admin's buttons show the state of other members. */
   function touchedBy({
     MessageBody: { messageList },
     ForbidMemberID,
@@ -180,24 +180,24 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       : (messageList ?? []).map(Number)
   }
 
-  /** A record from the room. Anybody there can write one, so what it says was done is looked up with the service. */
+  /** Handles a record from the messaging room. Any member can forge one, so moderation is checked with the service. */
   async function updataSelfInfo(record: ChatMessage): Promise<void> {
     const { action } = record.MessageBody
-    const seen = { isJoined: isJoinedBy(record.AddTime), isNew: isFresh(record) }
-    if (action && !(await isKnown(() => conversation.refresh(touchedBy(record))))) chat.list.catchUp()
+    const seen = { isJoined: isSinceJoining(record.AddTime), isNew: isFresh(record) }
+    if (action && !(await tryRepeatedly(() => conversation.refresh(touchedBy(record))))) chat.list.catchUp()
     if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) removeStorage(`chat_${ChatGroupID}`)
     if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
       await leaveWhenBlocked()
-    // While it is not known whether the member belongs here, the service says what to list.
+    // Without the user's membership, load the messages from the service instead.
     if (own.value.VerifyTime) list(record, seen)
     else chat.list.catchUp()
   }
-  /** Whether the service could be asked. */
-  const isKnown = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))
+  /** Returns true if the request has succeeded, after several attempts if necessary. */
+  const tryRepeatedly = (ask: () => Promise<unknown>) => askUntilKnown(() => ask().then(() => true))
 
   async function leaveWhenBlocked(): Promise<void> {
     const { MemberID } = state
-    await isKnown(getGroupBasicInfo)
+    await tryRepeatedly(getGroupBasicInfo)
     if (!isSame(own.value.ChatGroupMemberStatusID, 6)) return
     Toast('您已被管理员拉黑')
     await wait(1500)
@@ -218,7 +218,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     chat,
     getGroupBasicInfo,
     updataSelfInfo,
-    /** The review has changed its mind about a message. */
+    /** Loads a message again whose review result has changed. */
     updataMsgState: (record: ChatMessage) => {
       void quietly(() => conversation.refresh([keyOf(record)])).catch(() => {})
     }

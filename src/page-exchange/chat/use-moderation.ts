@@ -13,17 +13,17 @@ import { isSame } from '../../utils/talk/consult-queue'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import type { GroupChat } from './use-group-chat'
 
-/** For how long a member can be muted; the place of a text, from 1, is its `ForbidTimeID`. */
+/** How long a member can be muted. The first duration has the `ForbidTimeID` 1. */
 export const speackList = ['5分钟', '30分钟', '1天', '3天', '1周', '永久']
 
-/** What an admin does from the list of messages. */
+/** An admin's actions on messages and their senders. */
 export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
   const { tools, conversation, side } = chat
   const { submit } = useSubmission({ repeats: true })
-  /** whose sender is about to be muted */
+  /** message whose sender is to be muted, while the popup is open */
   const curforbidInfo = shallowRef<ChatMessage>()
   const chosenForbidTimeID = ref(0)
-  /** several messages are being chosen to be removed for everybody */
+  /** the admin is selecting messages to remove for everybody */
   const isAdminSelected = ref(false)
   watch(tools.isMultiple, isOn => {
     if (!isOn) isAdminSelected.value = false
@@ -43,13 +43,13 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
       movedAt = performance.now()
     }
   )
-  /** What comes in moves the buttons: a finger right after it was meant for another message. A mouse is clicked by intent. */
-  function aim(event: MouseEvent): void {
+  /** Ignores a tap right after new messages have moved the buttons: it was meant for another message. */
+  function ignoreMisplacedTap(event: MouseEvent): void {
     const isFinger = (event as Partial<PointerEvent>).pointerType !== 'mouse'
     if (isFinger && performance.now() - movedAt < 500) event.stopPropagation()
   }
 
-  /** Asks first, where there is a question. The reply is told to the group with the member whom it concerns. */
+  /** Asks the question, if any, and sends the request. `concerned` names the affected member in the record for the group. */
   async function operate<Form extends object>(
     question: string,
     form: Form,
@@ -70,7 +70,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     chosenForbidTimeID,
     isAdminSelected,
     canModerate,
-    aim,
+    ignoreMisplacedTap,
     changeForbid(message: ChatMessage) {
       const CancelMemberID = message.MemberID
       if (!isSame(message.MessageSender?.IsForbid, 1)) {
@@ -82,7 +82,7 @@ export function useModeration({ ChatGroupID, chat, isAdmin }: GroupChat) {
     },
     async forbid(ForbidTimeID: number) {
       const message = curforbidInfo.value
-      // a second tap, on what is on its way out
+      // a second tap while the popup is closing
       if (!message) return
       chosenForbidTimeID.value = ForbidTimeID
       const ForbidMemberID = message.MemberID

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a comment leads to its post, and a name to its member', async () => {
+test('comments: a comment opens its post, and a name its member', async () => {
   const app = await openApp('/page-exchange/comment/comment', { as: 'farmer' })
   const notice = (text: string) => app.screen.getByRole('listitem').filter({ hasText: text })
-  const roads: [text: string, tap: string, route: string, query: Record<string, string>][] = [
+  const links: [text: string, tap: string, route: string, query: Record<string, string>][] = [
     [
       '能留500棵给我吗？',
       '能留500棵给我吗？',
@@ -19,7 +19,7 @@ test('a comment leads to its post, and a name to its member', async () => {
     ],
     ['我也记下了。', '王大山', 'page-share/personal-home/personal-home', { PublishMemberID: '1001' }]
   ]
-  for (const [text, tap, route, query] of roads) {
+  for (const [text, tap, route, query] of links) {
     await notice(text).getByText(tap).click()
     expect(await app.at(route)).toEqual(query)
     await app.page.goBack()
@@ -34,7 +34,7 @@ test('a comment leads to its post, and a name to its member', async () => {
   expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '1206' })
 })
 
-test('a farmer whom nobody answered is told so', async () => {
+test('comments: an empty list shows a text', async () => {
   const app = await openApp('/page-exchange/comment/comment', { as: 'newcomer' })
   await app.see('暂无评论')
 })

@@ -10,7 +10,7 @@ const write = async (app: App, text: string) => {
 }
 const bubbles = (app: App) => app.screen.locator('.bubble.text').allTextContents()
 
-test('a farmer and his teacher talk, each on his own phone: every message once, in its place, also over a cut line', async () => {
+test('consultation: both phones show every message once, also after a lost connection', async () => {
   const farmer = await openApp(screen(101), { as: 'farmer', messaging: true })
   await farmer.see('番茄叶子发黄，是缺肥还是生病了？')
   const teacher = await openApp('/pages/message/teacherMessage/teacherMessage', {
@@ -26,7 +26,7 @@ test('a farmer and his teacher talk, each on his own phone: every message once, 
   await pickPictures(farmer, [9], '照片')
   await expect.poll(() => teacher.screen.locator('.bubble.picture').count()).toBe(1)
 
-  // Both write at once while the line is down; what was missed comes with the next connection.
+  // Both write while the messaging connection is down. Missed messages arrive with the next connection.
   await farmer.control({ messaging: 'cut' })
   await write(teacher, '白色的是霜霉病')
   await write(farmer, '背面有白毛')
@@ -50,7 +50,7 @@ test('a farmer and his teacher talk, each on his own phone: every message once, 
   await teacher.see('咨询已结束，感谢您的使用')
 })
 
-test('a consultation that a colleague hands over joins the queue', async () => {
+test('teacher messages: a consultation that a colleague hands over appears in the queue', async () => {
   const queue = '/pages/message/teacherMessage/teacherMessage'
   const professor = await openApp(queue, { as: 'professor', messaging: true })
   await professor.sent('messaging.presence')
@@ -67,7 +67,7 @@ test('a consultation that a colleague hands over joins the queue', async () => {
   await crops.waitFor()
 })
 
-test('a refused text comes back with its quote; who may no longer write here is led home', async () => {
+test('consultation: a refused text returns to the text box; a permission error opens the home tab', async () => {
   const app = await openApp(screen(101), { as: 'farmer' })
   const asked = await app.see('番茄叶子发黄，是缺肥还是生病了？')
   const { x, y } = (await asked.boundingBox())!
@@ -85,7 +85,7 @@ test('a refused text comes back with its quote; who may no longer write here is 
   await app.at('pages/index/index')
 })
 
-test('consultation opened at an old message: "+" loads the newest page; a video that does not get through holds up no text', async () => {
+test('consultation opened at an old message: "+" loads the newest page; a stuck video does not delay a text', async () => {
   const app = await openApp(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`, { as: 'farmer', messaging: true })
   expect(await app.sent('tarvex.consult.messagelist.get')).toMatchObject({
     BeforeMessageID: 0,
@@ -112,7 +112,7 @@ test('consultation opened at an old message: "+" loads the newest page; a video 
   expect(await app.page.evaluate(() => JSON.stringify(localStorage))).not.toContain('只说给老师听的话')
 })
 
-test('whoever has refused the microphone, or speaks into another app, is told so', async () => {
+test('consultation: recording explains that the microphone is refused or used by another app', async () => {
   const app = await openApp(screen(202), { as: 'farmer' })
   await app.page.evaluate(() => {
     Permissions.prototype.query = () => Promise.resolve({ state: 'prompt' } as PermissionStatus)
@@ -129,7 +129,7 @@ test('whoever has refused the microphone, or speaks into another app, is told so
   await app.see('麦克风无法使用，可能正被其他应用占用')
 })
 
-test('a voice that is played from a quote counts as heard, though the copy there has no key', async () => {
+test('consultation: a recording played from a quote is marked as heard', async () => {
   const voice = {
     MemberID: 2002,
     MessageBody: { type: 'user', format: 'audio', body: 'audio/voice-2.mp3' },
@@ -156,14 +156,14 @@ test('a voice that is played from a quote counts as heard, though the copy there
   expect(await app.sent('tarvex.consult.message.hear')).toMatchObject({ ConsultMessageID: 201 })
 })
 
-/** As if the person looked at another app, and came back. */
+/** Simulates switching to another app ("hidden") and back ("visible"). */
 const lookAway = (app: App, state: DocumentVisibilityState) =>
   app.page.evaluate(wanted => {
     Object.defineProperty(document, 'visibilityState', { value: wanted, configurable: true })
     document.dispatchEvent(new Event('visibilitychange'))
   }, state)
 
-test('a voice that cannot be had stays unheard; any other plays on while the phone is locked, until a call comes', async () => {
+test('consultation: recordings play on in the background; one that fails to load stays unheard', async () => {
   const voice = (ConsultMessageID: number, file: string) => ({
     ConsultMessageID,
     MemberID: 2002,
@@ -201,7 +201,7 @@ test('a voice that cannot be had stays unheard; any other plays on while the pho
   await app.tap('继续播放')
   await playing.waitFor()
 
-  // It is not to be heard in what he says himself.
+  // Recording stops the sound, which would be recorded too.
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
   await app.screen.getByText('按住 说话').hover()
   await app.page.mouse.down()
@@ -210,7 +210,7 @@ test('a voice that cannot be had stays unheard; any other plays on while the pho
   await app.page.mouse.up()
 })
 
-test('the words of a voice outlast a look at another app, and can be changed; the voice itself keeps what was heard', async () => {
+test('consultation: recognized text can be edited and survives the background; "发送原语音" sends the original text', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
@@ -239,7 +239,7 @@ test('the words of a voice outlast a look at another app, and can be changed; th
   expect(await app.sent('tarvex.consult.send.audio')).toMatchObject({ AudioContent: '番茄叶子发黄，应该怎么处理？' })
 })
 
-test('records of strangers and of other conversations change nothing', async () => {
+test('consultation: records from strangers or about other consultations are ignored', async () => {
   const app = await openApp(screen(101), { as: 'farmer', messaging: true })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
   await app.sent('messaging.presence', 2)
@@ -272,7 +272,7 @@ test('records of strangers and of other conversations change nothing', async () 
   expect(await app.page.getByText('请对本次咨询进行评价').count()).toBe(0)
 })
 
-test('older messages come from the top without moving what is read; a long press quotes and recalls', async () => {
+test('consultation: scrolling up loads older messages; a long press quotes and recalls', async () => {
   const app = await openApp(screen(202), { as: 'farmer' })
   await app.see('这几天夜里降温，棚膜要盖严。')
   const list = app.screen.locator('.chat-list')
@@ -298,7 +298,7 @@ test('older messages come from the top without moving what is read; a long press
   await expect.poll(() => own.count()).toBe(0)
 })
 
-test('a recall moves nobody who reads older messages', async () => {
+test('consultation: a recalled message does not change the scroll position', async () => {
   const app = await openApp(screen(202), { as: 'farmer', messaging: true })
   await app.see('这几天夜里降温，棚膜要盖严。')
   await app.sent('messaging.presence', 2)
@@ -320,7 +320,7 @@ test('a recall moves nobody who reads older messages', async () => {
   expect(await list.evaluate(area => area.scrollTop)).toBeLessThan(-200)
 })
 
-/** A farmer and his teacher, each with this consultation open. */
+/** Opens a consultation on the phones of the farmer and the teacher. */
 async function bothIn(CategoryID: number): Promise<{ farmer: App; teacher: App }> {
   const farmer = await openApp('/pages/message/userMessage/userMessage', { as: 'farmer', messaging: true })
   await farmer.open(screen(CategoryID))
@@ -332,7 +332,7 @@ async function bothIn(CategoryID: number): Promise<{ farmer: App; teacher: App }
   return { farmer, teacher }
 }
 
-test('the bar leads to the first of many new messages, however far apart they are numbered; who reads there stays when it is removed', async () => {
+test('consultation: "条新消息" scrolls to the first unread message; the position stays when that message is removed', async () => {
   const List = Array.from({ length: 500 }, (_message, place) => ({
     ConsultMessageID: 5000 + place * 5000,
     MemberID: 2001,
@@ -354,10 +354,10 @@ test('the bar leads to the first of many new messages, however far apart they ar
   await expect.poll(() => placeOf('第2句')).toBeGreaterThan(0)
 })
 
-test('what went through without a reply is there once, and he is told to look', async () => {
+test('consultation: after a lost reply, a card, recall or teacher change is not sent twice', async () => {
   const { farmer, teacher } = await bothIn(101)
   const lose = (action: string) => teacher.answer(action, { fault: 'lost', times: 1 })
-  const look = async () => {
+  const confirmNotice = async () => {
     await teacher.see(/没有收到结果/)
     await teacher.page.locator('.van-dialog__confirm').click()
     await teacher.gone(/没有收到结果/)
@@ -366,7 +366,7 @@ test('what went through without a reply is there once, and he is told to look', 
   await teacher.screen.getByLabel('更多').click()
   await teacher.tap('选择农资')
   await teacher.screen.getByRole('button', { name: '发送', exact: true }).first().click()
-  await look()
+  await confirmNotice()
   await teacher.page.goBack()
   await expect.poll(() => teacher.screen.locator('.chat-card').count()).toBe(1)
 
@@ -385,7 +385,7 @@ test('what went through without a reply is there once, and he is told to look', 
   await lose('tarvex.consult.teacher.change')
   await teacher.screen.getByLabel('更换老师').click()
   await teacher.screen.locator('button.crop').first().click()
-  // He would have liked to say to whom, and leaves it to the service after all.
+  // The teacher starts to choose a colleague, but then leaves the choice to the service.
   await teacher.tap('我要指定老师，不指定则由系统自动分配')
   await teacher.tap('更换')
   await teacher.page.locator('.teachers button').first().click()
@@ -393,7 +393,7 @@ test('what went through without a reply is there once, and he is told to look', 
   await teacher.tap('我要指定老师，不指定则由系统自动分配')
   await teacher.tap('更换')
   await teacher.tap('确定')
-  await look()
+  await confirmNotice()
   await teacher.page.goBack()
   await teacher.see('您已主动更换服务老师，无法发送消息')
   expect((await teacher.sent('tarvex.consult.teacher.change')).NewTeacherID).toBe('')
@@ -401,7 +401,7 @@ test('what went through without a reply is there once, and he is told to look', 
     expect(await teacher.received(`tarvex.consult.${action}`)).toHaveLength(1)
 })
 
-test('an end reaches the farmer; who is writing is asked for his opinion afterwards, and stays', async () => {
+test('consultation: a farmer who is writing when it ends is asked for the evaluation after sending', async () => {
   const { farmer, teacher } = await bothIn(101)
   await farmer.screen.getByLabel('消息').fill('叶子背面有白毛')
   await teacher.screen.getByLabel('结束咨询').click()
@@ -417,7 +417,7 @@ test('an end reaches the farmer; who is writing is asked for his opinion afterwa
   expect((await bubbles(farmer)).at(-1)).toBe('叶子背面有白毛')
 })
 
-test('a half-written text waits for its return until the end, of which it keeps no evaluation away', async () => {
+test('consultation: an unsent text is kept until the end, and does not prevent the evaluation', async () => {
   const { farmer, teacher } = await bothIn(101)
   const box = farmer.screen.getByLabel('消息')
   await box.fill('叶子背面有')
@@ -440,7 +440,7 @@ test('a half-written text waits for its return until the end, of which it keeps 
   expect(await farmer.page.getByText('请对本次咨询进行评价').count()).toBe(0)
 })
 
-test('what was recalled and ended while the line was down is so here too; a late reply moves nobody', async () => {
+test('consultation: a recall and the end are shown after a lost connection; a late reply opens no screen', async () => {
   const { farmer, teacher } = await bothIn(101)
   const place = { CategoryID: 101, ConsultMemberID: 1001 }
   const act = (name: string, more: object) => teacher.call('/src/api/talk/consult.ts', name, { ...place, ...more })
@@ -470,7 +470,7 @@ test('what was recalled and ended while the line was down is so here too; a late
   await farmer.at('pages/message/userMessage/userMessage')
 })
 
-test('who comes back from a search hit goes on writing where he was; a quote goes with one message only', async () => {
+test('consultation: the text box works after a search hit; a quote is sent with one message only', async () => {
   const app = await openApp(screen(202), { as: 'farmer' })
   await app.see('这几天夜里降温，棚膜要盖严。')
   await app.open(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`)
@@ -490,7 +490,7 @@ test('who comes back from a search hit goes on writing where he was; a quote goe
   expect((await app.sent('tarvex.consult.send.text', 2)).QuoteMessageID).toBe('')
 })
 
-test('the other side gets a whole record, however little the service answers, and although its account was not known yet', async () => {
+test('consultation: the relayed record is complete, even if the reply lacks fields', async () => {
   const answers = { 'tarvex.consult.detail.get': { fault: 'broken', times: 4 } } as const
   const app = await openApp(screen(101), { as: 'farmer', messaging: true, answers })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
@@ -512,7 +512,7 @@ test('the other side gets a whole record, however little the service answers, an
   })
 })
 
-test('who opens a consultation with a first message whose reply is lost is told by whom he is served', async () => {
+test('new consultation: the teacher is announced even if the reply to the first message is lost', async () => {
   const app = await openApp(screen(102, 1002), { as: 'neighbour' })
   await app.see(/请描述作物的情况/)
   await app.answer('tarvex.consult.send.text', { fault: 'lost', times: 1 })
@@ -521,7 +521,7 @@ test('who opens a consultation with a first message whose reply is lost is told 
   expect(await bubbles(app)).toEqual(['黄瓜苗倒了一片'])
 })
 
-test('a teacher whose last word did not go out sees so after the end', async () => {
+test('consultation: a teacher with an unsent message stays in the chat after ending it', async () => {
   const app = await openApp(screen(101), { as: 'teacher' })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
   await app.answer('tarvex.consult.send.text', { fault: 'broken', times: 1 })
@@ -535,7 +535,7 @@ test('a teacher whose last word did not go out sees so after the end', async () 
   await app.see('发送失败')
 })
 
-test('the end waits for the last word, however slowly that goes out', async () => {
+test('consultation: the end is sent after a text that is still being sent', async () => {
   const app = await openApp(screen(101), { as: 'teacher' })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
   let isSlow = true
@@ -555,7 +555,7 @@ test('the end waits for the last word, however slowly that goes out', async () =
   ).toEqual(['tarvex.consult.send.text', 'tarvex.consult.endconsult'])
 })
 
-test('who hurries on to another farmer hears once that his answers did not get through', async () => {
+test('consultation: after leaving the chat, the teacher is told once about texts that were not sent', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.answer('tarvex.consult.send.text', { fault: 'broken', delay: 'held', times: 2 })
   let lost = 0
@@ -576,7 +576,7 @@ test('who hurries on to another farmer hears once that his answers did not get t
   await expect.poll(() => app.screen.getByText('重新发送').count()).toBe(2)
 })
 
-test('texts written offline are sent in order after the writer has left the chat, and the queue on top shows them', async () => {
+test('consultation: texts written offline are sent in order, also after leaving the chat', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.tap('李春梅')
   await app.see('先停几天水，看看根。')

@@ -30,28 +30,28 @@ import { newestOnly } from '../../composables/reading'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/talk/xmpp'
 
-/** What every own record says unless the service says otherwise: the other side's phone reads it. */
+/** Default values of sent records: the other phone needs these fields, but the reply may lack them. */
 const template = { MessageTypeID: '2', MessageActionID: '0', ConsultMessageStatusID: '1', EvaluateStatusID: '1' }
 const isEnd = ({ MessageActionID }: ChatMessage) => isSame(MessageActionID, 8)
 
-/** The consultations of whose end this phone knows: what had been written before is no longer wanted. */
+/** Consultations whose end has been noticed on this phone. Their unsent text is cleared only once. */
 const ended = new Set<number>()
 
-/** One consultation: a farmer's about one crop, with whichever teacher serves it. */
+/** A farmer's consultation about one crop. Its teacher can change. */
 export function useConsult(
   query: Record<string, string>,
   {
     onEnded,
     openCard
   }: {
-    /** the person has ended it */
+    /** runs after the user has ended the consultation */
     onEnded: (record: ChatMessage) => void
     openCard: (message: ChatMessage) => void
   }
 ) {
   const place = { CategoryID: Number(query.CategoryID), ConsultMemberID: Number(query.ConsultMemberID) }
   const consultDetail = shallowRef<ConsultDetail>()
-  /** The newest record has opened a new period: it can be ended. */
+  /** True if the newest message has started a new consultation, which can then be ended. */
   const isShowConsult = ref(false)
   const isTeacher = computed(() => state.Membership === 1)
   const isServing = computed(
@@ -102,7 +102,7 @@ export function useConsult(
     ({ Data }) => {
       if (!Data) return
       consultDetail.value = Data
-      // It knows best whether the consultation is open.
+      // From now on, `isOpen` says whether the consultation can be ended.
       isShowConsult.value = false
       showTip()
       if (!isSame(Data.ConsultStatusID, 3) || ended.has(Data.ConsultID)) return
@@ -111,7 +111,7 @@ export function useConsult(
     }
   )
 
-  /** The service's greeting stands below the messages, whichever of the two comes first. */
+  /** Adds the service's greeting below the messages. Runs after both loads, because either may finish first. */
   function showTip(): void {
     const tip = consultDetail.value?.StartConsultTips
     if (!tip || !conversation.haveNewest || conversation.messages.at(-1)?.MessageContent === tip) return
@@ -129,7 +129,7 @@ export function useConsult(
     showTip()
   }
 
-  /** Relays what was stored to the other side, and lists it. A notice of the service goes first. */
+  /** Sends a stored message to the other phone and lists it, after the notice that the service may have added. */
   function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
     const sender = { ...place, MemberID: state.MemberID, TeacherID: isTeacher.value ? '1' : '0' }
     const record = outgoingRecord({ ...template, ...sender } as Partial<ChatMessage>, reply, AddTime)
@@ -141,7 +141,7 @@ export function useConsult(
     watchFinishConsult(record)
   }
 
-  /** The detail names the other side's account. What was sent before it has come waits for it. */
+  /** Sends records to the other phone. Its account is in the consultation's detail, which may have to be loaded first. */
   async function relay(records: ChatMessage[], newTeacher?: string): Promise<void> {
     const detail = consultDetail.value ?? (await askUntilKnown(() => getConsultDetail(place)))?.Data
     const TeacherImUser = newTeacher || detail?.TeacherImUser
@@ -150,7 +150,7 @@ export function useConsult(
     for (const each of records) sendMsg(JSON.stringify(each), 'chat', route)
   }
 
-  /** A record is believed when it comes from the other side's account and says no other sender. A new teacher's is learned from the service. */
+  /** True if a record really comes from the other participant. If not, the teacher may have changed: checks again after a reload. */
   async function believes(sender: string, record: ChatMessage): Promise<boolean> {
     const isOtherSide = () => {
       const { ConsultMemberImUser, TeacherImUser } = consultDetail.value ?? {}
@@ -162,7 +162,7 @@ export function useConsult(
     return isOtherSide()
   }
 
-  // A teacher's phone ends what the farmer does not answer.
+  // The teacher's phone ends a consultation if the farmer does not answer in time.
   let watch: { record: ChatMessage; since: number; hasEnded?: boolean } | undefined
   let watchConsultTimer: ReturnType<typeof setInterval> | undefined
   function stopWatch(): void {
@@ -192,12 +192,12 @@ export function useConsult(
     if (!(isOpen.value || watched.hasEnded) || !isServing.value) return stopWatch()
     const limit = parseInt(String(consultDetail.value!.TimeoutMinutes)) * 60000
     if (!(now() - watched.since > limit)) return
-    // The answer may have come while the chat was hidden or the line was down.
+    // An answer may have been missed while the chat was hidden or offline.
     const key = conversation.keyOf(watched.record)
     const { List = [] } = await quietly(() => chat.side.load({ AfterMessageID: key }))
     if (watched !== watch) return
     const later = [...conversation.messages, ...List].filter(message => message && conversation.keyOf(message) > key)
-    // The reply to the end may have been lost: then the farmer has not heard of it either.
+    // If the reply to `endConsult` was lost, the farmer's phone has not been told either.
     const end = watched.hasEnded ? later.find(isEnd) : undefined
     if (end) finishSeek(end)
     if (end || later.length) {
@@ -212,7 +212,7 @@ export function useConsult(
     }
   }
 
-  /** This phone has ended it. */
+  /** Lists the end and sends it to the other phone. */
   function finishSeek(reply: MessageSendReply): ChatMessage {
     const record = { ...reply, tagType: 1 }
     chat.settle(record)

@@ -2,7 +2,7 @@ import { test } from 'vitest'
 import { openApp } from '../../../test/app'
 
 test.each(['/page-exchange/exchange/exchange', '/pages/message/teacherMessage/teacherMessage'])(
-  'a group shows its picture, under whichever name it comes: %s',
+  '%s: a group shows its picture from either of two fields',
   async screen => {
     const group = { ChatGroupMemberStatusID: 2, GroupTag: 'g', GroupMemberTag: 'm' }
     const Data = [

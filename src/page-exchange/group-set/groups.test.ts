@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 
 const screen = (name: string, query = '') => `/page-exchange/${name}/${name}?${query}`
-const asked = (app: App) => app.page.locator('.van-dialog').getByText('确定', { exact: true }).click()
+const confirm = (app: App) => app.page.locator('.van-dialog').getByText('确定', { exact: true }).click()
 
-test('a newcomer finds the tomato group, is let in by its admin, and reads what is written from then on', async () => {
+test('groups: a farmer searches for a group and applies; the admin accepts; older messages stay hidden', async () => {
   const newcomer = await openApp(screen('group-list', 'pageType=exchange&ParentID=100&CategoryId=101'), {
     as: 'newcomer'
   })
@@ -22,10 +22,10 @@ test('a newcomer finds the tomato group, is let in by its admin, and reads what 
   await admin.tap('去审核')
   await admin.screen.locator('li', { hasText: '赵小禾' }).getByText('通过').click()
   await admin.see('您确定通过该申请吗？')
-  await asked(admin)
+  await confirm(admin)
   await admin.gone('赵小禾')
   await admin.tap('批量驳回')
-  await asked(admin)
+  await confirm(admin)
   await admin.see('暂无申请')
   expect((await admin.sent('tarvex.chatgroup.apply.batchverify')).ChatGroupMemberIDList).toEqual([11204, 11207])
 
@@ -35,7 +35,7 @@ test('a newcomer finds the tomato group, is let in by its admin, and reads what 
   expect(await newcomer.page.getByText('今年价钱比去年强。').count()).toBe(0)
 })
 
-test('who goes on to the next application refuses that one, although the list is only then read anew', async () => {
+test('group applications: a reload does not move the next application from under the finger', async () => {
   const newcomer = await openApp('/pages/index/index', { as: 'newcomer' })
   await newcomer.call('/src/api/talk/chatgroup.ts', 'applyToJoin', { ChatGroupID: 1 })
   const admin = await openApp(screen('approval'), { as: 'farmer', world: newcomer.world })
@@ -43,18 +43,18 @@ test('who goes on to the next application refuses that one, although the list is
   await first.getByText('通过').click()
   const name = await second.locator('.one-line').innerText()
   await admin.answer('tarvex.chatgroup.verifylist.get', { delay: 'held', times: 1 })
-  await asked(admin)
+  await confirm(admin)
   await admin.see('操作成功')
   const next = admin.screen.locator('li', { hasText: name }).getByText('驳回')
   const { x, y } = (await next.boundingBox())!
   await admin.release('tarvex.chatgroup.verifylist.get')
   await admin.page.waitForTimeout(100)
   await admin.page.mouse.click(x + 20, y + 20)
-  await asked(admin)
+  await confirm(admin)
   await admin.gone(name)
 })
 
-test('an admin renames his group, writes its notice, removes two members, and a refused pin goes back', async () => {
+test('group settings: the admin renames the group, sets the notice, removes members; a refused pin is reset', async () => {
   const app = await openApp(screen('chat', 'ChatGroupID=1'), { as: 'farmer', messaging: true, storage: { chat_1: 1 } })
   await app.sent('messaging.presence', 2)
   await app.screen.getByLabel('更多').click()
@@ -73,7 +73,7 @@ test('an admin renames his group, writes its notice, removes two members, and a 
   await app.tap('群公告')
   await app.screen.getByLabel('群公告').fill('明天九点，村口试新品种。')
   await app.tap('保存')
-  await asked(app)
+  await confirm(app)
   await app.at('page-exchange/group-set/group-set')
   await app.see('明天九点，村口试新品种。')
 
@@ -92,10 +92,12 @@ test('an admin renames his group, writes its notice, removes two members, and a 
   await app.tap('孙长河')
   await app.tap('刘桂芳')
   await app.tap('删除')
-  await asked(app)
+  await confirm(app)
   await app.see('移出成功')
-  const told = (await app.received('messaging.message')).map(({ params }) => params.record as Record<string, unknown>)
-  expect(told.map(({ KickoutMemberID, MemberID }) => [KickoutMemberID, MemberID])).toEqual([
+  const records = (await app.received('messaging.message')).map(
+    ({ params }) => params.record as Record<string, unknown>
+  )
+  expect(records.map(({ KickoutMemberID, MemberID }) => [KickoutMemberID, MemberID])).toEqual([
     [1201, 1001],
     [1202, 1001]
   ])
@@ -111,13 +113,13 @@ test('an admin renames his group, writes its notice, removes two members, and a 
   await app.page.goBack()
 
   await app.tap('退出')
-  await asked(app)
+  await confirm(app)
   await app.at('pages/message/userMessage/userMessage')
   await app.gone('番茄丰收群')
   expect(await app.storage('chat_1')).toBeNull()
 })
 
-test('the groups of a crop that a lost line has kept away come with it, for the category that he looks at', async () => {
+test('group list: the selected category is loaded again after a network error', async () => {
   const list = 'tarvex.topcategory.chatgroup.list.get'
   const app = await openApp(screen('group-list', 'ParentID=100&CategoryId=101'), { as: 'farmer' })
   await app.see('黄瓜种植技术群')
@@ -128,14 +130,14 @@ test('the groups of a crop that a lost line has kept away come with it, for the 
   await app.see('西瓜高产交流群')
   await app.gone('群信息加载失败')
 
-  // Who comes back finds the category for which he was sent here.
+  // On return, the category from the query is selected again.
   await app.tap('请输入关键词')
   await app.at('page-exchange/group-search/group-search')
   await app.page.goBack()
   await app.see('黄瓜种植技术群')
 })
 
-test('what was once said is found again, and leads to its place; newer messages follow', async () => {
+test('chat records: search for texts and pictures, and open the chat at a hit', async () => {
   const app = await openApp(screen('chat-record', 'ChatGroupID=1'), { as: 'neighbour', storage: { chat_1: 1 } })
   await app.screen.getByPlaceholder('请输入关键词').fill('水带')
   await app.page.keyboard.press('Enter')
@@ -152,7 +154,7 @@ test('what was once said is found again, and leads to its place; newer messages 
   // Whether the first page fills the screen depends on the time of day.
   await expect
     .poll(async () => {
-      // as a finger does, by way of places further up
+      // without a change of position there is no scroll event
       await app.screen.evaluate(page => page.scrollTo(0, 1))
       await app.page.waitForTimeout(50)
       await app.screen.evaluate(page => page.scrollTo(0, page.scrollHeight))
@@ -173,7 +175,7 @@ test('what was once said is found again, and leads to its place; newer messages 
 test.each([
   ['farmer', 'tarvex.consult.message.search'],
   ['professor', 'tarvex.consult.teachermessage.search']
-] as const)('the %s searches his consultation', async (as, action) => {
+] as const)('chat records: the %s searches the messages of a consultation', async (as, action) => {
   const app = await openApp(screen('chat-record', 'CategoryID=202&ConsultMemberID=1001'), { as })
   await app.screen.getByPlaceholder('请输入关键词').fill('病叶')
   await app.page.keyboard.press('Enter')
@@ -187,7 +189,7 @@ test.each([
   expect(await app.sent(action)).toMatchObject({ SearchContent: '病叶', PageID: 1, PageSize: 10 })
 })
 
-test('a scanned code invites: after the sign-in the same invitation stands there', async () => {
+test('group invitation: a scanned code opens it; a guest has to sign in first', async () => {
   const scene = encodeURIComponent('CID=2&MID=1002')
   const guest = await openApp(screen('invite-group', `scene=${scene}`))
   await guest.at('page-person/login/login-accredit/login-accredit')
@@ -199,7 +201,7 @@ test('a scanned code invites: after the sign-in the same invitation stands there
   expect(await app.sent('tarvex.chatgroup.join.apply')).toMatchObject({ ChatGroupID: '2', InviterMemberID: '1002' })
 })
 
-test('a poster that cannot be saved says so', async () => {
+test('group code: a toast says that the poster could not be saved', async () => {
   const app = await openApp(screen('group-code', 'ChatGroupID=1&GroupName=番茄'), { as: 'farmer' })
   await app.screen.getByAltText('群小程序码').waitFor()
   await app.page.route('**/poster/**', route => route.abort())
@@ -208,7 +210,7 @@ test('a poster that cannot be saved says so', async () => {
   await app.gone('下载中...')
 })
 
-test('whatever the line has lost on its way is sent again by itself', async () => {
+test('groups: applications, decisions and settings are sent again after a network error', async () => {
   const lost = Object.fromEntries(
     [
       'join.apply',
@@ -229,7 +231,7 @@ test('whatever the line has lost on its way is sent again by itself', async () =
 
   const app = await openApp(screen('approval'), { as: 'farmer', world: newcomer.world })
   await app.screen.locator('li', { hasText: '赵小禾' }).getByText('通过').click()
-  await asked(app)
+  await confirm(app)
   await app.see('操作成功')
   await app.gone('赵小禾')
 
@@ -241,26 +243,26 @@ test('whatever the line has lost on its way is sent again by itself', async () =
   await app.tap('群公告')
   await app.screen.getByLabel('群公告').fill('周六开会')
   await app.tap('保存')
-  await asked(app)
+  await confirm(app)
   await app.at('page-exchange/group-set/group-set')
   await app.see('周六开会')
   await app.screen.getByLabel('移出成员').click()
   await app.tap('孙长河')
   await app.tap('删除')
-  await asked(app)
+  await confirm(app)
   await app.see('移出成功')
   await app.at('page-exchange/group-set/group-set')
   await app.see('群信息（286）')
   await app.tap('清空聊天记录')
-  await asked(app)
+  await confirm(app)
   await app.see('清空成功')
   await app.tap('退出')
-  await asked(app)
+  await confirm(app)
   await app.at('pages/message/userMessage/userMessage')
   for (const action of Object.keys(lost)) expect([action, await app.received(action)]).toMatchObject([action, [{}, {}]])
 })
 
-test('who goes back before the service has cleared his history finds the chat empty all the same', async () => {
+test('group settings: the chat is emptied even if the user has returned to it before the reply', async () => {
   const action = 'tarvex.chatgroup.message.clear'
   const app = await openApp(screen('chat', 'ChatGroupID=1'), {
     as: 'neighbour',
@@ -270,7 +272,7 @@ test('who goes back before the service has cleared his history finds the chat em
   await app.see('今年价钱比去年强。')
   await app.open(screen('group-set', 'ChatGroupID=1'))
   await app.tap('清空聊天记录')
-  await asked(app)
+  await confirm(app)
   await app.sent(action)
   await app.page.goBack()
   await app.at('page-exchange/chat/chat')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('each item is shown or hidden for itself, and nothing claims to be saved', async () => {
+test('visibility settings: each item has its own switch, and "保存" says that it is not supported', async () => {
   const app = await openApp('/page-exchange/info-set/info-set', { as: 'farmer' })
   await app.tap('抖音号')
   expect(await app.screen.locator('.item').allInnerTexts()).toEqual([

@@ -9,11 +9,11 @@ const newTabs = (app: App) =>
     .filter({ has: app.page.getByLabel('有新内容') })
     .allInnerTexts()
 
-test('each kind leads to its list, and no longer counts once it was read there', async () => {
+test('notices: each kind opens its list and is then no longer unread', async () => {
   const app = await openApp(path, { as: 'farmer' })
   await app.see('平台通知')
   expect(await newTabs(app)).toEqual(['内容通知', '服务通知'])
-  const roads: [name: string, route: string, query: Record<string, string>][] = [
+  const links: [name: string, route: string, query: Record<string, string>][] = [
     ['点赞', 'page-person/my-group/my-group', { pageType: 'likes', id: '' }],
     ['收藏', 'page-person/my-group/my-group', { pageType: 'collect', id: '' }],
     ['评论', 'page-exchange/comment/comment', { pageType: 'comment', id: '' }],
@@ -21,7 +21,7 @@ test('each kind leads to its list, and no longer counts once it was read there',
     ['平台公告', 'page-exchange/notice-list/notice-list', { pageType: 'notice', id: '' }],
     ['优惠通知', 'page-exchange/notice-list/notice-list', { pageType: 'service', id: '3' }]
   ]
-  for (const [name, route, query] of roads) {
+  for (const [name, route, query] of links) {
     await row(app, name).first().click()
     expect(await app.at(route)).toEqual(query)
     await app.gone('加载中')
@@ -34,13 +34,13 @@ test('each kind leads to its list, and no longer counts once it was read there',
   expect(await row(app, '物流通知').locator('.count-badge').innerText()).toBe('1')
 })
 
-test('a tab shows its section, and the scrolling lights the tab', async () => {
+test('notices: a tab scrolls to its section, and scrolling selects the tab', async () => {
   const app = await openApp(path, { as: 'farmer' })
-  const lit = () => app.screen.getByRole('tab', { selected: true }).innerText()
+  const selectedTab = () => app.screen.getByRole('tab', { selected: true }).innerText()
   const scrollTo = (top: number) => app.screen.evaluate((screen, to) => screen.scrollTo(0, to), top)
   await app.screen.getByRole('tab', { name: '服务通知' }).click()
   await expect.poll(() => app.screen.evaluate(screen => screen.scrollTop)).toBeGreaterThan(50)
-  expect(await lit()).toBe('服务通知')
+  expect(await selectedTab()).toBe('服务通知')
   await app.page.waitForTimeout(700)
   for (const [top, name] of [
     [24, '内容通知'],
@@ -48,11 +48,11 @@ test('a tab shows its section, and the scrolling lights the tab', async () => {
     [0, '内容通知']
   ] as const) {
     await scrollTo(top)
-    await expect.poll(lit).toBe(name)
+    await expect.poll(selectedTab).toBe(name)
   }
 })
 
-test('what the shop writes shows without any news of posts, and only nothing at all is called empty', async () => {
+test('notices: service notices are shown without content notices; "暂无通知" only if both are missing', async () => {
   const none = { reply: { Data: {} } }
   const kind = {
     TemplateCategoryID: '6',
@@ -74,7 +74,7 @@ test('what the shop writes shows without any news of posts, and only nothing at 
   await app.see('暂无通知')
 })
 
-test('a guest signs in first', async () => {
+test('notices: a guest is sent to sign-in', async () => {
   const app = await openApp(path)
   await app.at('page-person/login/login-accredit/login-accredit')
   expect(await app.received('tarvex.notice.list.get')).toEqual([])

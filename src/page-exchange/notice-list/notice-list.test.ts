@@ -12,7 +12,7 @@ async function deleteFirst(app: App): Promise<void> {
   await expect.poll(() => notices(app).count()).not.toBe(all)
 }
 
-test('after deletions, one of which went out twice, the pages that follow skip nothing and repeat nothing', async () => {
+test('notice list: after deletions, the next pages have no gaps or duplicates', async () => {
   const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=2', {
     as: 'farmer',
     answers: { 'tarvex.sitemessage.notifyrecord.delete': { fault: 'broken', times: 1 } }
@@ -39,7 +39,7 @@ test('after deletions, one of which went out twice, the pages that follow skip n
   await app.see('没有更多了')
 })
 
-test('a few notices that are left are followed by more', async () => {
+test('notice list: loads more when deletions have left only a few', async () => {
   const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=2', { as: 'farmer' })
   await app.see('商品已发货')
   for (let count = 0; count < 4; count++) await deleteFirst(app)
@@ -47,7 +47,7 @@ test('a few notices that are left are followed by more', async () => {
   expect(await app.sent(list, 2)).toMatchObject({ TemplateCategoryID: '2', PageID: 1, PageSize: 10 })
 })
 
-test('who deletes the last notice before the list has come anew reads that there is none', async () => {
+test('notice list: shows "暂无通知" after the last deletion, even if a reload is still running', async () => {
   const reply = (...ids: number[]) => ({
     reply: { Data: { MessageList: ids.map(id => ({ SiteMessageNotifyRecordID: id, Subject: `通知${id}` })) } }
   })
@@ -65,7 +65,7 @@ test('who deletes the last notice before the list has come anew reads that there
   await app.see('暂无通知')
 })
 
-test('a refused deletion removes nothing, and a list that did not come is asked for again', async () => {
+test('notice list: a refused deletion removes nothing, and a failed list can be loaded again', async () => {
   const app = await openApp('/page-exchange/notice-list/notice-list?pageType=service&id=4', {
     as: 'farmer',
     answers: {
@@ -84,7 +84,7 @@ test('a refused deletion removes nothing, and a list that did not come is asked 
   await app.at('page-person/point-account/point-account')
 })
 
-test('an announcement opens, and is not there to be deleted', async () => {
+test('notice list: announcements can be opened but not deleted', async () => {
   const app = await openApp('/page-exchange/notice-list/notice-list?pageType=notice&id=', { as: 'farmer' })
   await app.see('专家咨询服务时间调整')
   expect(await app.screen.getByLabel('删除').count()).toBe(0)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a list that cannot be had leaves the way to the others; a recalled text is not repeated', async () => {
+test('consultation list: after a failed load the other tabs still work; a recalled text is not shown', async () => {
   const app = await openApp('/page-exchange/seek/seek', { as: 'teacher' })
   const choose = (name: string) => app.screen.getByRole('tab', { name }).click()
   await app.see('黄瓜化瓜怎么办？')
@@ -26,7 +26,7 @@ test('a list that cannot be had leaves the way to the others; a recalled text is
   expect(await app.page.getByText('先停几天水').count()).toBe(0)
 })
 
-test('who has gone down the list and looks at a consultation comes back to where he was', async () => {
+test('consultation list: length and scroll position stay on return, and entries are updated', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer', size: { width: 390, height: 700 } })
   const consults = Array.from({ length: 25 }, (_consult, index) => ({
     ConsultID: index + 1,
@@ -58,7 +58,7 @@ test('who has gone down the list and looks at a consultation comes back to where
   expect(await app.screen.evaluate(page => page.scrollTop)).toBeGreaterThan(500)
 })
 
-test('the back button closes the filter, and the teacher stays', async () => {
+test('consultation list: the back button closes the filter, not the screen', async () => {
   const app = await openApp('/page-exchange/seek/seek', { as: 'teacher' })
   await app.screen.getByLabel('筛选').click()
   await app.see('农户')

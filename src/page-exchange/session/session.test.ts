@@ -9,7 +9,7 @@ const write = async (app: App, text: string) => {
 }
 const rows = (app: App) => app.screen.locator('.bubble')
 
-test('a farmer asks about his order, sees where the parcel is, and judges the service when it ends', async () => {
+test('customer service: send an order, track its parcel from the answer, and evaluate the conversation', async () => {
   const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26120879', {
     as: 'farmer',
     messaging: true
@@ -50,7 +50,7 @@ test('a farmer asks about his order, sees where the parcel is, and judges the se
   await expect.poll(() => app.screen.getByText('查看评价').count()).toBe(2)
 })
 
-test('a card is sent from the list that is shown, whatever comes late from another', async () => {
+test('customer service: a late reply does not change the shown list, and a double tap sends one card', async () => {
   const app = await openApp(route, { as: 'farmer' })
   await app.answer('tarvex.order.list.get', { delay: 'held', times: 1 })
   await app.screen.getByLabel('更多').click()
@@ -68,13 +68,13 @@ test('a card is sent from the list that is shown, whatever comes late from anoth
     { CardType: 'Invoice', InvoiceID: expect.any(Number), CoreOrderID: '' }
   ])
 
-  // The list is chosen for the whole visit.
+  // The picker opens at the same tab again.
   await app.screen.getByLabel('更多').click()
   await app.tap('订单')
   await app.see('申请日期：')
 })
 
-test('only the staff are heard, and only about this chat', async () => {
+test('customer service: records from other accounts or about other chats are ignored', async () => {
   const app = await openApp(route, { as: 'farmer', messaging: true })
   await app.see('好的，发票已经开好，请在发票中心查看。')
   await app.sent('messaging.presence', 2)
@@ -101,7 +101,7 @@ test('only the staff are heard, and only about this chat', async () => {
   await app.see('这个活动正在进行，量大更便宜：')
   for (const text of ['咨询已结束', '假的', '请对本次咨询进行评价'])
     expect(await app.page.getByText(text).count()).toBe(0)
-  // Besides the question itself, the staff hear that their answers were read.
+  // Only the question and the notices that the staff's answers were read, but nothing about the ignored records.
   const told = (await app.received('messaging.message'))
     .slice(before)
     .map(({ params }) => params.record as { actionType?: string; ConsultMessageID: number })
@@ -109,7 +109,7 @@ test('only the staff are heard, and only about this chat', async () => {
   expect(told.some(({ actionType }) => actionType === 'read')).toBe(true)
 })
 
-test('who is muted cannot type, and is told why', async () => {
+test('customer service: a muted member cannot type, and a tap on the text box shows the reason', async () => {
   const app = await openApp(route, { as: 'farmer', messaging: true })
   await app.sent('messaging.presence', 2)
   await write(app, '你们是骗子')
@@ -120,7 +120,7 @@ test('who is muted cannot type, and is told why', async () => {
   expect(await app.screen.getByLabel('消息').count()).toBe(1)
 })
 
-test('each card says what it is about and leads there, also where it is quoted', async () => {
+test('customer service: each card shows its data and opens its screen, also inside a quote', async () => {
   const sender = { CustomerID: 0, Nickname: '客服小禾', ImagePath: 'avatar/3.jpg' }
   const message = (ConsultMessageID: number, format: string, body: object | string, more: object = {}) => ({
     ConsultMessageID,
@@ -255,7 +255,7 @@ test('each card says what it is about and leads there, also where it is quoted',
   await app.at('page-mall/coupon/coupon')
 })
 
-test('the staff have read what was written before their notice, and their words stand in the order in which they were said', async () => {
+test('customer service: a read notice marks earlier messages as read; late messages are sorted by key', async () => {
   const own = (ConsultMessageID: number) => ({
     ConsultMessageID,
     CustomerID: 1001,
@@ -289,13 +289,13 @@ test('the staff have read what was written before their notice, and their words 
   expect(await rows(app).allTextContents()).toEqual(['第101句', '第102句', '第104句', '第105句'])
   expect(await app.screen.locator('.read').allTextContents()).toEqual(['已读', '未读'])
 
-  // Only this phone tells the service so, also of what they read while its line was down.
+  // The service learns from this phone what the staff have read, also after a lost connection.
   await app.control({ messaging: 'cut' })
   await say({ ...own(102), actionType: 'read' })
   expect(await app.sent('tarvex.consult.message.read', 2)).toMatchObject({ ConsultMessageID: 102 })
 })
 
-test('the staff hear whose conversation a message belongs to, however little the service answers', async () => {
+test('customer service: a relayed message names its conversation, even if the reply lacks it', async () => {
   const app = await openApp(route, { as: 'farmer', messaging: true })
   await app.see('好的，发票已经开好，请在发票中心查看。')
   const MessageBody = { type: 'user', format: 'text', body: '在吗' }
@@ -306,7 +306,7 @@ test('the staff hear whose conversation a message belongs to, however little the
   expect((await app.sent('messaging.message')).record).toMatchObject({ CustomerID: 1001, ConsultCustomerID: 1001 })
 })
 
-test('the staff hear that their words were read, though their address was lost at first', async () => {
+test('customer service: the read notice is sent even if the account of the staff loads late', async () => {
   const word = {
     ConsultMessageID: 101,
     CustomerID: 0,
@@ -325,7 +325,7 @@ test('the staff hear that their words were read, though their address was lost a
   expect((await app.sent('messaging.message')).record).toMatchObject({ actionType: 'read', ConsultMessageID: 101 })
 })
 
-test('a reply without a list takes no message away', async () => {
+test('customer service: a reply without a list keeps the messages', async () => {
   const app = await openApp(route, { as: 'farmer' })
   await rows(app).first().waitFor()
   const count = await rows(app).count()
@@ -337,13 +337,13 @@ test('a reply without a list takes no message away', async () => {
   expect(await rows(app).count()).toBe(count)
 })
 
-test('a guest signs in first', async () => {
+test('customer service: a guest is sent to sign-in', async () => {
   const app = await openApp(`${route}?GoodsID=52801`)
   await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()
   expect(await app.received('tarvex.consult.messagelist.get')).toEqual([])
 })
 
-test('who reads older messages keeps them all when the line comes back', async () => {
+test('customer service: older messages stay listed after a lost connection', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer', messaging: true })
   for (let count = 0; count < 25; count++)
     await app.call('/src/api/talk/session.ts', 'sendSessionText', { Content: `第${count}句`, QuoteMessageID: '' })

@@ -44,10 +44,10 @@ export function useSession() {
       consultDetail.value = Data ?? {}
     }
   )
-  /** What is told to the staff needs their address. */
+  /** Settles when the account of the staff has been loaded, which read notices need. */
   let ready: Promise<unknown> = Promise.resolve()
 
-  /** Times stand here without their seconds. */
+  /** Removes the seconds from the time, because this chat shows `AddTime` as it is. */
   const listed = (record: ChatMessage): ChatMessage => ({ ...record, AddTime: toMinute(record.AddTime) })
 
   async function getPage(BeforeMessageID: number | '' = ''): Promise<ChatMessage[]> {
@@ -62,7 +62,7 @@ export function useSession() {
     async load({ BeforeMessageID, AfterMessageID = 0 }) {
       let List = await getPage(BeforeMessageID)
       if (!AfterMessageID) return { List }
-      // Here the service has pages only from the newest message upwards.
+      // For this chat, the service only offers pages from the newest message backwards.
       for (let first = keyOf(List[0]); first > AfterMessageID; first = keyOf(List[0])) {
         const older = (await getPage(first)).filter(message => keyOf(message) < first)
         if (!older.length) break
@@ -113,7 +113,7 @@ export function useSession() {
     if (record.CustomerImUser && record.AdminImUser) sendMsg(JSON.stringify(record), 'chat', record)
   }
 
-  /** Relays what was stored to the staff, and lists it. A notice of the service goes first. */
+  /** Sends a stored message to the staff and lists it, after the notice that the service may have added. */
   function toSendFun(reply: MessageSendReply, AddTime = $formatDateTimeS(now())): void {
     const template = {
       ...consultDetail.value,
@@ -142,7 +142,7 @@ export function useSession() {
     })
   }
 
-  /** The staff have read up to this message. What was written since waits for their next word. */
+  /** Handles a read notice of the staff: marks the messages up to this one as read. */
   async function readMessage({ ConsultMessageID }: ChatMessage): Promise<void> {
     const last = ConsultMessageID ?? conversation.lastKey()
     if (!last) return
@@ -159,7 +159,7 @@ export function useSession() {
     chat.list.updataSelfInfo(listed(record))
   }
 
-  /** A record is believed when it comes from the staff's account, which may have changed. */
+  /** True if the sender is the account of the staff. If not, the account may have changed: checks again after a reload. */
   async function believes(sender: string): Promise<boolean> {
     if (!isAccount(sender, consultDetail.value.AdminImUser)) await quietly(getConsultDetail)
     return isAccount(sender, consultDetail.value.AdminImUser)

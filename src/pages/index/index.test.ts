@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer sees his field, his task and the campaigns, and each leads where it says', async () => {
+test('home tab: each link opens its screen', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('村东番茄大棚')
-  const roads: [tap: string, route: string, query: Record<string, string>][] = [
+  const links: [tap: string, route: string, query: Record<string, string>][] = [
     ['村东番茄大棚', 'page-share/weather/weather', {}],
     [
       '去关注',
@@ -18,7 +18,7 @@ test('a farmer sees his field, his task and the campaigns, and each leads where 
     ['平台公告', 'page-mall/bulletin-notice/bulletin-notice', { pageType: '' }],
     ['邀请好友', 'page-module/invite/invite', { pageType: 'friend' }]
   ]
-  for (const [name, route, query] of roads) {
+  for (const [name, route, query] of links) {
     await app.screen.getByRole('button', { name }).or(app.screen.getByText(name)).first().click()
     expect(await app.at(route)).toEqual(query)
     await app.page.goBack()
@@ -45,7 +45,7 @@ test('a farmer sees his field, his task and the campaigns, and each leads where 
   await app.at('pages/message/userMessage/userMessage')
 })
 
-test('a guest may look around; what needs a member asks him to sign in', async () => {
+test('home tab: a guest can see it, and is sent to sign-in by links for members', async () => {
   const app = await openApp()
   await app.see('潍坊市寿光市')
   for (const name of ['种植日记', '专家咨询', '交流群', '邀请好友', '积分商城']) {
@@ -57,7 +57,7 @@ test('a guest may look around; what needs a member asks him to sign in', async (
   expect(await app.page.getByText('待办任务').count()).toBe(0)
 })
 
-test('the weather of the place, when it comes late, does not stand under the name of the field', async () => {
+test('home tab: a late reply with the weather at the phone does not replace that of the field', async () => {
   const app = await openApp('/pages/index/index', {
     as: 'farmer',
     answers: {
@@ -75,7 +75,7 @@ test('the weather of the place, when it comes late, does not stand under the nam
   await app.see('11°')
 })
 
-test('who is found elsewhere than last time has the weather from there, under the name of that place', async () => {
+test('home tab: a new position loads the weather and the name of that place', async () => {
   const naming = 'tarvex.location.regeo.get'
   const app = await openApp('/pages/index/index', {
     storage: { hoteKeyData: { IsPositioning: true, longitude: '108.200000', latitude: '34.200000' } },
@@ -83,13 +83,13 @@ test('who is found elsewhere than last time has the weather from there, under th
     position: { longitude: 118.8, latitude: 36.8 },
     answers: { [naming]: { times: 1 } }
   })
-  // A moment after the start the line is bad.
+  // The requests for the name of the new place fail at first.
   await app.answer(naming, { fault: 'broken', times: 2 })
   await app.see('潍坊市寿光市')
   await app.see('11°')
 })
 
-test('without the network it shows the last weather and campaigns, and loads the rest when asked again', async () => {
+test('home tab: after a network error it shows the stored weather and campaigns, and "重新加载" loads the rest', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('一百亩地，两个小时。')
   await app.see('村东番茄大棚')
@@ -109,7 +109,7 @@ test('without the network it shows the last weather and campaigns, and loads the
   await app.sent('tarvex.indexpost.list.get', 3)
 })
 
-test('who comes back before the line does sees the weather of now as soon as it is there', async () => {
+test('home tab: opened offline, it loads the current weather as soon as the network returns', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('村东番茄大棚')
   await app.see('一百亩地，两个小时。')
@@ -124,7 +124,7 @@ test('who comes back before the line does sees the weather of now as soon as it 
   await app.see('-4°')
 })
 
-test('where the service has no campaigns, nothing is missing', async () => {
+test('home tab: a refused campaign list does not count as missing content', async () => {
   const refused = { reply: { ErrMsg: '没有这个功能' } }
   const app = await openApp('/pages/index/index', {
     as: 'farmer',
@@ -135,7 +135,7 @@ test('where the service has no campaigns, nothing is missing', async () => {
   expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
 })
 
-test('a teacher opens and closes his service, sets his hours and sees who waits', async () => {
+test('home tab of a teacher: consultation switch, hours, and figures that update every minute', async () => {
   const app = await openApp('/page-person/plan/plan', { as: 'teacher' })
   await app.page.clock.install()
   await app.page.evaluate(`import('/src/platform/pages.ts').then(pages => { pages.switchTab('/pages/index/index') })`)
@@ -180,14 +180,14 @@ test('a teacher opens and closes his service, sets his hours and sees who waits'
   await app.tap('服务群数')
   await app.at('pages/message/teacherMessage/teacherMessage')
   await app.see(/寿光番茄交流群/)
-  // Coming back from the consultation has asked again, which may still be on its way.
+  // The return from the consultation has sent another request, which may still be running.
   await app.sent('tarvex.consult.teacher.stat', 3)
   const before = (await app.received('tarvex.consult.teacher.stat')).length
   await app.page.clock.fastForward(180000)
   expect(await app.received('tarvex.consult.teacher.stat')).toHaveLength(before)
 })
 
-test('a teacher does not read of yesterday who waits for him', async () => {
+test('home tab of a teacher: a restart does not show the old waiting list', async () => {
   const app = await openApp('/pages/index/index', { as: 'teacher' })
   await app.see('已等待3分钟')
   await app.answer('tarvex.consult.teacher.list', { delay: 'held' })
@@ -196,7 +196,7 @@ test('a teacher does not read of yesterday who waits for him', async () => {
   expect(await app.page.getByText('已等待3分钟').count()).toBe(0)
 })
 
-test('what there is to announce comes one after the other', async () => {
+test('home tab popups: invitation, notice and warnings appear one after the other, the notice only once', async () => {
   const Content = '<p>明天降温<img src="x" onerror="document.title = \'broken in\'"></p>'
   const app = await openApp('/pages/index/index', {
     as: 'neighbour',
@@ -219,7 +219,7 @@ test('what there is to announce comes one after the other', async () => {
   expect(await app.page.getByText('明天降温').count()).toBe(0)
 })
 
-test('home tab: a campaign popup appears once, and the invitation follows it, also for a member without tasks', async () => {
+test('home tab: a campaign popup appears only once and is followed by the invitation', async () => {
   const app = await openApp('/pages/index/index', {
     as: 'newcomer',
     // the popup of an earlier campaign
@@ -238,7 +238,7 @@ test('home tab: a campaign popup appears once, and the invitation follows it, al
   expect(await app.storage('showPopupIDs')).toEqual([9, 1])
 })
 
-test('what a bad line kept from being announced comes when he is back', async () => {
+test('home tab popups: after a network error they appear on the next return to the tab', async () => {
   const app = await openApp('/pages/index/index', {
     as: 'neighbour',
     answers: { 'tarvex.newest.notice.get': { fault: 'broken', times: 2 } }

@@ -7,9 +7,9 @@ import { openPlayer } from '../../utils/posts/open-post'
 import { openForMember } from '../../utils/member/session'
 import { messagesTab, showTab } from '../../utils/tabs'
 
-/** Where the home tab leads. */
+// Links of the home tab.
 
-/** The messages: a teacher's tab opens on his consultations or on his groups. */
+/** Opens the messages tab. For a teacher it shows the consultations or the groups. */
 export function openMessages(at: 'consultations' | 'groups'): void {
   if (state.Membership === 1) setStorage('ExitGroup', at === 'groups')
   showTab(messagesTab)
@@ -47,7 +47,7 @@ export const tools = [
   }
 ]
 
-/** Plays a post of the list; `place` is where it stands there. */
+/** Plays a post of the video list. `place` is its index there. */
 export const openVideo = ({ PostContentList }: IndexPost, place: number) =>
   openPlayer({ PostID: PostContentList[0]!.PostID, PostContentList }, place, {
     type: 3,

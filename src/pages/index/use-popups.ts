@@ -29,7 +29,7 @@ export function usePopups() {
     }
   )
 
-  // The gift campaigns come first, each once on this phone.
+  // Popups of gift campaigns come first. Each appears only once on this phone.
   const showPopupIDs = ref<number[]>([])
   const readPopped = () => getStorage<number[]>('showPopupIDs') ?? []
   onShow(() => {
@@ -65,14 +65,14 @@ export function usePopups() {
     if (isNew) setState('globalNoticeID', NoticeID)
   }
 
-  /** A closed popup gives way to the next. */
+  /** Closes the popup and shows the next one. */
   function closePopup(): void {
     if (popup.value === 'collect') setStorage('indexCollectFlag', true)
     if (popup.value === 'notice') void getNoticeDetail({ NoticeID: notice.value.NoticeID! })
     popup.value = waiting.shift()
   }
 
-  /** One that led elsewhere does not: the member has other things in mind. */
+  /** Closes the popup without showing the next one, because the user has followed a link in it. */
   function leavePopup(): void {
     popup.value = undefined
   }

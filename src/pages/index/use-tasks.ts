@@ -11,7 +11,7 @@ interface Task {
   run: () => void
 }
 
-const known: Record<number, ((info: TaskInfo) => Task) | undefined> = {
+const taskKinds: Record<number, ((info: TaskInfo) => Task) | undefined> = {
   1: info => ({
     title: `关注${info.WeChatAccount ?? ''}公众号`,
     btnText: '去关注',
@@ -28,7 +28,7 @@ const known: Record<number, ((info: TaskInfo) => Task) | undefined> = {
 }
 const allowPosition = 4
 
-/** What the member has still to do. */
+/** The member's open tasks, such as following crops. */
 export function useTasks() {
   const info = ref<TaskInfo>({})
   const loadTasks = newestOnly(getTaskInfo, ({ Data }) => {
@@ -36,7 +36,7 @@ export function useTasks() {
     if (Data?.TaskList?.some(({ TaskTypeID }) => TaskTypeID === allowPosition)) setState('IsPositioning', false)
   })
   const taskList = computed(() =>
-    (info.value.TaskList ?? []).flatMap(({ TaskTypeID }) => known[TaskTypeID]?.(info.value) ?? [])
+    (info.value.TaskList ?? []).flatMap(({ TaskTypeID }) => taskKinds[TaskTypeID]?.(info.value) ?? [])
   )
   return { taskList, loadTasks }
 }

@@ -5,12 +5,13 @@ import { onHide, onShow, thisPage } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { newestOnly } from '../../composables/reading'
 
-/** A teacher's figures: his consultations, anew every minute while he looks, and his groups. */
 interface Figures<Row> {
   numbers: number[]
-  /** null until they have come */ rows: Row[] | null
+  /** null until they are loaded */
+  rows: Row[] | null
 }
 
+/** A teacher's groups and open consultations. The latter are reloaded every minute while the tab is shown. */
 export function useTeacherDesk() {
   const consults = ref<Figures<ConsultListItem>>({ numbers: [0, 0, 0], rows: null })
   const groups = ref<Figures<ServedChatGroup>>({ numbers: [0, 0, 0], rows: null })

@@ -8,8 +8,8 @@ import { locateByNetwork, weatherPlace } from '../../utils/farm/position'
 import { ownPlace } from '../../utils/farm/weather'
 
 /**
- * The weather of the member's field or, while he has named none, of where he is. It begins with what the phone has
- * stored, and always stands under the name of its own place.
+ * The weather of the member's field or, without a field, at the phone's position. It starts with the stored weather.
+ * `place` always names the place that the shown weather belongs to.
  */
 export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
   const weather = ref<Partial<WeatherDetail> | ''>(getStorage('TodayWeather') ?? '')
@@ -39,11 +39,11 @@ export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
     if (field.value || (state.longitude && state.latitude)) await load()
   }
 
-  /** Where the network says the phone is, as long as nothing better is known. */
+  /** Gets the approximate position from the IP address if no position is known. */
   async function locate(): Promise<void> {
     if (!state.longitude && !state.latitude) await locateByNetwork()
   }
-  // The phone may find him elsewhere later.
+  // The position can change later, when the phone has determined it.
   watch(
     () => `${state.longitude} ${state.latitude}`,
     () => {
@@ -53,7 +53,7 @@ export function useWeather(userInfo: Ref<Partial<MemberBasicInfo>>) {
 
   const place = computed(() => (shownField.value ? (shownField.value.GridName ?? '') : ownPlace()))
 
-  /** The start of the app hands over the weather of the phone's place, which does not replace that of a field. */
+  /** `launch.ts` sets the weather at the phone's position, which must not replace that of a field. */
   const TodayWeather = computed({
     get: () => weather.value,
     set: detail => {

@@ -11,20 +11,20 @@ const openMall = (options: AppOptions = {}) =>
     answers: { [campaigns]: { reply: { Data: { ActivityList: [] } } }, ...options.answers }
   })
 const inPopup = (app: App, label: string) => app.screen.getByRole('dialog').getByLabel(label)
-const asked = async (app: App) =>
+const requests = async (app: App) =>
   (await app.received(goodsList)).map(({ params }) => `${params.ShowCategoryID}/${params.PageID}`)
 const category = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const chosen = (app: App) => app.screen.getByRole('tab', { selected: true }).innerText()
 const lines = (app: App) => app.screen.locator('.cart-bar .count-badge').innerText()
 
-test('a farmer finds goods, puts them into the cart and changes his mind', async () => {
+test('mall: choose a category, add an item to the cart, change its count and delete it', async () => {
   const app = await openMall()
   await category(app, '病虫草害')
   await app.see('70%吡虫啉水分散粒剂')
   await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
   await app.see('番茄套餐')
   await app.see('没有更多数据了')
-  expect(await asked(app)).toEqual(['/1', '1102/1', '1102/2'])
+  expect(await requests(app)).toEqual(['/1', '1102/1', '1102/2'])
   await app.screen.getByLabel('回到顶部').click()
 
   await app.screen.getByLabel('加入购物车').first().click()
@@ -50,7 +50,7 @@ test('a farmer finds goods, puts them into the cart and changes his mind', async
   await app.at('page-mall/shopcart/shopcart')
 })
 
-test('the cart shows what the service has when it refuses a change', async () => {
+test('mall cart popup: shows the real count again after a refused change; invalid counts are not sent', async () => {
   const app = await openMall()
   await app.tap('商品明细')
   const count = inPopup(app, '数量').first()
@@ -78,7 +78,7 @@ test('the cart shows what the service has when it refuses a change', async () =>
   await expect.poll(() => lines(app)).toBe('11')
 })
 
-test('what he changes in the list of the cart arrives in his order, and before he comes to the cart', async () => {
+test('mall cart popup: changes are sent in order, and the cart opens after the last one', async () => {
   const app = await openMall()
   await app.tap('商品明细')
   await app.answer('tarvex.cart.goodscount.customize', { delay: 'held', times: 1 })
@@ -94,7 +94,7 @@ test('what he changes in the list of the cart arrives in his order, and before h
   await app.screen.getByLabel('数量 8').waitFor()
 })
 
-test('who closes the list of the cart and goes there finds what he has changed, though it was still on its way', async () => {
+test('mall cart popup: the cart also shows changes that were still being sent when it opened', async () => {
   const more = 'tarvex.cart.goodscount.incr'
   const app = await openMall()
   await app.tap('商品明细')
@@ -109,7 +109,7 @@ test('who closes the list of the cart and goes there finds what he has changed, 
   await row.getByLabel('数量 4').waitFor()
 })
 
-test('what he puts into the cart from the page of a goods is in the list that he comes back to', async () => {
+test('mall cart popup: on return from an item it shows what was added there', async () => {
   const app = await openMall()
   await app.tap('商品明细')
   const count = app.screen.getByRole('listitem').filter({ hasText: '微喷管' }).getByLabel('数量')
@@ -124,7 +124,7 @@ test('what he puts into the cart from the page of a goods is in the list that he
   await expect.poll(() => count.inputValue()).toBe('2')
 })
 
-test('only the goods of the chosen category are shown, none when they cannot be had', async () => {
+test('mall: a late reply for another category is dropped, and after a failed load no items are shown', async () => {
   const app = await openMall()
   await app.see('番茄种子')
   await app.answer(goodsList, { delay: 800, times: 1 })
@@ -142,7 +142,7 @@ test('only the goods of the chosen category are shown, none when they cannot be 
   await app.see('番茄种子')
 })
 
-test('coming back from a goods leaves the farmer where he was, from elsewhere at the beginning', async () => {
+test('mall: the category stays on return from an item, and is reset on return from other screens', async () => {
   const app = await openMall()
   await category(app, '肥料农具')
   await app.screen.locator('h3', { hasText: '水溶肥 平衡型' }).click()
@@ -156,7 +156,7 @@ test('coming back from a goods leaves the farmer where he was, from elsewhere at
   await app.sent(goodsList, 4)
   expect(await chosen(app)).toBe('全部')
 
-  // The category has gone while he looked at a goods.
+  // The category is removed while an item is open.
   await category(app, '肥料农具')
   await app.screen.locator('h3', { hasText: '水溶肥 平衡型' }).click()
   await app.at('page-module/product-detail/product-detail')
@@ -166,10 +166,10 @@ test('coming back from a goods leaves the farmer where he was, from elsewhere at
   await app.page.goBack()
   await app.see('番茄种子')
   expect(await chosen(app)).toBe('全部')
-  expect(await asked(app)).toEqual(['/1', '1103/1', '1103/1', '/1', '1103/1', '1103/1', '/1'])
+  expect(await requests(app)).toEqual(['/1', '1103/1', '1103/1', '/1', '1103/1', '1103/1', '/1'])
 })
 
-test('a category is asked for by the name that the service gave it', async () => {
+test('mall: the request for a category contains its id exactly as the service sent it', async () => {
   const ShowCategoryList = [{ ShowCategoryID: '1103', CategoryName: '肥料农具', PromotionID: null }]
   const app = await openMall({
     answers: { 'tarvex.recommendshowcategory.list.get': { reply: { Data: { ShowCategoryList } } } }
@@ -178,7 +178,7 @@ test('a category is asked for by the name that the service gave it', async () =>
   expect(await app.sent(goodsList, 2)).toMatchObject({ ShowCategoryID: '1103', PromotionID: '' })
 })
 
-test('back from a goods far down, the farmer goes on where he was', async () => {
+test('mall: the scroll position stays on return from an item far down the list', async () => {
   const app = await openMall()
   const names = app.screen.locator('.product h3')
   for (const count of [10, 20, 30]) {
@@ -192,15 +192,15 @@ test('back from a goods far down, the farmer goes on where he was', async () => 
   await goods.click()
   await app.at('page-module/product-detail/product-detail')
   await app.page.goBack()
-  await expect.poll(async () => (await asked(app)).lastIndexOf('/1')).toBeGreaterThan(0)
+  await expect.poll(async () => (await requests(app)).lastIndexOf('/1')).toBeGreaterThan(0)
   await app.page.waitForTimeout(500)
   await expect.poll(() => goods.boundingBox()).toEqual(place)
 })
 
-/** A tap counts once the picture has stood for a while, by the clock of the screen. */
+/** Waits, by the clock of the page, until a new picture popup accepts taps. */
 const settle = (app: App) => app.page.evaluate('new Promise(resolve => setTimeout(resolve, 300))')
 
-test('gift campaigns are announced one after the other, and the festival in its season', async () => {
+test('mall popups: gift campaigns appear one after the other, the festival picture only in its season', async () => {
   const topic = (PromotionID: number, IsPopup: 0 | 1) => ({
     PromotionID,
     TopicTitle: `礼${PromotionID}`,
@@ -233,7 +233,7 @@ test('gift campaigns are announced one after the other, and the festival in its 
   await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
 })
 
-test("a double tap answers one announcement, and one without its picture is in nobody's way", async () => {
+test('mall popups: a double tap closes only one popup, and one without its picture stays hidden', async () => {
   const topic = (PromotionID: number, PopupImagePath: string) => ({
     PromotionID,
     TopicTitle: `礼${PromotionID}`,
@@ -255,7 +255,7 @@ test("a double tap answers one announcement, and one without its picture is in n
   await app.screen.getByRole('button', { name: '礼1' }).waitFor()
   await settle(app)
   await app.screen.getByLabel('关闭').click()
-  // The second half of the tap meets the next one as it appears.
+  // The second half of the double tap hits the next popup as it appears.
   const tapAgain = `(() => {
     const next = document.querySelector('[aria-label="礼2"]')
     if (next?.offsetWidth) next.parentElement.click()
@@ -270,22 +270,22 @@ test("a double tap answers one announcement, and one without its picture is in n
   expect(await chosen(app)).toBe('病虫草害')
 })
 
-test('after a phone call the farmer is where he was', async () => {
+test('mall: the category stays after the app was in the background', async () => {
   const app = await openMall()
   await category(app, '病虫草害')
   await app.see('70%吡虫啉水分散粒剂')
-  const asked = async () => (await app.received('tarvex.cart.goodscount.get')).length
-  const before = await asked()
+  const requests = async () => (await app.received('tarvex.cart.goodscount.get')).length
+  const before = await requests()
   for (const state of ['hidden', 'visible']) {
     await app.page.evaluate(
       `Object.defineProperty(document, 'visibilityState', { configurable: true, value: '${state}' }); document.dispatchEvent(new Event('visibilitychange'))`
     )
   }
-  await expect.poll(asked).toBeGreaterThan(before)
+  await expect.poll(requests).toBeGreaterThan(before)
   expect(await chosen(app)).toBe('病虫草害')
 })
 
-test('a guest may look, and signs in to buy', async () => {
+test('mall: a guest who opens the cart is sent to sign-in', async () => {
   const app = await openMall({ as: undefined })
   await app.tap('去购物车')
   await app.at('page-person/login/login-accredit/login-accredit')

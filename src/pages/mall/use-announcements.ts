@@ -5,7 +5,7 @@ import { getStorage, setStorage } from '../../platform/storage'
 
 const festivalEnd = new Date('2025-02-04T17:00:00')
 
-/** What the mall announces over itself in each run of the app: the festival, and the gift campaigns one after the other. */
+/** The mall's popups, shown once per start of the app: the festival picture, and the gift campaigns one after the other. */
 export function useAnnouncements() {
   const isFestivalActivitySign = ref(false)
   function isShowFestival(): void {
@@ -30,7 +30,7 @@ export function useAnnouncements() {
     isShowActivitySign.value = topics.value.length > 0
   }
 
-  /** After the last one they stay away until the next start. */
+  /** Hides the current popup. Returns true if it was the last one: no more appear until the next start. */
   function hide(): boolean {
     isShowActivitySign.value = false
     const wasLast = curLookIndex.value === topics.value.length - 1

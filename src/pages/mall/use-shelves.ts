@@ -13,7 +13,7 @@ import { newestOnly } from '../../composables/reading'
 const mallCategory = '1091'
 const everything: ShowCategory = { ShowCategoryID: '', CategoryName: '全部' }
 
-/** The mall's categories, and the goods of the chosen one. */
+/** The mall's categories, and the items of the chosen one. */
 export function useShelves() {
   const TabList = ref([everything])
   const chosen = shallowRef(everything)
@@ -21,7 +21,7 @@ export function useShelves() {
     TabList.value.findIndex(({ ShowCategoryID }) => String(ShowCategoryID) === String(chosen.value.ShowCategoryID))
   )
 
-  /** Every request hands back what the first reply offered. */
+  /** The filters from the first reply. The service expects them in each further request. */
   let goodsAttribute: GoodsAttributeFilter[] = []
   async function loadPage(PageID: number): Promise<ListPage<GoodsListEntry>> {
     const { ShowCategoryID, PromotionID } = chosen.value
@@ -64,7 +64,7 @@ export function useShelves() {
     }
   )
 
-  /** What has been shown stays, but for a category that was left. `again`: the goods shown may have changed. */
+  /** Runs on each show. `again` reloads the shown items; after a visit to another screen, the first category is shown. */
   async function refresh(again: boolean, hasLeft: boolean): Promise<void> {
     if (!goods.isLoadOk.value) await goods.reload()
     else if (again) await goods.refresh()

@@ -7,13 +7,13 @@ import { Toast } from '../../utils/dialog-helpers'
 import { openGather } from '../../utils/farm/gather'
 import { toLoginFun } from '../../utils/member/session'
 
-/** A way from the member's own tab to another screen. The kind travels as the query `pageType`; without one there is no query. */
+/** A link of the "我的" tab. `pageType` becomes the query; without it there is none. */
 export interface MenuEntry {
   title: string
   img: string
   url: Path
   pageType?: string
-  /** shown only while this holds */
+  /** shown only while this condition is true */
   only?: 'isCollector' | 'isTeacher' | 'hasProfit' | 'hasProfitAccount' | 'hasBalance' | 'hasAdviser'
 }
 
@@ -160,7 +160,7 @@ export function openEntry({ url, pageType }: Pick<MenuEntry, 'url' | 'pageType'>
   else open(url, { pageType })
 }
 
-/** The app's own chat, or the outside one that the operator uses instead. */
+/** Opens the app's own customer service, or the external one that the operator has chosen. */
 async function contactService(url: Path): Promise<void> {
   const mode = state.IsOpenfireCustomerService
   if (mode === 1) open(url)

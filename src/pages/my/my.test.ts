@@ -2,15 +2,15 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 import { pickPictures } from '../../../test/pictures'
 
-/** Taps an entry, looks where it leads, and comes back. */
-async function leads(app: App, entry: string, route: string, query: Record<string, string> = {}): Promise<void> {
+/** Taps an entry, checks which screen it opens, and goes back. */
+async function expectLink(app: App, entry: string, route: string, query: Record<string, string> = {}): Promise<void> {
   await app.screen.getByRole('button', { name: entry }).first().click()
   expect([entry, await app.at(route)]).toEqual([entry, query])
   await app.page.goBack()
   await app.at('pages/my/my')
 }
 
-test('a farmer sees how he stands and reaches every part of his account', async () => {
+test('my tab: shows rank, points and counts, and each entry opens its screen', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.see('经验值 1860 / 3000')
   await app.see('积分：326')
@@ -33,7 +33,7 @@ test('a farmer sees how he stands and reaches every part of his account', async 
     ['实名认证', 'page-person/identify/identify', { pageType: 'IsEnableIdentification' }],
     ['联系客服', 'page-exchange/session/session']
   ] as const)
-    await leads(app, entry, route, query)
+    await expectLink(app, entry, route, query)
 
   await app.call('/src/store.ts', 'setState', 'IsOpenfireCustomerService', 0)
   await app.tap('联系客服')
@@ -41,26 +41,26 @@ test('a farmer sees how he stands and reaches every part of his account', async 
   expect(await app.screen.getByRole('button', { name: '统计报表' }).count()).toBe(0)
 })
 
-test('a guest signs in for what is his own; the rest is open to him', async () => {
+test('my tab: a guest sees no account data, and is sent to sign-in by links for members', async () => {
   const app = await openApp('/pages/my/my')
   await app.see('未登录')
   await app.see('购物车')
   for (const hidden of ['经验值', '粉丝', '积分订单', '充值账户', '服务收益'])
     expect([hidden, await app.screen.getByText(hidden).count()]).toEqual([hidden, 0])
-  await leads(app, '关于平台', 'page-person/about-platform/about-platform')
-  await leads(app, '名师计划', 'page-person/plan/plan')
+  await expectLink(app, '关于平台', 'page-person/about-platform/about-platform')
+  await expectLink(app, '名师计划', 'page-person/plan/plan')
   await app.tap('购物车')
   await app.at('page-person/login/login-accredit/login-accredit')
   expect(await app.received('tarvex.profile.basicinfo.get')).toEqual([])
 })
 
-test('a teacher finds his statistics', async () => {
+test('my tab: a teacher has a link to the statistics', async () => {
   const app = await openApp('/pages/my/my', { as: 'teacher' })
   await app.see('陈老师')
-  await leads(app, '统计报表', 'page-person/statistics/statistics', { pageType: 'statistics' })
+  await expectLink(app, '统计报表', 'page-person/statistics/statistics', { pageType: 'statistics' })
 })
 
-test('a new member is asked for a name and a picture until he has given them', async () => {
+test('my tab: a new member is asked for a nickname and an avatar until both are saved', async () => {
   const Data = { IsForceNeedAuthorization: 1, MemberDetail: { Nickname: 'M1002', ImagePath: '' } }
   const app = await openApp('/pages/my/my', {
     as: 'neighbour',
@@ -68,7 +68,7 @@ test('a new member is asked for a name and a picture until he has given them', a
   })
   await app.tap('拒绝')
   await app.gone('获取你的头像、昵称')
-  await leads(app, '关于平台', 'page-person/about-platform/about-platform')
+  await expectLink(app, '关于平台', 'page-person/about-platform/about-platform')
   const name = app.screen.getByLabel('昵称')
   for (const [typed, answer] of [
     ['', '请授权获取昵称'],

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 
 const card = (app: App, title: string) => app.screen.locator('.post-card', { hasText: title })
-const isLit = (app: App, tab: string) =>
+const expectTab = (app: App, tab: string) =>
   expect.poll(() => app.screen.getByRole('tab', { selected: true }).innerText()).toBe(tab)
 const posts = (from: number, count: number) =>
   Array.from({ length: count }, (_, place) => ({
@@ -16,7 +16,7 @@ const posts = (from: number, count: number) =>
     ThumbImagePath: 'photo/corn-1-720x480.jpg'
   }))
 
-test('a farmer reads the feeds, likes a post and writes one about his crop', async () => {
+test('share tab: like a post, filter the feeds, and write a post about a crop', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   const like = card(app, '寒潮要来了').locator('.like')
   await expect.poll(() => like.innerText()).toBe('119')
@@ -63,7 +63,7 @@ test('a farmer reads the feeds, likes a post and writes one about his crop', asy
   })
 })
 
-test('the feed grows page by page to its end, and a late reply does not get into another feed', async () => {
+test('share tab: the feed is loaded page by page, and a late reply does not get into another feed', async () => {
   const app = await openApp('/pages/share/share', {
     as: 'farmer',
     answers: { 'tarvex.post.list.get': { reply: { Data: { List: posts(1, 10) } }, times: 1 } }
@@ -87,10 +87,10 @@ test('the feed grows page by page to its end, and a late reply does not get into
   await app.see('寒潮要来了')
   await app.page.waitForTimeout(1000)
   expect(await app.screen.getByText('分享50').count()).toBe(0)
-  await isLit(app, '农技知识')
+  await expectTab(app, '农技知识')
 })
 
-test('a feed that comes while a like is on its way shows it, until it is refused', async () => {
+test('share tab: a reload keeps a like that is still being sent, until the service refuses it', async () => {
   const [list, like] = ['tarvex.post.list.get', 'tarvex.post.like.query']
   const app = await openApp('/pages/share/share', {
     as: 'farmer',
@@ -115,7 +115,7 @@ test('a feed that comes while a like is on its way shows it, until it is refused
   }
 })
 
-test('the tab takes over what other screens have changed', async () => {
+test('share tab: on return it shows likes and the tab that other screens have set', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   await app.see('寒潮要来了')
   const leave = async (values: object) => {
@@ -126,24 +126,24 @@ test('the tab takes over what other screens have changed', async () => {
   const first = app.screen.locator('.post-card').first()
   const title = await first.innerText()
 
-  // A video of the home tab was liked: it stands elsewhere in this list, or nowhere.
+  // A video liked on the home tab has another index in this list, or is missing here.
   await app.call('/src/api/posts/post.ts', 'likePost', { PostID: 3035 })
   await leave({ refreshList: { id: 3035, index: 0 } })
   await expect.poll(() => card(app, '第一次直播').locator('.like').innerText()).toBe('20')
   expect(await first.innerText()).toBe(title)
 
   await leave({ shareTab: 'follow' })
-  await isLit(app, '关注')
+  await expectTab(app, '关注')
   await app.gone('白菜丰收')
   expect(await app.state()).toMatchObject({ refreshList: null, shareTab: null })
 })
 
-test('opened first through the followed posts, it lights their tab; a guest has to sign in to write', async () => {
+test('share tab: opened for the followed posts, it selects their tab; a guest has to sign in to write', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.call('/src/store.ts', 'setState', 'shareTab', 'follow')
   await app.screen.getByRole('button', { name: '分享', exact: true }).click()
   await app.see('寒潮要来了')
-  await isLit(app, '关注')
+  await expectTab(app, '关注')
 
   const guest = await openApp('/pages/share/share')
   await guest.see('寒潮要来了')
@@ -151,7 +151,7 @@ test('opened first through the followed posts, it lights their tab; a guest has 
   await guest.at('page-person/login/login-accredit/login-accredit')
 })
 
-test('a finger on a popup does not pull the feed behind it', async () => {
+test('share tab: a swipe on a popup does not refresh the feed behind it', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   await app.see('寒潮要来了')
   await app.page.evaluate('Object.defineProperty(navigator, "connection", { value: { type: "cellular" } })')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../../test/app'
 
-test('a list that was refused says so once, and comes when it is asked for again', async () => {
+test('teacher messages: a refused list shows one toast, and "重新加载" loads it', async () => {
   const refused = { reply: { Status: 'Failed', ErrMsg: '服务繁忙' } }
   const lists = {
     咨询中: ['tarvex.teacher.inconsult.list', '待接入'],
@@ -23,7 +23,7 @@ test('a list that was refused says so once, and comes when it is asked for again
   }
 })
 
-test('a list that a lost line has kept as it was comes with the line, whatever its entries lack', async () => {
+test('teacher messages: lists are reloaded after a network error, and may lack fields', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.see('王大山')
   const queue = 'tarvex.teacher.inconsult.list'
@@ -39,13 +39,13 @@ test('a list that a lost line has kept as it was comes with the line, whatever i
   await app.answer('tarvex.chatgroup.joined.list.get', { reply: { Data: [group] } })
   await app.see('新来的农户')
   await app.see('待接入（0）')
-  // The service says which come first.
+  // The sections have the order of the reply.
   expect(await app.screen.locator('.group').first().innerText()).toContain('超时待回复')
   await app.screen.getByRole('tab', { name: '交流群' }).click()
   await app.see('番茄群')
 })
 
-test('the back button closes the menu of the groups, and the teacher stays', async () => {
+test('teacher messages: the back button closes the menu of the groups, not the tab', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.screen.getByRole('tab', { name: '交流群' }).click()
   await app.screen.getByLabel('发起').click()
@@ -55,7 +55,7 @@ test('the back button closes the menu of the groups, and the teacher stays', asy
   await app.at('pages/message/teacherMessage/teacherMessage')
 })
 
-test('what a farmer has written while his teacher was away counts once, although it is delivered when he comes', async () => {
+test('teacher messages: a message from before the start is counted once, although it is delivered again', async () => {
   const farmer = await openApp('/pages/index/index', { as: 'farmer' })
   const MessageBody = { type: 'user', format: 'text', body: '还有虫' }
   const question = { ConsultID: 7005, CategoryID: 101, ConsultMemberID: 1001, MemberID: 1001, MessageTypeID: 2 }

@@ -7,14 +7,14 @@ import { setState, state } from '../../../store'
 import { parseDateTime, relativeTime } from '../../../utils/dates'
 import { newestOnly } from '../../../composables/reading'
 
-/** The groups of this teacher, with the messages that he has not read. */
+/** The teacher's groups and their unread messages. */
 export function useGroups(isCurrent: Ref<boolean>) {
   const groups = ref<JoinedChatGroup[]>()
   const groupsBadge = ref(0)
-  /** who wants to join them */
+  /** number of open applications to join */
   const ExamineCount = ref(0)
 
-  /** Beside another list it is the badge that counts: the groups come when they are looked at. */
+  /** Until the groups tab has been opened, only the badge is updated. */
   const loadGroups = newestOnly(getJoinedChatGroups, ({ Data }) => {
     const list = Data ?? []
     groupsBadge.value = list.reduce((sum, { UnreadCount }) => sum + (UnreadCount || 0), 0)
@@ -28,7 +28,7 @@ export function useGroups(isCurrent: Ref<boolean>) {
     groupsBadge.value++
   }
 
-  /** A group's newest message leads the list. */
+  /** Shows a received message and moves its group to the top of the list. */
   function InitMessage(_kind: 'groupchat', record: ChatMessage): void {
     if (!isCurrent.value) return
     setState('NotificationCount', state.NotificationCount + 1)

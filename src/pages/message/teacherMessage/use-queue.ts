@@ -8,7 +8,7 @@ import { newestOnly } from '../../../composables/reading'
 const emptyQueue = (): ConsultQueue => ({ Wait: [], Timeout: [], LimitedReply: [], Replied: [] })
 const interval = 10000
 
-/** The farmers who wait for this teacher, by how urgently. It ages while it is looked at. */
+/** The teacher's open consultations, grouped by urgency. Times and groups are updated while the tab is shown. */
 export function useQueue(isCurrent: Ref<boolean>) {
   const serviceListData = ref<ConsultQueue>(emptyQueue())
   const replyMinutes =
@@ -21,7 +21,7 @@ export function useQueue(isCurrent: Ref<boolean>) {
   }
   const loadQueue = newestOnly(getConsultQueue, ({ Data }) => {
     const groups = Array.isArray(Data) ? {} : Data
-    // In the order of the service; those that it does not name follow, empty.
+    // In the order of the reply. Groups that it lacks follow and are empty.
     serviceListData.value = { ...groups, ...emptyQueue(), ...groups }
     isQueueLoaded.value = true
   })

@@ -8,16 +8,16 @@ import { $getNotReadCount } from '../../../utils/talk/unread'
 
 const pollInterval = 3000
 
-/** The member's messages, anew every few seconds while he looks at them. */
+/** The list of a member's conversations, reloaded every few seconds while the tab is shown. */
 export function useMessages() {
   const groupInfoList = shallowRef<ChatIndexEntry[]>([])
   /** 0: all; 1: consultations; 2: groups */
   const messageType = ref(0)
   const Keyword = ref('')
-  /** Nothing has come yet. */
+  /** True until the first list is loaded. */
   const isLoading = ref(true)
   const hasFailed = ref(false)
-  /** A finger rests on the list, which must not move under it. */
+  /** True while a finger touches the list, which must not move under it. */
   const isHeld = ref(false)
   let poll: ReturnType<typeof setInterval> | undefined
   let underWay = 0
@@ -25,7 +25,7 @@ export function useMessages() {
   const load = newestOnly(
     () => getMessageList({ MessageTypeID: messageType.value, Keywords: Keyword.value }),
     ({ Status, Data }) => {
-      // Once he has left, the badge is renewed by the screen that he sees. What is dropped here comes with the next poll.
+      // Ignored while the tab is hidden or a finger touches the list: the next poll loads it again.
       if (Status !== 'Success' || !poll || isHeld.value) return
       const List = Data?.List ?? []
       if (JSON.stringify(List) !== JSON.stringify(groupInfoList.value)) groupInfoList.value = List
@@ -57,7 +57,7 @@ export function useMessages() {
   onShow(() => {
     void getGroupList()
     stop()
-    // On a line where a reply takes longer than this, each request would make the one before it useless.
+    // On a slow network, each new request would discard the reply to the previous one.
     poll = setInterval(() => {
       if (!underWay) void quietly(getGroupList)
     }, pollInterval)
@@ -65,7 +65,7 @@ export function useMessages() {
   onHide(stop)
   onUnload(stop)
 
-  /** Loads the list by another kind or text. */
+  /** Loads the list after a change of its kind or search text. */
   function search(): void {
     void $getNotReadCount(messageType.value, Keyword.value)
     void getGroupList()

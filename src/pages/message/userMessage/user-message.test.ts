@@ -16,7 +16,7 @@ const group = (ChatGroupID: number) => ({
 const groups = (...ids: number[]) => ({ reply: { Data: { List: ids.map(group) } } })
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
 
-/** Opens the tab under a clock that the test can push ahead. */
+/** Opens the tab with a clock that the test controls. */
 async function openTab(options: AppOptions): Promise<App> {
   const app = await openApp('/page-person/plan/plan', options)
   await app.page.clock.install()
@@ -25,12 +25,12 @@ async function openTab(options: AppOptions): Promise<App> {
 }
 const poll = (app: App) => app.page.clock.fastForward(3000)
 
-test('each message leads where it belongs, and what was read there no longer counts', async () => {
+test('messages: each entry opens its screen and is then no longer unread', async () => {
   const app = await openApp(path, { as: 'farmer' })
   await app.see('[有人@我]李春梅: 陈老师，叶子背面有白毛是什么病？')
   await app.see("周教授: [语音]12 ''")
   await expect.poll(() => badge(app).innerText()).toBe('12')
-  const roads: [tap: string, route: string, query: Record<string, string>][] = [
+  const links: [tap: string, route: string, query: Record<string, string>][] = [
     ['葡萄咨询', 'page-exchange/consult/consult', { ConsultID: '7006', CategoryID: '202', ConsultMemberID: '1001' }],
     ['寿光番茄交流群', 'page-exchange/chat/chat', { ChatGroupID: '1' }],
     ['物流通知', 'page-exchange/notice-list/notice-list', { id: '2', pageType: 'service' }],
@@ -39,7 +39,7 @@ test('each message leads where it belongs, and what was read there no longer cou
     ['去审核', 'page-exchange/approval/approval', {}],
     ['加入更多交流群', 'page-exchange/group-list/group-list', {}]
   ]
-  for (const [name, route, query] of roads) {
+  for (const [name, route, query] of links) {
     await app.tap(name)
     expect(await app.at(route)).toEqual(query)
     if (route.endsWith('/consult')) await app.sent('tarvex.consult.message.read')
@@ -60,13 +60,13 @@ test('each message leads where it belongs, and what was read there no longer cou
   await expect.poll(() => app.screen.getByRole('tab', { selected: true }).innerText()).toBe('关注')
 })
 
-test('the list is narrowed by kind and by text, the polls keep to it, and end behind another screen', async () => {
+test('messages: filtered by kind and text; polls use the same filter and stop behind another screen', async () => {
   const app = await openTab({ as: 'farmer' })
   await app.see('番茄咨询')
   await app.screen.getByLabel('分类').click()
   await app.screen.getByRole('dialog').getByText('交流群').click()
   await expect.poll(() => rows(app)).toEqual(['寿光番茄交流群（286）', '西瓜高产交流群（67）'])
-  // It stays so for as long as the app runs.
+  // The filter stays until the app restarts, so the button has to name it.
   expect(await app.screen.getByLabel('分类').innerText()).toBe('交流群')
   await app.screen.getByRole('textbox').fill('番茄')
   await app.page.keyboard.press('Enter')
@@ -86,7 +86,7 @@ test('the list is narrowed by kind and by text, the polls keep to it, and end be
   expect(await app.received(list)).toHaveLength(before)
 })
 
-test('a newcomer is led to his crops, and asks a teacher about one', async () => {
+test('messages: an empty list leads to the crops to follow; a refused consultation can be started again', async () => {
   const app = await openApp(path, { as: 'newcomer', messaging: true })
   await app.tap('去关注作物')
   await app.at('page-person/follow-crop/follow-crop')
@@ -107,7 +107,7 @@ test('a newcomer is led to his crops, and asks a teacher about one', async () =>
   expect(await app.page.getByText('选择作物').count()).toBe(0)
 })
 
-test('who asks about the same crop again has each consultation once, also when others move past it', async () => {
+test('messages: two consultations about the same crop are both shown, also after the order has changed', async () => {
   const consult = (ConsultID: number) => ({
     ...group(0),
     MessageTypeID: 1,
@@ -124,7 +124,7 @@ test('who asks about the same crop again has each consultation once, also when o
   await expect.poll(() => rows(app)).toEqual(['1号群', '番茄咨询', '番茄咨询'])
 })
 
-test('a poll waits for a slow reply, and does not move the list under a finger', async () => {
+test('messages: a poll waits for a slow reply, and does not move the list under a finger', async () => {
   const app = await openTab({
     as: 'farmer',
     answers: { [list]: { ...groups(...numbers(1, 20)), delay: 'held', times: 1 } }
@@ -149,7 +149,7 @@ test('a poll waits for a slow reply, and does not move the list under a finger',
   await expect.poll(async () => (await rows(app))[0]).toBe('15号群')
 })
 
-test('without the network the list stays, and a poll says nothing', async () => {
+test('messages: a failed poll keeps the list and shows no error', async () => {
   const app = await openTab({ as: 'farmer' })
   await app.see('番茄咨询')
   await app.answer(list, { fault: 'broken', times: 2 })
@@ -162,7 +162,7 @@ test('without the network the list stays, and a poll says nothing', async () => 
   await app.sent(list, 3)
 })
 
-test('a drawer that the network keeps away comes with it', async () => {
+test('messages: a drawer that could not be loaded opens when the network returns', async () => {
   const app = await openApp(path, { as: 'farmer' })
   await app.see('番茄咨询')
   await app.page.context().setOffline(true)
