@@ -14,7 +14,7 @@ test.each([
   ['2026-03-21', '初三'],
   ['2024-12-21', '冬至节'],
   ['2026-01-26', '腊八节']
-])('%s is called %s', (date, name) => {
+])('calendar: %s is labelled %s', (date, name) => {
   expect(dayCell(date).dayLunar).toBe(name)
 })
 
@@ -23,11 +23,11 @@ test.each([
   ['2024-01-31', 1, '2024-02-29'],
   ['2026-12-15', 1, '2027-01-15'],
   ['2026-01-31', -1, '2025-12-31']
-])('%s and %i months', (date, months, result) => {
+])('addMonths: %s and %i months', (date, months, result) => {
   expect(addMonths(date, months)).toBe(result)
 })
 
-test('weeks begin on Sunday or on Monday', () => {
+test('monthDays and weekDays: weeks begin on Sunday or Monday', () => {
   // March 2026 begins on a Sunday.
   expect(monthDays('2026-03-10', false).indexOf('2026-03-01')).toBe(0)
   expect(monthDays('2026-03-10', true).indexOf('2026-03-01')).toBe(6)

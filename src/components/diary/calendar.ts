@@ -1,6 +1,6 @@
 import { lunarDay, type LunarDayInfo } from './lunar'
 
-/** Days travel as text, "2026-05-01". */
+/** A day of the calendar. Dates are texts such as "2026-05-01". */
 export interface DayCell {
   date: string
   year: number
@@ -14,7 +14,7 @@ export interface DayCell {
   isHoliday: boolean
 }
 
-/** Days are counted without hours: no zone and no summer time moves them. */
+/** Calculates in UTC, where summer time cannot shift a day. */
 const dayOf = (date: string) => new Date(`${date.slice(0, 10)}T00:00:00Z`)
 const textOf = (day: number | Date) => new Date(day).toISOString().slice(0, 10)
 
@@ -45,7 +45,7 @@ export function dayCell(date: string): DayCell {
 
 export const addDays = (date: string, days: number) => textOf(dayOf(date).getTime() + days * 86400000)
 
-/** The same day of another month, or its last one. */
+/** Returns the same day of another month, or its last day if it is shorter. */
 export function addMonths(date: string, months: number): string {
   const day = dayOf(date)
   const last = new Date(Date.UTC(day.getUTCFullYear(), day.getUTCMonth() + months + 1, 0))
@@ -54,19 +54,19 @@ export function addMonths(date: string, months: number): string {
 
 export const monthOf = (date: string) => date.slice(0, 7)
 
-/** The week that holds a day. */
+/** Returns the week that contains a day. */
 export function weekDays(date: string, startsOnMonday: boolean): string[] {
   const first = -((dayOf(date).getUTCDay() + (startsOnMonday ? 6 : 0)) % 7)
   return Array.from({ length: 7 }, (_, place) => addDays(date, first + place))
 }
 
-/** The month that holds a day, in six whole weeks. */
+/** Returns the month that contains a day, as six full weeks. */
 export function monthDays(date: string, startsOnMonday: boolean): string[] {
   const [first] = weekDays(`${monthOf(date)}-01`, startsOnMonday)
   return Array.from({ length: 42 }, (_, place) => addDays(first!, place))
 }
 
-/** The same days are always the same list, so that what shows them is not drawn again. */
+/** Keeps each list, so that `CalendarDays` receives the same array again and is not rendered again. */
 const lists = new Map<string, DayCell[]>()
 function cellsOf(days: string[]): DayCell[] {
   const name = `${days[0]} ${days.length}`

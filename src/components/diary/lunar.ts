@@ -10,7 +10,7 @@ export interface LunarDayInfo {
   Term: string
 }
 
-/** By lunar month and day, or by the solar term that is one. The library's own search takes longer than all the rest of a month. */
+/** Festivals by lunar month and day, or by solar term. The library's own search is too slow for a whole month. */
 const feasts: Record<string, string> = {
   '1-1': '春节',
   '1-15': '元宵节',
@@ -26,7 +26,7 @@ const feasts: Record<string, string> = {
   冬至: '冬至节'
 }
 
-/** A day, such as "2026-05-01", in the Chinese calendar. */
+/** Returns the lunar date and the festivals of a day such as "2026-05-01". */
 export function lunarDay(date: string): LunarDayInfo {
   const solar = SolarDay.fromYmd(...(date.split('-').map(Number) as [number, number, number]))
   const lunar = solar.getLunarDay()

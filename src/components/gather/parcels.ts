@@ -1,7 +1,7 @@
-/** So many bytes at the most travel again when the line breaks. */
+/** Bytes per request. After a network error only one request has to be repeated. */
 const parcelSize = 8 * 2 ** 20
 
-/** Photos that travel together, in their order. One that is larger by itself travels alone. */
+/** Divides photos into one list per request, in their order. A photo above the limit gets a request of its own. */
 export function parcelsOf<Photo extends { blob: Pick<Blob, 'size'> }>(photos: Photo[]): Photo[][] {
   const parcels: Photo[][] = []
   let size = Infinity

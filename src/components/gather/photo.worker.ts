@@ -9,14 +9,14 @@ export interface PhotoFacts {
   isMyIphone: boolean
 }
 
-/** Reads a photo beside the screen's thread. Answers nothing for one that cannot be read. */
+/** Reads a photo in a separate thread. The answer is null if it cannot be read. */
 onmessage = async ({ data }: MessageEvent<Blob>) => {
   postMessage({ answer: await read(data).catch(() => null) } satisfies WorkerMessage<PhotoFacts | null>)
 }
 
 async function read(photo: Blob): Promise<PhotoFacts> {
   const bytes = new Uint8Array(await photo.arrayBuffer())
-  // A kind of picture that it does not know carries no tags either.
+  // `parse` fails for unknown file types: they count as photos without tags.
   const tags = await (parse(bytes) as Promise<Record<string, unknown> | undefined>).catch(() => undefined)
   return { md5: bytesToHex(md5(bytes)), isMyIphone: isOwnPhoto(tags) }
 }

@@ -6,11 +6,11 @@ import { RefusedError } from '../../request'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { parcelsOf } from './parcels'
 import type { PhotoFacts } from './photo.worker'
-// In the bundle itself: the file may be gone with an earlier version of the app.
+// Inlined, because after an update the server no longer has the worker of an open version.
 // oxlint-disable-next-line import/default
 import PhotoWorker from './photo.worker?worker&inline'
 
-/** A picked photo on its way to the service. `isMyIphone`: a phone's camera took it, of whatever make. */
+/** A picked photo that has not been uploaded. `isMyIphone` is true if a phone of any make took it. */
 export interface PendingPhoto extends PhotoFacts {
   url: string
   blob: Blob
@@ -18,7 +18,7 @@ export interface PendingPhoto extends PhotoFacts {
 
 export const notOwnPhoto = '请上传本手机实际拍摄的照片'
 
-/** Photos of the album as they are, with what the service wants to know of them. When one cannot be read, there are none. */
+/** Picks original photos from the album. Returns an empty list if one of them cannot be read. */
 export async function pickPhotos(count: number): Promise<PendingPhoto[]> {
   const files = await pickPictures({ count, source: 'album', original: true })
   return files.length ? unlessLeft(Loading(readAll(files), '上传中')) : []
@@ -28,7 +28,7 @@ async function readAll(files: Pick<PendingPhoto, 'url' | 'blob'>[]): Promise<Pen
   const worker = new PhotoWorker()
   const photos: PendingPhoto[] = []
   try {
-    // One after the other: a phone's memory does not hold them all.
+    // One after the other, because all together may exceed the phone's memory.
     for (const { url, blob } of files) {
       const facts = await askWorker<PhotoFacts | null>(worker, blob)
       if (!facts) throw new Error('no photo')
@@ -44,14 +44,14 @@ async function readAll(files: Pick<PendingPhoto, 'url' | 'blob'>[]): Promise<Pen
   }
 }
 
-/** What the line has lost can be tried again. A refusal ends the try: he has been told why. */
+/** Logs an error. A refusal is thrown again; after a network error the caller goes on with `undefined`. */
 export function unlessRefused(error: unknown): undefined {
   console.error('处理图片时出错:', error)
   if (error instanceof RefusedError) throw error
   return undefined
 }
 
-/** Leaves out one photo for each digest. */
+/** Removes one photo for each of the digests. */
 export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], digests: string[] = []): Photo[] {
   const left = [...photos]
   for (const digest of digests) {
@@ -61,12 +61,12 @@ export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], 
   return left
 }
 
-/** What has arrived need not travel again when a later step fails. */
+/** Uploaded photos, which are not sent again if a later step fails. */
 const stored = new WeakMap<Blob, StoredPhoto>()
 
 /**
- * Uploads photos, in their order. Gives nothing when not all have arrived: the person has been told, or has left the
- * `page` and given them up.
+ * Uploads photos and returns their records in the same order. Returns `undefined` if an upload has failed and the user has
+ * been told, or if the user has left `page`.
  */
 export async function storePhotos(
   photos: PendingPhoto[],

@@ -1,6 +1,6 @@
 import type { DiseaseGroup, TaskStatus } from '../../api/farm/gather'
 
-/** In the order of the list's tabs. */
+/** Names and colours, in the order of the list's tabs. */
 export const taskStatuses: Record<TaskStatus, [name: string, colour: string]> = {
   Pending: ['待接单', '#FF5252'],
   Full: ['已满员', '#888'],
@@ -12,10 +12,10 @@ export const taskStatuses: Record<TaskStatus, [name: string, colour: string]> = 
 }
 export const taskStatus = (StatusType?: TaskStatus) => taskStatuses[StatusType!] ?? ['', '#333']
 
-/** The collection points of a disease. A record that came broken is left out. */
+/** Returns the collection points of a disease, without incomplete records. */
 export const pointsOf = <Point>(group?: DiseaseGroup<Point>): Point[] =>
   (group?.CollectPointList ?? []).flatMap(entry => entry?.CollectPointInfo ?? [])
 
-/** The same of a collector's record, where numbers stand for the states. */
+// The records of collectors have numbers instead of the names above.
 export const isInProgress = (CollectTaskStatusID?: number | string) => CollectTaskStatusID === 2
 export const isCompleted = (CollectTaskStatusID?: number | string) => [4, 5].includes(Number(CollectTaskStatusID))

@@ -27,7 +27,7 @@ export type TaskNotice =
   | 'showCancelAlternate'
   | 'rewardDescribe'
 
-/** Why the service gives no task. */
+/** The notices for the service's reasons to refuse a task. */
 const refusals: Record<string, TaskNotice | undefined> = {
   MustCollectorCanReceiveTask_Is_Open: 'showApply',
   CollectorApplyStatus_Is_NotPass: 'showExamine',
@@ -40,21 +40,21 @@ const ways = {
 } as const
 type Way = keyof typeof ways
 
-/** What the list of tasks offers to the requirements, which were opened from it. */
+/** The functions of the task list that the screen with the photo requirements calls. */
 export type TaskTaker = Record<Way, (task: TaskRef) => unknown>
 
 type ShownTask = TaskRef & { StatusType?: TaskStatus }
 
 /**
- * Takes and gives back tasks, and places on their waiting lists. `TaskPopup` says what came of it; after each, `reload`
- * reads the tasks anew. With `asksReading`, the requirements have to be read before each.
+ * Accepts and cancels tasks and places on their waiting lists. `TaskPopup` shows the result, and `reload` loads the tasks
+ * again. With `asksReading` the user must read the photo requirements before each task.
  */
 export function useTaskActions(reload: () => unknown, { asksReading = false } = {}) {
   const modelType = ref<TaskNotice>()
   const commonReason = ref('')
   const { submit } = useSubmission({ repeats: true })
 
-  /** What the popup asks about. */
+  /** the task that the popup is about */
   let chosen: ShownTask = { CollectTaskID: 0 }
   function showModel(kind: TaskNotice, task = chosen): void {
     chosen = task
@@ -90,7 +90,7 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     void reload()
   }
 
-  /** What the popup asked about is given back. */
+  /** Cancels the task or the place on its waiting list, after the user has confirmed. */
   async function giveBack(): Promise<void> {
     const isWaiting = modelType.value === 'showCancelAlternate'
     const task = chosen

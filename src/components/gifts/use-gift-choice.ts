@@ -9,30 +9,30 @@ import {
 } from '../../api/farm/gifts'
 import { useSku, type SkuSource } from '../../composables/shop/use-sku'
 
-/** A variety that has been chosen, and how many pieces of it. */
+/** A selected item and its quantity. */
 export interface GiftRow extends AttrGoodsEntry {
   GoodsCount: number
 }
 
-/** The varieties of a campaign's gifts. */
+/** The attributes of a campaign's gifts. */
 export const campaignGifts = (CampaignID: string): SkuSource => ({
   list: query => getGiftAttributes({ ...query, CampaignID }),
   clicks: query => getGiftClicks({ ...query, CampaignID })
 })
-/** Those of the gifts for who collects photos. */
+/** The attributes of the gifts for photo collectors. */
 export const collectorGifts = (more: { CampaignID?: string } = {}): SkuSource => ({
   list: query => getCollectorGiftAttributes({ ...query, ...more }),
   clicks: query => getCollectorGiftClicks({ ...query, ...more })
 })
 
-/** Adds a variety to those chosen. One that is there already keeps its place, and its count begins anew. */
+/** Adds an item to the selection, or replaces it there, which resets its quantity. */
 export function putRow(rows: GiftRow[], row: GiftRow): void {
   const place = rows.findIndex(({ GoodsID }) => GoodsID === row.GoodsID)
   if (place < 0) rows.push(row)
   else rows[place] = row
 }
 
-/** The popup in which a gift is chosen by its attributes. `choose` takes what was confirmed. */
+/** The popup that chooses a gift by its attributes. `choose` receives the confirmed item. */
 export function useGiftChoice(source: SkuSource, choose: (row: GiftRow, goods: GiftGoods) => void) {
   const showSpecifications = ref(false)
   const sku = useSku(() => {}, source)

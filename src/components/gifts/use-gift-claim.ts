@@ -11,8 +11,8 @@ import { toLoginFun } from '../../utils/member/session'
 import { putRow, useGiftChoice, type GiftRow } from './use-gift-choice'
 
 /**
- * Claims gifts: which, how many, and where they go. `selection` is how the screen opens that chooses from several, `lost`
- * leads the person to where he sees whether a claim without a reply has arrived; without it the screen itself shows that.
+ * The form that claims gifts. `selection` is part of the query for the screen that selects from several gifts. `lost` is
+ * called if the reply was lost and opens a screen that shows the member's claims; omit it if this screen shows them.
  */
 export function useGiftClaim(
   detail: () => GiftClaimDetail | undefined,
@@ -24,7 +24,7 @@ export function useGiftClaim(
   const GoodsList = computed(() => detail()?.GoodsList ?? [])
   const FirstGoodsDetail = computed(() => GoodsList.value[0])
   const limit = computed(() => detail()?.GoodsCount ?? 0)
-  /** 1: one goods of one kind, 2: one goods in several varieties, 3: several goods */
+  /** 1: one item; 2: one product in several sizes; 3: several products */
   const productState = computed(() => {
     const varieties = FirstGoodsDetail.value?.SkuCount ?? 0
     return GoodsList.value.length > 1 ? 3 : varieties === 1 ? 1 : varieties > 1 ? 2 : undefined
@@ -47,7 +47,7 @@ export function useGiftClaim(
     { type: 'select' },
     { isOwn: true }
   )
-  // He may have changed or deleted it in his book, or added his first.
+  // The user may have changed, deleted or added an address on another screen.
   keepFresh(() => {
     if (addressInfo.value.AddressID || isMissing.value) void getDefaultAddress()
   })
@@ -57,7 +57,7 @@ export function useGiftClaim(
   })
 
   const { submit, isSubmitting, isDone } = useSubmission({ lost })
-  /** Gives nothing when no claim went out, otherwise the reply to one that succeeded: what can be had has changed. */
+  /** Returns `undefined` if nothing was sent. Otherwise the data must be loaded again; `reply` is set if the claim succeeded. */
   async function submitReceive<Data>(
     create: (claim: GiftClaim) => Promise<Reply<Data>>,
     ways: { find: () => Promise<Data | boolean>; refused?: (reply: Reply) => unknown }

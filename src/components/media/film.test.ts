@@ -6,6 +6,6 @@ test.each([
   [1920, 1080, 29.54],
   [0, 1280, 0],
   ['1080', '1920', 93.37]
-])('a film of %s × %s takes %s per cent of the height', (width, height, share) => {
+])('filmHeight: a video of %s × %s needs %s per cent of the height', (width, height, share) => {
   expect(filmHeight(width, height, { windowWidth: 375, windowHeight: 812 })).toBe(share)
 })

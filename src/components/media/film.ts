@@ -1,9 +1,9 @@
-/** What the text under a film needs, in px. */
+/** height of the text below a video, in px */
 const textHeight = 98
 
 /**
- * How much of the height above the text a film takes at the full width, in per cent; 0 when its size is not known.
- * One that takes 90 or more fills the screen.
+ * Returns how much of the height above the text a video of full width needs, in per cent, or 0 if its size is unknown.
+ * From 90 on, the video is cropped to fill the screen.
  */
 export function filmHeight(
   width: number | string,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('a video plays while it is the one shown, and what is shown can be saved', async () => {
+test('viewer: a video plays only while it is shown, and a long press saves a picture', async () => {
   const app = await openFixture('/src/components/media/viewer.fixture.vue')
   const swipeTo = (index: number) =>
     app.page
@@ -33,7 +33,7 @@ test('a video plays while it is the one shown, and what is shown can be saved', 
   await hold()
   await app.see('下载失败')
   await app.see('打开在3')
-  // The sheet stays when the finger that has called it is lifted.
+  // Lifting the finger after a long press does not close the menu.
   await app.finger([200, 300], undefined, 700)
   await app.page.waitForTimeout(400)
   await app.tap('取消')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openFixture } from '../../../test/app'
 
-test('a long text unfolds, and a comment can be copied by all but answered by members', async () => {
+test('post text: a long text unfolds; a guest can copy a comment, but is sent to sign-in for a reply', async () => {
   const app = await openFixture('/src/components/posts/read-more.fixture.vue')
   const text = app.screen.locator('[data-text=post]')
   const folded = (await text.boundingBox())!.height
@@ -22,7 +22,7 @@ test('a long text unfolds, and a comment can be copied by all but answered by me
   await app.see('回复0次')
 })
 
-test('a double tap changes the menu once', async () => {
+test('tabs: two taps at once change the tab once', async () => {
   const app = await openFixture('/src/components/posts/read-more.fixture.vue')
   await app.page.evaluate('for (const tab of document.querySelectorAll("[role=tab]")) tab.click()')
   await app.see('换了1次')

@@ -15,7 +15,7 @@ const post = (PostID: number, fields: object) => ({
 })
 const play = 'page-share/picture-preview/picture-preview'
 
-test("mobile data is used for a post only with the member's consent; a voice or an article needs none", async () => {
+test('post list: on mobile data, pictures need the consent of the user; voice posts and articles do not', async () => {
   const List = [post(1, {}), post(2, { PostFormatID: 3 }), post(3, { PostFormatID: 1 })]
   const app = await openFixture('/src/components/posts/waterfall.fixture.vue', {
     as: 'farmer',
@@ -55,7 +55,7 @@ test("mobile data is used for a post only with the member's consent; a voice or 
   await app.at(play)
 })
 
-test('a like that the service does not take goes back; a long press offers to report one post at a time', async () => {
+test('post list: a refused like is undone; a long press offers to report one post at a time', async () => {
   const app = await openFixture('/src/components/posts/waterfall.fixture.vue', { as: 'farmer' })
   const [one, other] = [app.screen.locator('.post-card').nth(0), app.screen.locator('.post-card').nth(1)]
   await app.answer('tarvex.post.like.query', { reply: { Status: 'Waiting' }, times: 1 })
