@@ -17,7 +17,7 @@ export const newGrid = (): GridForm => ({
   ...kindsOff()
 })
 
-/** What is missing from the field itself. */
+/** Returns a message if the name, place or period is missing. */
 export function missingInGrid({ GridName, CityID, Location, StartMonth, EndMonth }: GridForm): string {
   if (!GridName) return '请输入网格名称'
   if (GridName.length > 14) return '网格名称最大限制14个字'
@@ -27,7 +27,7 @@ export function missingInGrid({ GridName, CityID, Location, StartMonth, EndMonth
   return StartMonth || EndMonth ? '' : '请设置订阅周期'
 }
 
-/** What is missing from the member's own warnings that are on. */
+/** Returns a message if a warning that is switched on is incomplete. */
 export function missingInKinds(form: GridForm): string {
   for (const { key, label } of weatherKinds) {
     const { IndividualSubscribeStatusID, ThresholdValue, ForecastRangeID } = form[key]

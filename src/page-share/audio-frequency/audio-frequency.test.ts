@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 import { routeText } from '../../platform/route-text'
 
-test('who asks the teacher of a lesson gets him, although the next lesson has begun meanwhile', async () => {
+test('audio player: a consultation goes to the teacher of the tapped lesson, even if the next lesson has begun', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
-  // The buttons of the locked phone.
+  // Makes the buttons of the lock screen available as global functions.
   await app.page.evaluate('navigator.mediaSession.setActionHandler = (name, act) => { window[name] = act }')
   await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
   await app.tap('我知道了')
@@ -18,7 +18,7 @@ test('who asks the teacher of a lesson gets him, although the next lesson has be
   expect(await app.sent('tarvex.consult.getorcreate')).toMatchObject({ CategoryID: 102, TeacherID: 51 })
 })
 
-test('the buttons of the locked phone are those of the lesson that plays, also after a favourite was heard', async () => {
+test('audio player: the lock screen controls the current lesson, also after the favourites player was open', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.page.evaluate('navigator.mediaSession.setActionHandler = (name, act) => { window[name] = act }')
   await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
@@ -34,13 +34,13 @@ test('the buttons of the locked phone are those of the lesson that plays, also a
   await app.page.evaluate('pause()')
   await app.screen.getByLabel('播放', { exact: true }).waitFor()
 
-  // What is played after it, such as its film, has the phone's own.
+  // The closed player removes its buttons from the lock screen.
   await app.page.goBack()
   await app.at('pages/my/my')
   await expect.poll(() => app.page.evaluate('pause')).toBe(null)
 })
 
-test('a lesson says that it is on its way, until it is heard', async () => {
+test('audio player: a loading sign is shown until the lesson plays', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   let arrive = () => {}
   const arrival = new Promise<void>(resolve => {
@@ -55,7 +55,7 @@ test('a lesson says that it is on its way, until it is heard', async () => {
   await app.see('00:01')
 })
 
-test('who blocks the author of his last favourites hears him no longer', async () => {
+test('favourites player: stops when the author of the only lessons is blocked', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.page.evaluate('self.Audio = class extends Audio { constructor(url) { super(url); self.heard = this } }')
   await app.open(routeText('page-share/audio-frequency/audio-frequency-collect', { PostID: 3015 }))
@@ -67,7 +67,7 @@ test('who blocks the author of his last favourites hears him no longer', async (
   expect(await app.page.evaluate('heard.paused')).toBe(true)
 })
 
-test('who blocks the author of the favourite before this one goes on hearing this one', async () => {
+test('favourites player: goes on when the author of the previous lesson is blocked', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.page.evaluate(`{
     self.sounds = []

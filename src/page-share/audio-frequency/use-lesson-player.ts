@@ -20,7 +20,7 @@ export const lessonText = (post: PostDetail) => itemOf(post, 1)?.PostContent || 
 export const lessonCover = (post: PostDetail) => attachment(soundOf(post)?.ThumbImagePath || post.ThumbImagePath)
 
 interface PlayerOptions {
-  /** The sounds of this list are ordinary uploads; others lie in the object store. */
+  /** true if the sounds are uploaded files; otherwise they are stored under `OssDomainName` */
   areUploads?: () => boolean
   onPause?: (post: PostDetail) => void
   countsPlays?: boolean
@@ -28,8 +28,8 @@ interface PlayerOptions {
 }
 
 /**
- * Plays lessons one after another, also while the phone is locked or another screen lies on top; closing its screen ends
- * it. `onPause` is told where it stopped.
+ * Plays lessons one after another, also while the phone is locked or another screen is on top, until its screen is closed.
+ * `onPause` receives the lesson with its position.
  */
 export function useLessonPlayer(
   ask: (after: number | '') => Promise<Reply<FollowingPosts>>,
@@ -54,7 +54,7 @@ export function useLessonPlayer(
   let firstSecond = 0
   let isClosed = false
 
-  /** Loads the current lesson where the member left it. It plays when its screen is shown, or when the one before it has played. */
+  /** Loads the current lesson at the position where the member left it, and starts it if `plays` is true. */
   function begin(plays: boolean): void {
     const post = current.value!
     sound.value?.release()
@@ -83,7 +83,7 @@ export function useLessonPlayer(
     if (!sound.value) return begin(true)
     silenceOthers(self)
     sound.value.play()
-    // Another player may have been there meanwhile.
+    // Repeated at each start, because another player may have replaced the buttons.
     showOnLockScreen(
       { play, pause },
       {
@@ -117,7 +117,7 @@ export function useLessonPlayer(
     current.value!.MediaPlayPosition = 0
     step(1)
   }
-  /** To the next lesson or the one before; the first follows the last. A single one stops. */
+  /** Goes to the next or previous lesson; the first one follows the last. A single lesson is paused. */
   function step(by: 1 | -1): void {
     const count = dataList.value.length
     if (count > 1) dataLength.value = (dataLength.value + by + count) % count
@@ -159,7 +159,7 @@ export function useLessonPlayer(
     duration,
     play,
     pause,
-    /** the time left until it stops by itself */
+    /** the remaining time of the sleep timer */
     sleepText: computed(() => {
       const { hour, min, seconds } = sleep.left.value ?? {}
       return min === undefined ? '' : `${Number(hour) ? `${hour}:` : ''}${min}:${seconds}`
@@ -168,7 +168,7 @@ export function useLessonPlayer(
       if (minutes) sleep.start(now() + minutes * 60000, pause)
       else sleep.stop()
     },
-    /** Begins with this lesson, at this second. */
+    /** Opens the player with a lesson, at the given second. */
     openAt(PostID: number, second: number): Promise<void> {
       openedID = PostID
       firstSecond = second
@@ -178,7 +178,7 @@ export function useLessonPlayer(
       const to = Math.max(0, Math.min(seconds, duration.value))
       sound.value?.seek(to)
       if (current.value) reached(current.value, to)
-      // While it plays, the next pause tells.
+      // While the sound is playing, the next pause reports the position.
       if (!isPlaying.value) tellPlace()
     }
   }

@@ -13,7 +13,7 @@ test.each([
   [5, 0, { apply: true }],
   [6, 1, { apply: true }],
   [7, 0, { apply: false }]
-])('a member in state %s steps into a group with approval %s', (status, IsNeedVerify, step) => {
+])('stepInto: member status %s, IsNeedVerify %s', (status, IsNeedVerify, step) => {
   expect(
     stepInto({
       ChatGroupDetail: { ChatGroupID: 1, IsNeedVerify: IsNeedVerify as 0 | 1 },
@@ -22,7 +22,7 @@ test.each([
   ).toEqual(step)
 })
 
-test('a newcomer follows a crop, applies to its group, looks at its plan and reads on', async () => {
+test('crop page: a new member follows the crop, opens its tabs and applies to its group once', async () => {
   const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', { as: 'newcomer' })
   await app.screen.locator('.crop .follow-button').click()
   await app.see('已关注')
@@ -51,7 +51,7 @@ test('a newcomer follows a crop, applies to its group, looks at its plan and rea
   expect(await app.received('tarvex.chatgroup.join.apply')).toHaveLength(1)
 })
 
-test('a crop page without its head offers to load it', async () => {
+test('crop page: if its head cannot be loaded, there is a button to try again', async () => {
   const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', {
     as: 'farmer',
     answers: { 'tarvex.categorypost.menu.get': { reply: { ErrMsg: '系统繁忙' }, times: 1 } }
@@ -60,7 +60,7 @@ test('a crop page without its head offers to load it', async () => {
   await app.see('免费咨询')
 })
 
-test('what can be done with a comment is offered at the foot of the screen, not of its card', async () => {
+test("crop page: a comment's menu opens at the bottom of the screen, not of the card", async () => {
   const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', { as: 'farmer' })
   await app.tap('草帘已经加好了')
   await app.see('投诉举报')

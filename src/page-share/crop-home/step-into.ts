@@ -1,6 +1,6 @@
 import type { CropHome } from '../../api/posts/post'
 
-/** What a tap on the crop's group does, by the member's place in it and by whether its leaders let people in. */
+/** Returns what a tap on the crop's group does: apply, and open the chat or the list of groups. `undefined` if rejected. */
 export function stepInto({
   ChatGroupDetail,
   ChatGroupMemberDetail

@@ -6,7 +6,7 @@ import { Toast } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/member/session'
 import { stepInto } from './step-into'
 
-/** The way into a crop's group; `getHome` gives the crop's page as the service last described it. */
+/** Returns a function that opens the crop's group, or applies for it first. `getHome` returns the data of the crop's page. */
 export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unknown>) {
   const page = thisPage()
   const join = useJoin()
@@ -23,7 +23,7 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
       void refresh()
       if (isVerified) {
         Toast('申请成功，等待审核')
-        // He reads it before the list opens.
+        // Leaves time to read the toast.
         await new Promise(resolve => setTimeout(resolve, 800))
       }
     }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 import { pickPictures } from '../../../test/pictures'
 
-test('a farmer sees how the review of his posts stands, deletes one and edits another', async () => {
+test('own posts: each shows its review status and can be deleted or edited', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
   const card = (text: string) => app.screen.locator('.feed-card', { hasText: text })
   await card('停氮补钾').getByText('待审核').waitFor()
@@ -32,7 +32,7 @@ test('a farmer sees how the review of his posts stands, deletes one and edits an
   expect(JSON.parse(created.param!)).toMatchObject({ type: 'share', typeUrl: 'mode-share', CategoryID: 102 })
 })
 
-test('a post that its author has deleted is gone from the feed as well', async () => {
+test('own posts: a deleted post also disappears from the feed', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '精华' }).click()
   await app.see('育了一棚番茄苗')
@@ -46,7 +46,7 @@ test('a post that its author has deleted is gone from the feed as well', async (
   expect(await app.screen.getByText('育了一棚番茄苗').count()).toBe(0)
 })
 
-test('who is told that his post may have been published finds it on his way back', async () => {
+test('own posts: after a lost reply to a new post, going back shows the post', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=publish-share', { as: 'farmer' })
   await app.screen.getByLabel('发布分享').click()
   await app.screen.getByRole('dialog').getByText('黄瓜').click()
@@ -65,7 +65,7 @@ test('who is told that his post may have been published finds it on his way back
   await app.see('看看我的瓜')
 })
 
-test('after a post was corrected, it alone is read again', async () => {
+test('own posts: after an edit only this post is loaded again', async () => {
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   await app.see('寒潮要来了')
   await app.open('/page-share/mode-share/mode-share?pageType=publish-share')
@@ -88,7 +88,7 @@ test('after a post was corrected, it alone is read again', async () => {
   ])
 })
 
-test('favourites stand in two columns, each filter with its own', async () => {
+test('favourite posts: each tab loads its own posts', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=collect-share', { as: 'farmer' })
   await app.see('先分清老叶还是新叶')
   await app.screen.getByRole('tab', { name: '精华' }).click()
@@ -100,7 +100,7 @@ test('favourites stand in two columns, each filter with its own', async () => {
   })
 })
 
-test('who blocks an author by mistake and takes it back still has what he has saved of him', async () => {
+test('favourite posts: blocking and unblocking an author keeps his posts', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=collect-share', { as: 'farmer' })
   await app.screen.locator('.post-card .author', { hasText: '陈老师' }).first().click()
   await app.tap('反馈')
@@ -112,7 +112,7 @@ test('who blocks an author by mistake and takes it back still has what he has sa
   await app.see('先分清老叶还是新叶')
 })
 
-test('a post that is no longer saved hides none of those further down', async () => {
+test('favourite posts: after removing one, the next page skips no post', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   for (let PostID = 3010; PostID < 3022; PostID++)
     if (PostID !== 3015) await app.call('/src/api/posts/post.ts', 'favoritePost', { PostID })

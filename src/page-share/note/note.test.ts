@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-/** A day in the phone's time zone, so many days ago. */
+/** Returns the date some days ago, in the phone's time zone. */
 const dayAgo = (days: number) =>
   new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format(Date.now() - days * 86400000)
 
-/** An entry of May 1st as the service sends it. */
+/** Returns a diary entry of May 1st as the service sends it. */
 const entryOf = (DiaryID: number, DiaryContent: string) => ({
   DiaryID,
   DiaryTime: '2026-05-01 08:00:00',
@@ -13,7 +13,7 @@ const entryOf = (DiaryID: number, DiaryContent: string) => ({
   ContentList: [{ DiaryContentID: DiaryID, ContentTypeID: 1, DiaryContent }]
 })
 
-test('a farmer opens a day of the calendar, adds to its work and takes an entry out', async () => {
+test('diary: a day opens from the calendar; an entry gets an addition, and both are deleted', async () => {
   const day = dayAgo(0)
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.screen.locator(`[data-date="${day}"].marked`).click()
@@ -38,14 +38,14 @@ test('a farmer opens a day of the calendar, adds to its work and takes an entry 
   await app.see('暂无种植日记')
   expect((await app.sent('tarvex.diary.del', 2)).DiaryID).toBe(ParentID)
 
-  // It was the only one of the year.
+  // Simulates that this was the only entry of the year.
   await app.answer('tarvex.diary.cropstat.get', { reply: { Data: { DailyCropStat: null } } })
   await app.page.goBack()
   await app.at('page-share/note/note')
   await expect.poll(() => app.screen.locator('.marked').count()).toBe(0)
 })
 
-test('who writes from the end of a long day finds the new entry at its top', async () => {
+test('diary day: after saving a new entry the list is at the top, where the entry is', async () => {
   const list = 'tarvex.diary.list.get'
   const long = [1, 2, 3, 4, 5].map(id => entryOf(id, `第${id}篇\n\n\n\n\n`))
   const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
@@ -66,7 +66,7 @@ test('who writes from the end of a long day finds the new entry at its top', asy
   expect(await app.screen.evaluate(screen => screen.scrollTop)).toBe(0)
 })
 
-test('a day that cannot be loaded leaves the entries and the day as they were', async () => {
+test('diary day: if another day cannot be loaded, the previous day stays selected', async () => {
   const day = dayAgo(0)
   const app = await openApp(`/page-share/note-detail/note-detail?fulldate=${day}`, { as: 'farmer' })
   await app.see('早上给番茄浇水')
@@ -77,7 +77,7 @@ test('a day that cannot be loaded leaves the entries and the day as they were', 
   await app.screen.locator(`.shown[data-date="${day}"]`).first().waitFor()
 })
 
-test("last year's work is found by crop, date and word, and the chips show what applies", async () => {
+test('diary: the search filters by crop, date and word, and the filters can be removed', async () => {
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.tap('内容模式')
   await app.see('早上给番茄浇水')
@@ -86,7 +86,7 @@ test("last year's work is found by crop, date and word, and the chips show what 
   await app.screen.getByRole('button', { name: '搜索' }).click()
   expect(await app.at('page-sales/search-diary/search-diary')).toEqual({ cropId: '102' })
 
-  // The phone has dropped the diary below: it gets the search when it is back.
+  // After a reload the diary below is not open: it receives the search when the user returns.
   await app.page.reload()
   await app.at('page-sales/search-diary/search-diary')
   await app.screen.getByRole('button', { name: '番茄' }).click()
@@ -115,7 +115,7 @@ test("last year's work is found by crop, date and word, and the chips show what 
   expect((await app.sent('tarvex.diary.list.get')).CategoryID).toBe('')
 })
 
-test('who deletes the only entry that he has found sees the rest of his diary', async () => {
+test('diary: deleting the only search result shows all entries again', async () => {
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '搜索' }).click()
   await app.tap('开始日期')
@@ -128,7 +128,7 @@ test('who deletes the only entry that he has found sees the rest of his diary', 
   await app.see('番茄打药，防早疫病。')
 })
 
-test('who deletes the last entry of the crop that he looks at still sees which crop that is', async () => {
+test('diary: deleting the last entry of the chosen crop keeps the crop selected', async () => {
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.tap('内容模式')
   const cucumber = app.screen.locator('nav').getByRole('button', { name: '黄瓜' })
@@ -141,7 +141,7 @@ test('who deletes the last entry of the crop that he looks at still sees which c
   await app.screen.locator('nav').getByRole('button', { name: '草莓' }).waitFor({ state: 'hidden' })
   expect(await cucumber.getAttribute('aria-pressed')).toBe('true')
 
-  // The search does not offer it any more, so it looks through all.
+  // The search no longer offers this crop and therefore searches all crops.
   await app.screen.getByRole('button', { name: '搜索' }).click()
   await app.screen.getByRole('button', { name: '番茄' }).waitFor()
   await app.screen.getByPlaceholder('请输入内容').fill('早上给番茄浇水')
@@ -150,7 +150,7 @@ test('who deletes the last entry of the crop that he looks at still sees which c
   await app.see('每垄滴灌40分钟')
 })
 
-test('the crop that the diary is narrowed to is in sight also when it is the last of many', async () => {
+test('diary: the chosen crop stays visible in a long row of crops', async () => {
   const names = ['番茄', '草莓', '辣椒', '西瓜', '玉米', '黄瓜']
   const DiaryCategoryList = names.map((CategoryName, index) => ({ CategoryID: 97 + index, CategoryName, IconPath: '' }))
   const app = await openApp('/page-share/note/note', {
@@ -164,7 +164,7 @@ test('the crop that the diary is narrowed to is in sight also when it is the las
   expect(x + width).toBeLessThanOrEqual(390)
 })
 
-test('an entry without weather says nothing of it', async () => {
+test('diary day: an entry without weather shows none', async () => {
   const entry = { DiaryID: 1, DiaryTime: '2026-05-01 08:00:00', WeatherDetail: [], CategoryDetail: { CategoryID: 101 } }
   const app = await openApp('/page-share/note-detail/note-detail?fulldate=2026-05-01', {
     as: 'farmer',
@@ -174,7 +174,7 @@ test('an entry without weather says nothing of it', async () => {
   expect(await app.screen.locator('.weather').count()).toBe(0)
 })
 
-test('who has looked at a day of last year writes on today again, and finds today marked', async () => {
+test('diary: after a look at last year, new entries are for today and the calendar is back at this year', async () => {
   const year = Number(dayAgo(0).slice(0, 4))
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   await app.sent('tarvex.diary.cropstat.get')
@@ -203,7 +203,7 @@ test('who has looked at a day of last year writes on today again, and finds toda
 })
 
 test.each(['/page-share/note/note', `/page-share/note-detail/note-detail?fulldate=${dayAgo(0)}`])(
-  'who is told that his entry may have been saved finds it on his way back to %s',
+  'diary: after a lost reply to a new entry, going back to %s shows the entry',
   async path => {
     const app = await openApp(path, { as: 'farmer' })
     if (path.endsWith('note')) await app.tap('内容模式')
@@ -223,13 +223,13 @@ test.each(['/page-share/note/note', `/page-share/note-detail/note-detail?fulldat
   }
 )
 
-test('a guest signs in first', async () => {
+test('diary: a guest is sent to sign-in', async () => {
   const app = await openApp('/page-share/note/note')
   await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()
   expect(await app.received('tarvex.diary.list.get')).toEqual([])
 })
 
-test('a diary that was left open over night writes on the new day', async () => {
+test('diary: left open overnight, it creates entries for the new day', async () => {
   const app = await openApp('/page-share/note/note', { as: 'farmer' })
   const write = app.screen.getByRole('button', { name: '记日记' })
   await write.waitFor()

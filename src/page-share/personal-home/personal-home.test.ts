@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a blocked member leaves every open list, and comes back when he is unblocked', async () => {
+test('home page: a blocked member disappears from all open lists and returns when unblocked', async () => {
   const app = await openApp(
     '/page-share/search/search?keyword=番茄&parameter={"ShareType":"allshare","currentIndex":0,"RecommendType":"all"}',
     { as: 'farmer' }
@@ -21,7 +21,7 @@ test('a blocked member leaves every open list, and comes back when he is unblock
   await app.open('/page-share/personal-home/personal-home?PublishMemberID=1206')
   await app.tap('解除屏蔽')
   await app.see('自己搭的育苗棚')
-  // The card from which he is blocked now goes with his posts.
+  // Blocks the member from a post, which disappears at once.
   await app.screen.locator('.feed-card').getByText('反馈').first().click()
   await app.tap('屏蔽此用户')
   await app.tap('解除屏蔽')
@@ -32,7 +32,7 @@ test('a blocked member leaves every open list, and comes back when he is unblock
   await app.see('自己搭的育苗棚')
 })
 
-test('a teacher is asked about one of his crops, and his introduction unfolds', async () => {
+test("home page: a teacher's introduction unfolds, and a consultation asks for the crop", async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=2001', { as: 'farmer' })
   await app.see(/下午回答\.\.\.$/)
   await app.screen.getByLabel('展开').click()
@@ -43,7 +43,7 @@ test('a teacher is asked about one of his crops, and his introduction unfolds', 
   expect(await app.at('page-exchange/consult/consult')).toMatchObject({ CategoryID: '102', ConsultMemberID: '1001' })
 })
 
-test('on his own page a member can neither follow nor ask nor block himself', async () => {
+test('home page: members cannot follow, consult or block themselves', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1001', { as: 'farmer' })
   await app.see('反馈')
   expect(await app.screen.locator('.buttons').count()).toBe(0)
@@ -52,7 +52,7 @@ test('on his own page a member can neither follow nor ask nor block himself', as
   expect(await app.page.getByText('屏蔽此用户').count()).toBe(0)
 })
 
-test('a follow and a like tapped while the line is slow stay as the member left them', async () => {
+test('home page: late replies do not change a follow or like that was tapped meanwhile', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1206', { as: 'farmer' })
   await app.see('自己搭的育苗棚')
   const PublisherDetail = { MemberID: 1206, PublishNickname: '宋玉兰', TeacherInfo: {}, IsFollowed: 0 }
@@ -71,7 +71,7 @@ test('a follow and a like tapped while the line is slow stay as the member left 
   await app.screen.getByRole('tab', { name: '全部' }).click()
   await app.answer('tarvex.post.like.query', { delay: 500, times: 1 })
   const like = app.screen.locator('.feed-card .actions .mark').last()
-  // Its inner text is empty until it is painted.
+  // `innerText` is empty until the button has been painted.
   const count = await like.textContent()
   for (const _ of [1, 2]) await like.click()
   expect(await like.textContent()).toBe(count)

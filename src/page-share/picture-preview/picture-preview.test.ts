@@ -6,7 +6,7 @@ import { signIn } from '../../../test/sms'
 const player = (param: object, parentParams?: object) =>
   routeText('page-share/picture-preview/picture-preview', { param, parentParams })
 
-test('a farmer goes from post to post, likes one and answers a comment', async () => {
+test('post player: swipes to the next post, which can be liked and commented on', async () => {
   const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all', GoodsID: 7 }), {
     as: 'farmer'
   })
@@ -47,7 +47,7 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
   await app.see('讲得好')
   expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ CommentContent: '讲得好' })
 
-  // An answer stays one while he looks at the film again, and what he writes after it is none.
+  // An unsent reply is kept while the popup is closed. The text after it is an ordinary comment.
   await app.tap('回复')
   await input.fill('谢谢老师')
   await app.page.goBack()
@@ -62,7 +62,7 @@ test('a farmer goes from post to post, likes one and answers a comment', async (
   await app.screen.getByPlaceholder('说点什么').waitFor()
 })
 
-test('a guest who signs in stands at the post that he had got to, also after a reload', async () => {
+test('post player: signing in and reloading return to the same post', async () => {
   const app = await openApp(player({ PostID: 3015 }), { phone: 'web' })
   await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
   await app.screen.locator('.slot-pager').evaluate(pager => pager.scrollBy({ top: pager.clientHeight }))
@@ -78,7 +78,7 @@ test('a guest who signs in stands at the post that he had got to, also after a r
   await shown.getByText(text).waitFor()
 })
 
-test('the second film of a lesson goes on at its own place, and is counted as itself', async () => {
+test('post player: each video of a lesson has its own position and is reported separately', async () => {
   const film = { ContentTypeID: 4, MediaPath: 'video/field-1.webm', MediaWidth: 360, MediaHeight: 640 }
   const PostContentList = [
     { ...film, PostContentID: 1 },
@@ -105,7 +105,7 @@ test('the second film of a lesson goes on at its own place, and is counted as it
   expect(await app.sent('tarvex.postrecord.update.query', 2)).toMatchObject({ PostContentID: 2 })
 })
 
-test('a comment that arrives after its popup was closed is not there to be sent again', async () => {
+test('post player: a comment that arrives after its popup was closed is removed from the input', async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
   const add = 'tarvex.post.comment.query'
   const button = app.screen.locator('.slot-pager > section:not([inert])').getByLabel('评论')
@@ -128,7 +128,7 @@ test('a comment that arrives after its popup was closed is not there to be sent 
   expect(await input.inputValue()).toBe('')
 })
 
-test('a lesson is heard on where its film was, and the film goes on where the sound was', async () => {
+test("post player: video and audio player continue at each other's position", async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
   await app.tap('听音频')
   await app.at('page-share/audio-frequency/audio-frequency')
@@ -138,7 +138,7 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.screen.getByLabel('前进15秒').click()
   await app.screen.getByLabel('暂停').click()
   await expect.poll(() => place('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(15)
-  // So is a place that he chooses while it rests.
+  // Seeking while paused is reported too.
   await app.screen.getByLabel('前进15秒').click()
   await expect.poll(() => place('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(30)
   await app.page.goBack()
@@ -146,7 +146,7 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await expect.poll(() => place('tarvex.post.media.init', 3)).toBeGreaterThanOrEqual(30)
   expect((await app.sent('tarvex.post.media.init')).IsNeedAddPostPlayCount).toBe('0')
 
-  // Another lesson that he has heard there is shown here, also when its first request is lost.
+  // A lesson chosen in the audio player is shown here, even if its first request fails.
   await app.tap('听音频')
   await app.at('page-share/audio-frequency/audio-frequency')
   await app.screen.getByLabel('播放列表').click()
@@ -157,7 +157,7 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.tap('重新加载')
   await app.see(/早熟品种留三到四穗/)
 
-  // A voice that he hears elsewhere changes nothing.
+  // An audio player that was not opened from here changes nothing.
   await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3009 } }))
   await app.at('page-share/audio-frequency/audio-frequency')
   await app.screen.getByLabel('暂停').click()
@@ -166,7 +166,7 @@ test('a lesson is heard on where its film was, and the film goes on where the so
   await app.see(/早熟品种留三到四穗/)
 })
 
-test('the film of another lesson goes on where he has heard it to, before the service knows', async () => {
+test('post player: a lesson chosen in the audio player continues there before the service knows its position', async () => {
   const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all' }), {
     as: 'farmer',
     answers: { 'tarvex.postrecord.update.query': { reply: {} } }
@@ -188,16 +188,16 @@ test('the film of another lesson goes on where he has heard it to, before the se
 
 test.each([
   [
-    'lies down on a phone that can turn it',
+    'is turned to landscape if the phone allows it',
     'ScreenOrientation.prototype.lock = async way => { shownAs = way }',
     'landscape'
   ],
   [
-    'is shown by the own player of an iPhone',
+    "uses the iPhone's own player",
     'delete Element.prototype.requestFullscreen; HTMLVideoElement.prototype.webkitEnterFullscreen = () => { shownAs = "own" }',
     'own'
   ]
-])('a wide film over the whole screen %s', async (_what, phone, shownAs) => {
+])('post player: a wide video in full screen %s', async (_what, phone, shownAs) => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
   await app.page.evaluate(`shownAs = ''; ${phone}`)
   await app.page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0)
@@ -205,7 +205,7 @@ test.each([
   await expect.poll(() => app.page.evaluate('shownAs')).toBe(shownAs)
 })
 
-test('a film that the line has lost comes on a tap, and is said to be on its way', async () => {
+test('post player: after a network error a tap loads the video again, with a loading sign', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   let arrive = () => {}
   const arrival = new Promise<void>(resolve => {
@@ -224,14 +224,14 @@ test('a film that the line has lost comes on a tap, and is said to be on its way
   await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
 })
 
-test('on a short phone, too, the author of a lesson stands below the menu', async () => {
+test('post player: the author is below the menu on a short screen too', async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer', size: { width: 320, height: 568 } })
   const portrait = (await app.screen.getByLabel('陈老师').first().boundingBox())!
   const menu = (await app.screen.getByLabel('菜单').boundingBox())!
   expect(portrait.y).toBeGreaterThanOrEqual(menu.y + menu.height)
 })
 
-test('the first of the lessons says where the sounds of all lie', async () => {
+test('audio player: the first post decides where the sounds of the whole list are loaded from', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   const favorites = { ShareType: 'favorite', RecommendType: 'all' }
   const sound = async (open: () => Promise<void>) => {
@@ -249,7 +249,7 @@ test('the first of the lessons says where the sounds of all lie', async () => {
   expect(await sound(() => listen(3009))).toBe('voice/voice-2.mp3')
 })
 
-test('what the service counts as nothing is 0, and can be counted on', async () => {
+test('post player: counts that the service sends empty or as null start at 0', async () => {
   const picture = { PostContentID: 1, ContentTypeID: 2, ThumbImagePath: 'photo/tomato-1.jpg' }
   const Detail = { PostID: 3015, LikeCount: '', IsLike: 0, CommentCount: null, PostContentList: [picture] }
   const app = await openApp(player({ PostID: 3015 }), {
@@ -265,7 +265,7 @@ test('what the service counts as nothing is 0, and can be counted on', async () 
   await app.see('共 0 条评论')
 })
 
-test('the next posts are asked for again by a touch when their first request was lost', async () => {
+test('post player: after a network error a touch loads the next posts again', async () => {
   const app = await openApp(player({ PostID: 3015 }), {
     as: 'farmer',
     answers: { 'tarvex.post.prelist.get': { fault: 'broken', times: 2 } }
@@ -279,7 +279,7 @@ test('the next posts are asked for again by a touch when their first request was
   await expect.poll(() => posts.count()).toBe(2)
 })
 
-test('the first post follows the last one, as soon as it is known to be the last', async () => {
+test('post player: the first post follows the last one once all posts are loaded', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   for (const PostID of [3010, 3011, 3012]) await app.call('/src/api/posts/post.ts', 'favoritePost', { PostID })
   await app.open(player({ PostID: 3015 }, { ShareType: 'favorite', RecommendType: 'all' }))
@@ -299,7 +299,7 @@ test('the first post follows the last one, as soon as it is known to be the last
   await expect.poll(place).toBe(0)
 })
 
-test('a lesson begins with the film that was tapped; among the favourites it is heard from its start', async () => {
+test('lesson: a tapped video opens in the post player; the favourites player begins at its start', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=2001', { as: 'farmer' })
   const lesson = app.screen.locator('.feed-card', { hasText: '大棚黄瓜冬季水肥管理' })
   await lesson.getByLabel('视频').click()
@@ -321,12 +321,12 @@ test('a lesson begins with the film that was tapped; among the favourites it is 
 test.each([
   ['post', 'picture-preview/picture-preview?param={"PostID":9}', 'tarvex.post.detail.get', '内容不存在'],
   ['goods', 'video-Introduction/video-Introduction?GoodsID=52801', 'tarvex.goods.info.query', '商品不存在或已下架']
-])('a player says when its %s is no longer there', async (_kind, route, action, told) => {
+])('player: a message is shown if the %s no longer exists', async (_kind, route, action, told) => {
   const app = await openApp(`/page-share/${route}`, { as: 'farmer', answers: { [action]: { reply: { Data: {} } } } })
   await app.see(told)
 })
 
-test('who blocks the author of a film sees the next one when he is back, and does not hear it before', async () => {
+test('post player: after blocking the author, the next video waits until the user returns', async () => {
   const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all' }), {
     as: 'farmer'
   })
@@ -345,7 +345,7 @@ test('who blocks the author of a film sees the next one when he is back, and doe
   await expect.poll(isPaused).toBe(false)
 })
 
-test('the back button folds the whole text, and the film stays', async () => {
+test('post player: the back button folds the text and does not close the player', async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
   await app.screen.locator('.slot-pager > section:not([inert])').getByText('展开').click()
   await app.see('收起')

@@ -6,7 +6,7 @@ import { slidesOf } from '../../utils/posts/open-post'
 export const isFilm = ({ ContentTypeID }: PostContentItem) => ContentTypeID === 4
 export const isLesson = ({ PostTypeID }: PostDetail) => PostTypeID === 3
 
-/** What knows where he has left this slide of a lesson: the lesson itself for its first film, as for its sound. */
+/** Returns the record with the position of a slide: the post for its first video, otherwise the video itself. */
 export const placeOf = (post: PostDetail, index: number): { MediaPlayPosition: number } =>
   slidesOf(post).slice(0, index).some(isFilm) ? slidesOf(post)[index]! : post
 

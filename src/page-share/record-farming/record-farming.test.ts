@@ -21,7 +21,7 @@ async function addFilm(app: App): Promise<void> {
 }
 const kinds = (items: unknown) => (items as { ContentTypeID: number }[]).map(({ ContentTypeID }) => ContentTypeID)
 
-test('a farmer notes his work with words, photos, his voice and what he used', async () => {
+test('diary editor: saves text, sorted photos, a recording and farm inputs', async () => {
   const app = await openApp('/page-share/note/note', { as: 'farmer', permissions: ['microphone'] })
   await app.screen.getByRole('button', { name: '记日记' }).click()
   await app.tap('番茄')
@@ -80,7 +80,7 @@ test('a farmer notes his work with words, photos, his voice and what he used', a
   expect([Location, CountyID]).toEqual(['村东3号大棚', 370783])
 })
 
-test('what does not arrive stays in sight, and goes out again by a tap or with the entry, which is written once', async () => {
+test('diary editor: failed uploads are repeated by a tap or on saving, and the entry is saved once', async () => {
   const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), { as: 'farmer' })
   const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.diary.add']
   await app.answer(upload, { fault: 'broken' })
@@ -104,7 +104,7 @@ test('what does not arrive stays in sight, and goes out again by a tap or with t
   expect(kinds((await app.sent(add)).DiaryContentList)).toEqual([2, 2, 2])
 })
 
-test('a picture or film that the service refuses leaves the entry, which is saved without it', async () => {
+test('diary editor: refused pictures and videos are removed, and the entry is saved without them', async () => {
   const app = await openApp(editor({ type: 'note' }), {
     as: 'farmer',
     answers: {
@@ -125,7 +125,7 @@ test('a picture or film that the service refuses leaves the entry, which is save
   expect(kinds((await app.sent('tarvex.diary.add')).DiaryContentList)).toEqual([2])
 })
 
-test('a picture that hangs on a dead line is given up without what was written', async () => {
+test('diary editor: an upload that hangs can be cancelled, and the text stays', async () => {
   const upload = 'tarvex.upload.batchimgbase64'
   const app = await openApp(editor({ type: 'note' }), { as: 'farmer', answers: { [upload]: { delay: 'held' } } })
   await app.screen.getByPlaceholder('说点什么...').fill('今天打了药')
@@ -139,7 +139,7 @@ test('a picture that hangs on a dead line is given up without what was written',
   expect(await app.received(upload)).toHaveLength(1)
 })
 
-test('what was written or picked is not lost by a way back without a question', async () => {
+test('diary editor: asks before pictures are lost by going back', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
   await addPictures(app, [1])
@@ -157,7 +157,7 @@ test('what was written or picked is not lost by a way back without a question', 
   await app.at('pages/my/my')
 })
 
-test('a record that is given up while its pictures still go out is not written, nor does its film follow', async () => {
+test('diary editor: leaving during an upload saves nothing and uploads no more files', async () => {
   const [upload, cover, add] = ['tarvex.upload.batchimgbase64', 'tarvex.upload.imgbase64', 'tarvex.diary.add']
   const fault = 'broken'
   const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { fault }, [cover]: { fault } } })
@@ -172,7 +172,7 @@ test('a record that is given up while its pictures still go out is not written, 
   await giveUpDuring(app, upload, add)
 })
 
-test('pictures that go out again on a bad line do not lock the screen to which their owner has gone', async () => {
+test('diary editor: an upload repeated after leaving puts no mask over the next screen', async () => {
   const upload = 'tarvex.upload.batchimgbase64'
   const answers = { [upload]: { delay: 'held', fault: 'lost' } } as const
   const app = await openApp('/pages/my/my', { as: 'farmer', answers })
@@ -188,7 +188,7 @@ test('pictures that go out again on a bad line do not lock the screen to which t
   expect(await app.page.locator('.dialog-mask').count()).toBe(0)
 })
 
-test("a new post ends among the member's own, and wants a title and a picture", async () => {
+test("post editor: requires a title and a picture, and then opens the member's own posts", async () => {
   const app = await openApp(editor({ type: 'share', title: '我要分享', showTime: false }), { as: 'farmer' })
   await app.screen.getByPlaceholder('说点什么...').fill('苗子长得好')
   await app.tap('立即发布')
@@ -207,7 +207,7 @@ test("a new post ends among the member's own, and wants a title and a picture", 
   expect(await app.sent('tarvex.member.share.query')).toMatchObject({ PostTitle: '看看我的苗', CategoryID: 101 })
 })
 
-test('what the form does not show comes back unchanged, and several texts become one', async () => {
+test('post editor: contents that the form does not show are saved unchanged, and several texts are joined', async () => {
   const film = {
     ContentTypeID: 4,
     MediaPath: 'video/field-1.webm',
@@ -240,7 +240,7 @@ test('what the form does not show comes back unchanged, and several texts become
   ])
 })
 
-test('an entry that could not be loaded is not overwritten', async () => {
+test('diary editor: an entry that could not be loaded cannot be saved', async () => {
   const app = await openApp(editor({ type: 'noteEdit', DiaryID: 7001, index: 0 }), {
     as: 'farmer',
     answers: { 'tarvex.diary.detail.get': { fault: 'broken', times: 2 } }
@@ -254,13 +254,13 @@ test('an entry that could not be loaded is not overwritten', async () => {
   await app.see('保存')
 })
 
-test('a link that was cut off says that there is nothing to write on', async () => {
+test('diary editor: a truncated link shows that the record was not found', async () => {
   const app = await openApp(editor({ type: 'note' }).slice(0, -40), { as: 'farmer' })
   await app.see('没有找到这条记录')
   expect(await app.screen.getByText('重新加载').count()).toBe(0)
 })
 
-test('a largest size of 0 lets no film through, and a 0 hides the date as well', async () => {
+test('diary editor: UploadVideoMaxSize 0 refuses every video, and showTime 0 hides the date', async () => {
   const app = await openApp(editor({ type: 'note', showTime: 0 }), {
     as: 'farmer',
     answers: { 'tarvex.share.systemconfig.get': { reply: { Data: { UploadVideoMaxSize: 0 } } } }
@@ -273,7 +273,7 @@ test('a largest size of 0 lets no film through, and a 0 hides the date as well',
   expect(await app.screen.locator('.tile').count()).toBe(0)
 })
 
-test('the last place leaves alone what was typed meanwhile, and the wheels begin with the region', async () => {
+test('diary editor: the place of the last entry fills in the region but keeps a typed address', async () => {
   const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), {
     as: 'farmer',
     answers: {
@@ -300,7 +300,7 @@ test('the last place leaves alone what was typed meanwhile, and the wheels begin
   })
 })
 
-test('who writes more than the keyboard leaves room for sees his last line above the foot', async () => {
+test('diary editor: the last line of a long text stays above the bottom bar', async () => {
   const app = await openApp(editor({ type: 'note' }), { as: 'farmer', size: { width: 390, height: 460 } })
   const text = app.screen.getByPlaceholder('说点什么...')
   await text.click()
@@ -317,7 +317,7 @@ test('who writes more than the keyboard leaves room for sees his last line above
     .toBeLessThanOrEqual(foot.y + 10)
 })
 
-test('the ring counts down to its end and starts over', async () => {
+test('CountDown: counts down to 0 and is reset', async () => {
   const app = await openFixture('/src/page-share/record-farming/count-down.fixture.vue')
   await app.tap('开始')
   await app.see('900 800 700 600 500 400 300 200 100 0 到时 1000')

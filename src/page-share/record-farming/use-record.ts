@@ -33,17 +33,17 @@ type StoredItem = Partial<PostContentItem & DiaryContentItem>
 
 const toMinute = (text: string) => $formatDateTimeS(parseDateTime(text).getTime()).slice(0, 16)
 
-/** One post or diary entry in the editor: how it begins, what it holds, and how it is saved. */
+/** The post or diary entry in the editor: its defaults, its contents and how it is saved. */
 export function useRecord() {
   const page = thisPage()
   const given = readRecord<EditorParam>(page.options.param)
-  // A link that was cut off has none of it.
+  // A truncated link has no parameters.
   const param = given.type ? (given as EditorParam) : undefined
   const type = param?.type ?? 'note'
   const isPost = type === 'share' || type === 'shareEdit'
   const isStored = type === 'shareEdit' || type === 'noteEdit'
 
-  /** The form can be filled in; a stored record has been loaded. */
+  /** the form can be filled in; a stored record is loaded first */
   const isReady = ref(Boolean(param) && !isStored)
   const isMissing = ref(false)
   const fileCount = shallowRef<Partial<ShareSystemConfig>>(getStorage('SystemConfigData') ?? {})
@@ -60,11 +60,11 @@ export function useRecord() {
     isRemind: false,
     selectList: [] as FarmInputFacts[]
   })
-  /** What a stored record holds besides, such as an article's body: it is sent back as it came. */
+  /** contents that the form does not show, such as the text of an article; they are sent back unchanged */
   let others: StoredItem[] = []
-  /** The record as the form began with it: what differs is the person's. */
+  /** the record without the user's changes, to recognise unsaved input */
   const begun = copyOf(record)
-  /** The recording of a post's text stays with it for as long as the text does. */
+  /** the stored text that has a recording; the recording is kept as long as the text is unchanged */
   let spoken: StoredItem = {}
 
   const recommend = computed(() => {
@@ -78,7 +78,7 @@ export function useRecord() {
     record.addressStr = regionText(path)
   }
 
-  /** Begins where the member last worked on this crop, and leaves alone what he has filled in meanwhile. */
+  /** Fills in the place of the member's last entry for this crop, but keeps what the user has entered. */
   const fillPlace = newestOnly(getLastPlace, ({ Data }) => {
     if (record.addressStr) return
     begun.address = Data?.Location ?? ''
@@ -156,7 +156,7 @@ export function useRecord() {
     await Promise.all([loadConfig(), isStored && !isReady.value && Loading(loadRecord())])
   })
 
-  /** Why the record cannot be saved yet. */
+  /** Returns a message if the record cannot be saved yet. */
   function problem(): string {
     const { content, fileList, AudioList, addressStr, address, PostTitle } = record
     if (!crop.value.CategoryID) return '请选择作物'
@@ -167,7 +167,7 @@ export function useRecord() {
     return ''
   }
 
-  /** The record's contents, with their texts under the name that its kind has for them. */
+  /** Returns the record's contents. `name` is the field for texts, which posts and diary entries name differently. */
   function contents(name: 'PostContent' | 'DiaryContent'): StoredItem[] {
     const { content, fileList, AudioList } = record
     const { MediaPath = '', MediaDuration } = spoken[name] === content ? spoken : {}
@@ -219,14 +219,14 @@ export function useRecord() {
   async function save(): Promise<void> {
     const missing = problem()
     if (missing) return Toast(missing)
-    // Who has left meanwhile has given it up, and may have handed the phone to another member.
+    // Leaving the editor during the upload cancels saving.
     if (!(await upload()) || !page.isOnTop) return
     if (!(await send()) || !page.isOnTop) return
     if (type === 'share' && param!.typeUrl !== 'mode-share') {
       page.redirect('/page-share/mode-share/mode-share', { pageType: 'publish-share' })
       return
     }
-    // The list that he comes back to may not show it: a diary of one crop or day, or the posts that are approved.
+    // The list below may not show the record, because it is filtered by crop, day or status: only the toast confirms it.
     Toast('保存成功')
     refreshOpener()
     page.back()
@@ -239,7 +239,7 @@ export function useRecord() {
       else opener?.noteModify?.({ DiaryID: param!.ParentID ?? param!.DiaryID! })
     })
   }
-  // It may have been saved though no reply came: he goes back to see.
+  // After a lost reply the record may have been saved, so the list below loads it.
   onFresh(refreshOpener)
 
   return {

@@ -7,31 +7,31 @@ import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { uploadMasked } from '../../utils/upload'
 
-/** A picture (2) or video (4) in the order in which it will be shown. `url` is the whole address of what stands for it here. */
+/** A picture (2) or video (4) of a record. `url` is the complete address of its preview. */
 export interface EditorMediaItem {
   ContentTypeID: 2 | 4
   url: string
   ThumbImagePath: string
-  /** empty until it has arrived */
+  /** empty until the upload has finished */
   MediaPath: string
   MediaDuration?: number
-  /** what was picked, of one that is new */
+  /** the picked file, if it is new */
   file?: PickedFile
 }
 export interface EditorVoiceItem {
   url: string
-  /** empty until it has arrived */
+  /** empty until the upload has finished */
   MediaPath: string
   MediaDuration: number
-  /** what it says */ DiaryContent?: string
-  /** what was spoken, of one that is new */
+  /** the spoken text */ DiaryContent?: string
+  /** the recording, if it is new */
   file?: PickedFile
 }
 type Missing<Item> = Item & { file: PickedFile }
 
 /**
- * Brings what was picked or spoken for a record to the service. What the line has lost stays in the record, and goes out
- * again by a tap, or when the record is saved.
+ * Uploads the new files of a record. After a network error they stay in the record, and are uploaded again by a tap or when
+ * the record is saved.
  */
 export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: EditorVoiceItem[] }, isPost: boolean) {
   const isHere = usePresence()
@@ -70,7 +70,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
     voice.MediaPath = stored?.FilePath ?? ''
   }
 
-  /** What the service refuses has no place in the record. */
+  /** Removes refused files from the record. */
   const drop = (refused: (EditorMediaItem | EditorVoiceItem)[]) => (error: unknown) => {
     if (error instanceof RefusedError) {
       record.fileList = record.fileList.filter(item => !refused.includes(item))
@@ -79,12 +79,12 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
     throw error
   }
 
-  /** Stops at the first that does not arrive: the others would not either. */
+  /** Uploads all new files. Stops at the first failure, because the others would probably fail too. */
   async function sendAll(): Promise<void> {
     const pictures = missingOf(record.fileList).filter(({ ContentTypeID }) => ContentTypeID === 2)
     if (pictures.length) await sendPictures(pictures).catch(drop(pictures))
     for (const item of [...missingOf(record.fileList), ...missingOf(record.AudioList)]) {
-      // Who has left meanwhile has given it up.
+      // Leaving the editor cancels the remaining uploads.
       if (!isHere()) return
       await ('ThumbImagePath' in item ? sendFilm(item) : sendVoice(item)).catch(drop([item]))
       if (!item.MediaPath) return
@@ -94,7 +94,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   const isUploading = ref(false)
   const isMissing = () => missingOf(record.fileList).length + missingOf(record.AudioList).length > 0
 
-  /** Completes with whether all has arrived. When it has not, the person has been told. */
+  /** Returns true if all files have been uploaded. Otherwise the user has been told. */
   async function upload(): Promise<boolean> {
     if (!isMissing()) return true
     isUploading.value = true

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a search goes on in the menu it came from, with other words and other menus', async () => {
+test('post search: begins in the menu it was opened from; keyword and menu can be changed', async () => {
   const app = await openApp(
     '/page-share/search/search?keyword=番茄&parameter={"ShareType":"knowledge","currentIndex":2,"RecommendType":"essence"}',
     { as: 'farmer' }
@@ -32,7 +32,7 @@ test('a search goes on in the menu it came from, with other words and other menu
   expect(await app.sent('tarvex.post.list.get', 4)).toMatchObject({ ShareType: 'allpost', Keywords: '' })
 })
 
-test('menus that were refused can still be had when the posts have come on another try', async () => {
+test('post search: menus that failed to load can be loaded again after the posts', async () => {
   const busy = { reply: { ErrMsg: '系统繁忙' }, times: 1 }
   const app = await openApp('/page-share/search/search?parameter={"ShareType":"allshare"}', {
     as: 'farmer',

@@ -9,7 +9,7 @@ const write = async (app: App, text: string) => {
 const toEnd = (app: App) => app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
 const row = (app: App, text: string) => app.screen.locator('.comment', { hasText: text })
 
-test('a farmer comes from the crop page, likes a post, answers its discussion and finds both in the list', async () => {
+test('post: a like and a reply also show in the list that the post was opened from', async () => {
   const app = await openApp('/page-share/crop-home/crop-home?SharePostCategoryID=101', { as: 'farmer' })
   const card = app.screen.locator('.feed-card', { hasText: '跟着陈老师的方法' })
   await expect.poll(() => card.locator('.actions .mark').last().innerText()).toBe('48')
@@ -21,7 +21,7 @@ test('a farmer comes from the crop page, likes a post, answers its discussion an
   })
   await app.screen.locator('footer .mark').last().click()
 
-  // The answer is written in the popup and shows there.
+  // Writes a reply in the popup with all replies, which then shows it.
   await app.tap('全部8条回复')
   await app.see('全部回复(8)')
   await row(app, '避开中午').last().getByText('回复', { exact: true }).click()
@@ -40,11 +40,11 @@ test('a farmer comes from the crop page, likes a post, answers its discussion an
   await expect.poll(() => card.locator('.actions').getByLabel('评论').innerText()).toBe('34')
 })
 
-test('own comments hide none of the older ones, and an answer given up is forgotten', async () => {
+test('post: own comments do not hide older ones, and closing the input cancels an empty reply', async () => {
   const app = await openApp(discussion, { as: 'farmer' })
   await row(app, '学习了').getByText('回复', { exact: true }).click()
   await app.screen.getByPlaceholder('回复：郑秀英').waitFor()
-  // He means somebody else.
+  // Replies to another comment instead.
   await app.screen.locator('.comment').first().getByText('回复', { exact: true }).click()
   await app.page.waitForTimeout(200)
   await app.screen.getByPlaceholder('回复：陈老师').waitFor({ timeout: 1000 })
@@ -74,7 +74,7 @@ test('own comments hide none of the older ones, and an answer given up is forgot
   await app.see('评论含有广告')
   expect(await app.screen.getByText('加我微信').count()).toBe(0)
 
-  // One that waits for its review may come without its record.
+  // The service may return a comment under review without its record.
   const verdict = { MessageBody: { result: 3, reason: '' }, CommentDetail: [] }
   await app.answer('tarvex.post.comment.query', { reply: { Data: verdict } })
   await app.tap('发表评论...')
@@ -84,7 +84,7 @@ test('own comments hide none of the older ones, and an answer given up is forgot
   expect(await app.screen.locator('.comment b:empty').count()).toBe(0)
 })
 
-test('who hears nothing of his comment is told so, sees whether it is there, and may send it again', async () => {
+test('post: after a lost reply the user is told, and can check the comments and send his again', async () => {
   const add = 'tarvex.post.comment.query'
   const app = await openApp(discussion, { as: 'farmer', answers: { [add]: { fault: 'lost', times: 1 } } })
   await app.tap('发表评论...')
@@ -100,19 +100,19 @@ test('who hears nothing of his comment is told so, sees whether it is there, and
   await write(app, '我也来说一句')
   await app.see(/可能已经发表，或正在审核/)
   await app.tap('确定')
-  // He decides himself, and has not to write it again.
+  // The text is still in the input, and can be sent again.
   await app.tap('发表评论...')
   await app.tap('发表')
   await row(app, '我也来说一句').waitFor()
   expect(await app.received(add)).toHaveLength(3)
 
-  // The same words may be written again.
+  // The same text can be sent twice on purpose.
   await app.tap('发表评论...')
   await write(app, '我也来说一句')
   await app.sent(add, 4)
 })
 
-test('who writes while the comments are still on their way writes on when they come', async () => {
+test('post: a comment being typed is kept when the comments have loaded', async () => {
   const list = 'tarvex.postcomment.list.get'
   const app = await openApp(discussion, { as: 'farmer', answers: { [list]: { fault: 'broken', times: 2 } } })
   await app.tap('发表评论...')
@@ -123,7 +123,7 @@ test('who writes while the comments are still on their way writes on when they c
   expect(await input.inputValue()).toBe('我先说一句')
 })
 
-test('a refused like is taken back, and a guest signs in first', async () => {
+test('post: a refused like is undone, and a guest is sent to sign-in', async () => {
   const app = await openApp(discussion, {
     as: 'farmer',
     answers: { 'tarvex.post.like.query': { reply: { Status: 'Failed', ErrMsg: '操作太频繁' }, delay: 300 } }
@@ -139,9 +139,9 @@ test('a refused like is taken back, and a guest signs in first', async () => {
   await guest.at('page-person/login/login-accredit/login-accredit')
 })
 
-test('a voice post reads itself while it is shown, and hands over to the audio player', async () => {
+test('voice post: plays by itself while its screen is shown, and continues in the audio player', async () => {
   const app = await openApp('/page-share/share-detail/share-detail?PostID=3009', { as: 'farmer' })
-  // The voice is short: it may be over before a click finds the cover at rest.
+  // The recording is short and may end before an ordinary click finds the cover at rest.
   await app.screen.getByLabel('打开播放器').dispatchEvent('click')
   const { param } = await app.at('page-share/audio-frequency/audio-frequency')
   expect(JSON.parse(param!)).toMatchObject({ PostID: 3009, startTime: expect.any(Number) as number })
@@ -153,7 +153,7 @@ test('a voice post reads itself while it is shown, and hands over to the audio p
   await app.screen.getByLabel('打开播放器').waitFor({ state: 'detached' })
 })
 
-test('beside a voice post stand voice posts, also among the favourites', async () => {
+test('audio player: a voice post is followed by voice posts, also in the favourites', async () => {
   const param = encodeURIComponent(JSON.stringify({ PostID: 3009 }))
   const app = await openApp(`/page-share/audio-frequency/audio-frequency?param=${param}`, { as: 'farmer' })
   await app.tap('我知道了')
@@ -163,7 +163,7 @@ test('beside a voice post stand voice posts, also among the favourites', async (
   expect(new Set((await received()).map(({ endpoint }) => endpoint))).toEqual(new Set(['share/v5/share']))
 })
 
-test('the last picture opens the goods; two taps open the text in large', async () => {
+test('post: the last picture unfolds the recommended items, and a double tap enlarges the text', async () => {
   const app = await openApp('/page-share/share-detail/share-detail?PostID=3032', { as: 'farmer' })
   await app.see('解决方案')
   expect(await app.screen.getByText('点击查看').count()).toBe(0)
@@ -180,7 +180,7 @@ test('the last picture opens the goods; two taps open the text in large', async 
   await app.screen.getByRole('dialog', { name: '全文' }).waitFor()
 })
 
-test('an own film is seen while it is under review', async () => {
+test('post: its author can play a video that is under review', async () => {
   const film = {
     PostContentID: 9,
     ContentTypeID: 4,

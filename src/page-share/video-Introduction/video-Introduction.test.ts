@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test("a farmer follows the promotion of a film's goods, and buys another pack of it", async () => {
+test('product video: opens a promotion of the item, and buys the product in another size', async () => {
   const app = await openApp('/page-share/video-Introduction/video-Introduction?GoodsID=52801', {
     as: 'farmer',
     size: { width: 360, height: 640 }

@@ -19,17 +19,17 @@ import { state } from '../../store'
 import { $formatDateTimeS } from '../../utils/dates'
 import { newestOnly } from '../../composables/reading'
 
-/** 2: the weather of the exact point; 1: that of its city. */
+/** 2: the weather at the exact position; 1: in its city. */
 export type WeatherSort = 1 | 2
 
 export interface Slide {
   place: WeatherLocationEntry
-  /** it has been selected, or the one before it */
+  /** this slide or the previous one has been selected */
   isStarted: boolean
-  /** what it shows is on its way */
+  /** pending while the weather is being loaded */
   filling?: Promise<void>
   hasFailed: boolean
-  /** in which hour it was fetched: what it calls now, and today, has another meaning later */
+  /** hour of the last load; in the next hour the weather is loaded again */
   hour: string
   detail: Partial<WeatherDetail>
   warnings: WarningNotice[]
@@ -61,7 +61,7 @@ async function currentWarnings(place: WeatherLocationEntry): Promise<WarningNoti
   return Data?.List ?? []
 }
 
-/** A member's places, once with the weather of the point and once with that of the city. */
+/** The slides of a member's places, one list for each `WeatherSort`. */
 export function useSlides() {
   const slides = reactive<Record<WeatherSort, Slide[] | undefined>>({ 1: undefined, 2: undefined })
 
@@ -82,7 +82,7 @@ export function useSlides() {
     })
   const load = { 1: loader(1), 2: loader(2) }
 
-  /** He is elsewhere: his own place is to be filled again. What is still on its way comes to the old slide. */
+  /** Marks the own position to be loaded again. The slides are copied, so that replies for the old position are lost. */
   function leaveOwn(): void {
     for (const list of [slides[1], slides[2]])
       list?.forEach((slide, index) => {
@@ -120,7 +120,7 @@ export function useSlides() {
     if (!slide || (slide.hours.length && !slide.hasFailed && slide.hour === hour)) return undefined
     return (slide.filling ??= read(slide, sort, hour))
   }
-  /** Fetches what a slide shows, and the one that a swipe brings next, unless it is there for this hour or on its way. */
+  /** Loads the weather of a slide and the next one, unless this has been done in the same hour. */
   const fill = newestOnly(
     (sort: WeatherSort, index: number) => Promise.all([fillOne(sort, index), fillOne(sort, index + 1)]),
     () => {}

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a farmer adds a field with a frost warning and finds it among his places', async () => {
+test('weather: a new grid with a frost warning is added to the places', async () => {
   const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
   await app.see('24小时预报')
   await app.screen.getByRole('button', { name: '添加网格' }).click()
@@ -34,7 +34,7 @@ test('a farmer adds a field with a frost warning and finds it among his places',
   expect((await app.state()).IsWeatherOperate).toBe(false)
 })
 
-test('a search hands over the place itself, not its position', async () => {
+test('weather: a place picked from search results is the one that is shown', async () => {
   const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
   await app.see('24小时预报')
   await app.screen.getByRole('button', { name: '管理网格' }).click()
@@ -45,7 +45,7 @@ test('a search hands over the place itself, not its position', async () => {
   await app.see('照旺庄镇南坡')
 })
 
-test('a page that was left open in the evening asks anew in the morning', async () => {
+test('weather: returning after some hours loads the forecast again', async () => {
   const hourly = 'tarvex.hourly.weather.get'
   const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
   await app.see('24小时预报')
@@ -60,7 +60,7 @@ test('a page that was left open in the evening asks anew in the morning', async 
   await app.sent(hourly, shown + 1)
 })
 
-test('what a lost line has kept from the places and their weather comes by itself', async () => {
+test('weather: after a network error the places and forecasts load by themselves', async () => {
   const [places, daily] = ['tarvex.gridweather.subscribe.forecast', 'tarvex.daily.weather.get']
   const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
   const days = app.screen.locator('.van-swipe-item').first().locator('.chart')
@@ -76,7 +76,7 @@ test('what a lost line has kept from the places and their weather comes by itsel
   await days.waitFor()
 })
 
-test('once the phone has found the member, both tabs have the weather of that place', async () => {
+test('weather: after the phone has been located, both tabs show the weather there', async () => {
   const app = await openApp('/pages/my/my', {
     as: 'newcomer',
     permissions: ['geolocation'],
@@ -95,7 +95,7 @@ test('once the phone has found the member, both tabs have the weather of that pl
   await expect.poll(async () => (await ofCity()).at(-1)!.params.Longitude).toMatch(/^108/)
 })
 
-test('who reads about one of his fields goes on there when the phone finds him elsewhere', async () => {
+test('weather: a new position does not scroll the grid that is being read', async () => {
   const app = await openApp('/page-share/weather/weather', {
     as: 'farmer',
     permissions: ['geolocation'],
@@ -119,7 +119,7 @@ test('who reads about one of his fields goes on there when the phone finds him e
   expect(await top()).toBe(before)
 })
 
-test('a phone that asks anew in each run finds the member where he is now', async () => {
+test('weather: a phone that asks for permission in each run is located again', async () => {
   const app = await openApp('/pages/my/my', {
     as: 'newcomer',
     permissions: ['geolocation'],
@@ -130,13 +130,13 @@ test('a phone that asks anew in each run finds the member where he is now', asyn
   await app.page.evaluate(() => {
     navigator.permissions.query = async () => ({ state: 'prompt' }) as PermissionStatus
   })
-  // As it found him in an earlier run.
+  // Simulates a position from an earlier run.
   await app.call('/src/store.ts', 'setState', 'IsPositioning', true)
   await app.open('/page-share/weather/weather')
   await app.see('陕西省咸阳市武功县')
 })
 
-test('the hint to swipe goes when he does, and the next swipe turns to another place', async () => {
+test('weather: a swipe closes the hint, and the next swipe shows another place', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', {
     as: 'farmer',
     permissions: ['geolocation'],
@@ -153,7 +153,7 @@ test('the hint to swipe goes when he does, and the next swipe turns to another p
   await app.screen.locator('footer i:nth-child(2).current').waitFor()
 })
 
-test('a guest sees the weather where he is, and signs in for more', async () => {
+test('weather: a guest sees the local weather, and is sent to sign-in for a subscription', async () => {
   const app = await openApp('/page-share/weather/weather')
   await app.see('我的位置')
   expect(await app.received('tarvex.weatherwarning.list.get')).toEqual([])
@@ -180,7 +180,7 @@ test('weather subscriptions: a switch changes at once, and goes back if the serv
   expect(await app.received('tarvex.gridweather.subscribe.list')).toHaveLength(1)
 })
 
-test('a long address leaves the buttons of its field on the screen', async () => {
+test('weather subscriptions: a long address does not push the buttons off the screen', async () => {
   const Location = '山东省潍坊市寿光市孙家集街道三元朱村东头第三排大棚往北走二百米路西'
   const app = await openApp('/page-share/subscribe-weather/subscribe-weather', {
     as: 'farmer',
@@ -194,7 +194,7 @@ test('a long address leaves the buttons of its field on the screen', async () =>
   expect(remove.x + remove.width).toBeLessThanOrEqual(390)
 })
 
-test('a field that could not be loaded is not saved over', async () => {
+test('grid editor: a grid that could not be loaded cannot be saved', async () => {
   const app = await openApp('/page-share/add-grid/add-grid?type=edit&id=2', {
     as: 'farmer',
     answers: { 'tarvex.gridweather.subscribe.get': { fault: 'broken', times: 2 } }
@@ -206,7 +206,7 @@ test('a field that could not be loaded is not saved over', async () => {
   expect(await app.screen.getByPlaceholder('请输入网格名称').inputValue()).toBe('河滩小麦地')
 })
 
-test('a field of which the service leaves much open is shown, and saved as it came but for what was changed', async () => {
+test("grid editor: a grid with missing data is shown, and saved with only the user's changes", async () => {
   const field = { GridName: '河滩小麦地', ProvinceID: 370000, CityID: 370700, CountyID: 370784, Location: '景芝镇' }
   const flags = { GridWeatherSubscribeStatusID: '1', IsSubscribeExtreme: '0', IsSubscribeIndividual: '1' }
   const HighTemperature = { IndividualSubscribeStatusID: '1', ThresholdValue: '35', ForecastRangeID: '3' }
@@ -239,7 +239,7 @@ test('a field of which the service leaves much open is shown, and saved as it ca
   })
 })
 
-test('a farmer drags a field to the top of his round', async () => {
+test('weather places: dragging a grid saves the new order', async () => {
   const app = await openApp('/page-share/weather-list/weather-list', { as: 'farmer' })
   const [from, to] = [
     await (await app.see('南坡苹果园')).boundingBox(),
@@ -265,7 +265,7 @@ test('warning list: opened from the own position it shows the warnings of that p
   await app.see('村东番茄大棚低温预警')
 })
 
-test('a warning opened from elsewhere is shown and read, and the rest are marked read', async () => {
+test('warning list: opens the warning from the link, and marks the others as read with one button', async () => {
   const app = await openApp('/page-share/early-warning/early-warning?TypeID=2&IndividualWarningID=701', {
     as: 'neighbour'
   })
@@ -278,7 +278,7 @@ test('a warning opened from elsewhere is shown and read, and the rest are marked
     await app.screen.getByRole('button', { name: '全部标为已读' }).click()
     await app.tap('确定')
   }
-  // The list that follows is lost: the button still works.
+  // The button still works after the list has failed to reload.
   await app.answer('tarvex.weatherwarning.list.get', { fault: 'broken', times: 2 })
   await readAll()
   await app.see('加载失败，点击重试')
