@@ -16,7 +16,7 @@ test.each([
   ['2026-05-05 12:02', '1.0小时'],
   ['2026-05-05 12:58', '0.0小时'],
   ['2026-05-05 13:00', '']
-])('at %s, a task that ends on May 4th at 13:00 has "%s" left', (now, text) => {
+])('getRemainingTime: at %s, a task with the EndDate 2026-05-04 13:00 has "%s" left', (now, text) => {
   expect(getRemainingTime('2026-05-04 13:00:00', Number(new Date(now)))).toBe(text)
 })
 
@@ -27,7 +27,7 @@ test.each([
   [tags(10), false],
   [tags(11), true],
   [undefined, false]
-])('a photo with the tags %j was taken by a phone: %s', (found, isOwn) => {
+])('isOwnPhoto: a photo with the tags %j: %s', (found, isOwn) => {
   expect(isOwnPhoto(found)).toBe(isOwn)
 })
 
@@ -38,7 +38,7 @@ test.each([
     [4, 4, 1, 9, 3, 4],
     [2, 1, 1, 2]
   ]
-])('photos of %j MB travel in parcels of %j', (sizes, parcels) => {
+])('parcelsOf: photos of %j MB are uploaded in groups of %j', (sizes, parcels) => {
   const photos = sizes.map(size => ({ blob: { size: size * 2 ** 20 } }))
   expect(parcelsOf(photos).map(({ length }) => length)).toEqual(parcels)
   expect(parcelsOf(photos).flat()).toEqual(photos)
@@ -46,7 +46,7 @@ test.each([
 
 const understood = (app: App) => app.tap('我知道了')
 
-test('a newcomer applies with his own photos, and takes his first task once he has read how to photograph', async () => {
+test('photo tasks: a new member applies with own photos, reads the requirements and accepts a task', async () => {
   const app = await openApp('/page-gather/gather-list/gather-list?pageType=mine', { as: 'newcomer' })
   const [apply, accept] = ['tarvex.collector.apply.add', 'tarvex.collect.task.accept']
   await app.screen.getByText('立即接单').first().click()
@@ -96,7 +96,7 @@ test('a newcomer applies with his own photos, and takes his first task once he h
   await app.see('取消任务')
 })
 
-test('who closes a notice stays at the task that he has scrolled to', async () => {
+test('photo tasks: closing a notice keeps the scroll position', async () => {
   const app = await openApp('/page-gather/gather-list/gather-list', { as: 'newcomer' })
   const list = 'tarvex.collect.task.list.get'
   await app.see(/任务编号 3001/)
@@ -112,7 +112,7 @@ test('who closes a notice stays at the task that he has scrolled to', async () =
   expect(await last.isVisible()).toBe(true)
 })
 
-test('a guest signs in before he reads how to photograph', async () => {
+test('photo tasks: a guest is sent to sign-in before the photo requirements', async () => {
   const app = await openApp('/page-gather/gather-list/gather-list?pageType=mine', { phone: 'web' })
   const accept = () => app.screen.getByText('立即接单').first().click()
   await accept()
@@ -123,7 +123,7 @@ test('a guest signs in before he reads how to photograph', async () => {
   await app.at('page-gather/takephoto-ask/takephoto-ask')
 })
 
-test('a collector uploads what is new and his own, and replaces what was refused', async () => {
+test('photo upload: repeated and foreign photos are refused, and a rejected one can be replaced', async () => {
   const app = await openApp('/page-gather/picture-manage/picture-manage?CollectTaskID=3002', { as: 'farmer' })
   const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.collect.taskimages.add']
   await app.see('暂无数据')
@@ -195,7 +195,7 @@ test('a collector uploads what is new and his own, and replaces what was refused
   await app.see(/重复/)
 })
 
-test('who chooses a disease before the screen has its data can add photos once the line is back', async () => {
+test('photo upload: a disease chosen during a network error is shown when the data arrives', async () => {
   const app = await openApp('/page-gather/upload-picture/upload-picture?CollectTaskID=3002', {
     as: 'farmer',
     answers: { 'tarvex.collect.taskimages.select': { fault: 'broken', times: 2 } }
@@ -207,7 +207,7 @@ test('who chooses a disease before the screen has its data can add photos once t
   await app.see('剩余可传(10)')
 })
 
-test('who looks for another disease and marks none does not get the one before', async () => {
+test('photo upload: a new search in the disease popup drops the earlier choice', async () => {
   const app = await openApp('/page-gather/upload-picture/upload-picture?CollectTaskID=3002', { as: 'farmer' })
   await app.tap('请选择病虫害')
   await app.tap('草莓根腐病')
@@ -223,9 +223,9 @@ test('who looks for another disease and marks none does not get the one before',
 })
 
 test.each([
-  ['its photos still go out', 'tarvex.upload.batchimgbase64', 'tarvex.collector.apply.add'],
-  ['they are still compared', 'tarvex.apply.image.hash.verify', 'tarvex.upload.batchimgbase64']
-])('an application that is given up while %s is not made', async (_when, held, next) => {
+  ['the photos are being uploaded', 'tarvex.upload.batchimgbase64', 'tarvex.collector.apply.add'],
+  ['the photos are being compared', 'tarvex.apply.image.hash.verify', 'tarvex.upload.batchimgbase64']
+])('collector application: leaving while %s sends no application', async (_when, held, next) => {
   const app = await openApp('/pages/my/my', { as: 'newcomer', answers: { [held]: { delay: 'held' } } })
   await app.open('/page-gather/to-apply/to-apply')
   await pick(app, ...['a', 'b', 'c', 'd', 'e', 'f'].map(name => photo(name)))
@@ -235,7 +235,7 @@ test.each([
   await giveUpDuring(app, held, next)
 })
 
-test('photos that are given up while they go out are not submitted, nor do those of the next part follow', async () => {
+test('photo upload: leaving during the upload submits nothing and uploads no more photos', async () => {
   const [add, upload] = ['tarvex.collect.taskimages.add', 'tarvex.upload.batchimgbase64']
   const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [upload]: { fault: 'broken' } } })
   await app.open('/page-gather/upload-picture/upload-picture?CollectTaskID=3002')
@@ -254,7 +254,7 @@ test('photos that are given up while they go out are not submitted, nor do those
   await giveUpDuring(app, upload, add)
 })
 
-test('the detail of a task says why there is no place, and a place on its waiting list is taken, left and taken again', async () => {
+test('task detail: shows why a task is refused; a place on the waiting list can be taken and given back', async () => {
   const app = await openApp('/page-gather/task-detail/task-detail?CollectTaskID=3009', { as: 'farmer' })
   const join = 'tarvex.collect.task.backup.accept'
   await app.answer(join, { reply: { ErrCode: 20001, ErrMsg: '', Reason: 'TaskRealCollector_Is_Full' }, times: 1 })
@@ -275,7 +275,7 @@ test('the detail of a task says why there is no place, and a place on its waitin
   }
 })
 
-test('the number that comes with the first task outlasts a reply from before', async () => {
+test('task detail: a late reply does not remove the CollectorID received with the first task', async () => {
   const app = await openApp('/page-gather/task-detail/task-detail?CollectTaskID=3007', { as: 'neighbour' })
   const basic = 'tarvex.index.basicinfo.get'
   const reply = { Data: { CollectorRolePrivilege: { IsCollectorRequired: 0 } } }
@@ -291,7 +291,7 @@ test('the number that comes with the first task outlasts a reply from before', a
   expect((await app.state()).CollectorRolePrivilege).toMatchObject({ CollectorID: 77 })
 })
 
-test('a disease that the task lacks is proposed without its blanks, and kept when no answer comes', async () => {
+test('disease proposal: spaces are removed, and the text is kept after a lost reply', async () => {
   const app = await openApp('/page-gather/task-detail/task-detail?CollectTaskID=3001', { as: 'farmer' })
   const propose = 'tarvex.tag.apply'
   await app.tap('发现新的病虫害？点击申请')
@@ -307,7 +307,7 @@ test('a disease that the task lacks is proposed without its blanks, and kept whe
   expect(await app.sent(propose, 2)).toMatchObject({ CategoryID: '101', TagName: '番茄黄化曲叶' })
 })
 
-test('records are found by a disease, and lead to the photos of one part of the plant', async () => {
+test('photo records: can be searched by disease, and open the photos of one plant part', async () => {
   const app = await openApp('/page-gather/gather-list/gather-list', { as: 'farmer' })
   await app.tap('我的采集记录')
   await app.see('共上传27张，通过21张')

@@ -15,9 +15,12 @@ test.each([
   [true, '20', { min: 1, step: 1, stock: 10, allowed: 5 }, 5, '超出限领数量'],
   [false, '两件', { min: 2, step: 2, stock: 10, allowed: 9 }, 2, '请输入数字'],
   [false, '3', { min: 2, step: 2, stock: 10, allowed: 9 }, 3, undefined]
-])('a typed count is held to limit and stock (selection %s, "%s")', (isSelection, text, limits, count, message) => {
-  expect(giftQuantity(isSelection).typed(text, limits)).toEqual({ count, ...(message && { message }) })
-})
+])(
+  'giftQuantity: a typed quantity is limited to the claim limit and the stock (selection %s, "%s")',
+  (isSelection, text, limits, count, message) => {
+    expect(giftQuantity(isSelection).typed(text, limits)).toEqual({ count, ...(message && { message }) })
+  }
+)
 
 const picture = {
   name: 'film.png',
@@ -44,7 +47,7 @@ async function sendProof(app: App): Promise<void> {
   await app.page.locator('.van-dialog__confirm').click()
 }
 
-test('a farmer proves his film, tries again after a refusal, and claims two shirts', async () => {
+test('campaign shirts: after a rejected proof another one can be sent, and two shirts claimed', async () => {
   const app = await openApp('/page-gather/shirt-index/shirt-index?CampaignTopicID=1', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '立即参加' }).click()
   await app.at('page-gather/shirt-upload/shirt-upload')
@@ -88,7 +91,7 @@ test('a farmer proves his film, tries again after a refusal, and claims two shir
   await app.see('待发货')
 })
 
-test('a book is claimed without a proof, and a refusal says why', async () => {
+test('campaign book: is claimed without a proof, and a refusal shows the reason', async () => {
   const app = await openApp('/page-gather/shirt-index/shirt-index?CampaignTopicID=2&pageType=book', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '立即领取' }).click()
   await app.at('page-gather/shirt-progress/receive-book')
@@ -104,7 +107,7 @@ test('a book is claimed without a proof, and a refusal says why', async () => {
   await app.see('查看订单')
 })
 
-test('a proof that has not arrived may be sent again', async () => {
+test('campaign proof: can be sent again if it has not arrived', async () => {
   const send = 'tarvex.campaigntopic.publicreward.upload'
   const app = await openApp('/page-gather/shirt-upload/shirt-upload?CampaignID=71', {
     as: 'farmer',
@@ -119,7 +122,7 @@ test('a proof that has not arrived may be sent again', async () => {
   await app.see('抖音账号：dashan')
 })
 
-test('a gift that has gone to the first address is not said to go to another', async () => {
+test('campaign gift: a claim that has arrived shows its own address, not the one chosen later', async () => {
   const detail = 'tarvex.campaigntopic.privatereward.get'
   const claim = 'tarvex.privatereward.order.create'
   const app = await openApp('/page-gather/shirt-progress/receive-book?CampaignID=72', {
@@ -141,7 +144,7 @@ test('a gift that has gone to the first address is not said to go to another', a
   expect(await app.received(claim)).toHaveLength(1)
 })
 
-test('the address that somebody adds for his gift is where it goes, also when he goes back without a tap on it', async () => {
+test('campaign gift: the first address that a member adds is used without picking it', async () => {
   const app = await openApp('/page-gather/shirt-progress/receive-book?CampaignID=72', { as: 'newcomer' })
   await app.tap('请选择收货地址')
   await app.tap('新增收货地址')
@@ -158,7 +161,7 @@ test('the address that somebody adds for his gift is where it goes, also when he
   await app.see('赵小禾')
 })
 
-test('a collector selects from several gifts, and comes back with exactly as many as he may have', async () => {
+test('gift selection: exactly the claim limit must be selected from several gifts', async () => {
   const app = await openApp('/page-gather/receive-gifts/receive-gifts?fromPage=gatherList', { as: 'farmer' })
   await app.see(/您已成为植保采集员/)
   await app.tap(/选择赠品/)
@@ -185,7 +188,7 @@ test('a collector selects from several gifts, and comes back with exactly as man
   await app.at('page-mall/order-detail/order-detail')
 })
 
-test('one piece is claimed of a gift that the shop sells by the five', async () => {
+test('gift selection: a gift that the shop sells in fives can be claimed by single pieces', async () => {
   const app = await openApp('/page-gather/shirt-progress/receive-book?CampaignID=73', { as: 'farmer' })
   await app.tap(/选择赠品/)
   await app.screen.getByText('请选择规格').nth(1).click()
@@ -197,7 +200,7 @@ test('one piece is claimed of a gift that the shop sells by the five', async () 
   await app.see('已选 1 / 3')
 })
 
-test('a collector whose claim got no reply is led to his order, or to all of them where that cannot be read', async () => {
+test('collector gifts: if the result of a claim stays unknown, the list of orders opens', async () => {
   const goods = {
     GoodsID: 1000,
     ProductID: 100,
@@ -224,7 +227,7 @@ test('a collector whose claim got no reply is led to his order, or to all of the
   expect(await app.received('tarvex.collector.order.create')).toHaveLength(1)
 })
 
-test('without its list of gifts the selection is empty, and a proof waits for what it must tell', async () => {
+test('campaign screens: a broken gift list is shown as empty, and the proof form waits for its requirements', async () => {
   const app = await openApp('/page-gather/shirt-select/shirt-select?fromPage=receiveGifts&GoodsList=%5B%7B', {
     as: 'farmer'
   })
@@ -235,7 +238,7 @@ test('without its list of gifts the selection is empty, and a proof waits for wh
   await app.see('立即上传')
 })
 
-test('a guest who opens a claim signs in, or goes back to where he was', async () => {
+test('gift claim: a guest is sent to sign-in, and going back leads to the screen before', async () => {
   const app = await openApp('/pages/my/my')
   await app.open('/page-gather/receive-gifts/receive-gifts?fromPage=gatherList')
   await app.page.locator('.page.top[data-route^="page-person/login"]').waitFor()

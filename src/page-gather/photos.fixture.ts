@@ -5,7 +5,7 @@ const picture = Buffer.from(
   'base64'
 )
 
-/** A photo that names the phone which took it, or, without one, a picture that was sent on. No two names give the same file. */
+/** Returns a photo with a phone model in its EXIF tags, or without tags if `model` is empty. Each name gives another file. */
 export function photo(name: string, model = 'P60') {
   const text = Buffer.from(`${model} \0`)
   const tiff = Buffer.alloc(26)

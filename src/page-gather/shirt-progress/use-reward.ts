@@ -6,7 +6,7 @@ import { useGiftClaim } from '../../components/gifts/use-gift-claim'
 import { newestOnly } from '../../composables/reading'
 import { onLoad, thisPage } from '../../platform/page-life'
 
-/** Claims the gifts of the campaign that the screen was opened for, and then shows what was claimed. */
+/** The gifts of the campaign in the query, before and after the claim. */
 export function useReward<Detail extends CampaignClaimDetail>(
   load: (query: { CampaignID: string }) => Promise<Reply<Detail>>
 ) {
@@ -32,7 +32,7 @@ export function useReward<Detail extends CampaignClaimDetail>(
     refused?: (reply: Reply) => unknown
   ): Promise<void> {
     const find = async () => Boolean((await load({ CampaignID })).Data.CoreOrderID)
-    // Also when no reply came: the claim may have arrived, and then stands here as it was sent.
+    // Also after a lost reply, because the claim may have arrived.
     if (await form.submitReceive(create, { find, refused })) await getProgressDetail()
   }
 

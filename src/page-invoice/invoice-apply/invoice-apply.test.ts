@@ -11,7 +11,7 @@ const tick = (app: App, number: number) => card(app, number).getByRole('checkbox
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const understood = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('a farmer has one invoice made out to his cooperative for three orders, and sees it issued', async () => {
+test('invoice application: three orders share one invoice to a company, which is then issued', async () => {
   const app = await openApp(centre, { as: 'farmer' })
   const waiting = async () => parseInt(await (await app.see(/^\d+ 单$/)).innerText())
   await expect.poll(waiting).toBeGreaterThan(3)
@@ -55,7 +55,7 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
       MobileNumber: '13900000009'
     }
   ])
-  // What had stood on the second page is there too.
+  // An order of the second page has moved up.
   await card(app, 26110879).waitFor()
   await expect.poll(() => card(app, 26120872).count()).toBe(0)
 
@@ -66,7 +66,7 @@ test('a farmer has one invoice made out to his cooperative for three orders, and
   await app.see('7 张')
 })
 
-test('"all" takes what can be applied for, and a search begins anew', async () => {
+test('invoice application: "全选" selects the available orders, and a search clears the selection', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await app.tap('全选')
   await app.see('已选 5 笔订单')
@@ -79,7 +79,7 @@ test('"all" takes what can be applied for, and a search begins anew', async () =
   await app.see('暂无可开发票')
 })
 
-test('where orders share no invoice each has its own; one applied for elsewhere leaves the list, and the others stay', async () => {
+test('invoice application: orders that cannot share an invoice have a button each, and leave the list one by one', async () => {
   const order = (CoreOrderID: number) => ({
     CoreOrderDetail: { CoreOrderID, IsCanApply: 1, CanApplyInvoiceAmount: '12.5', AddTime: '' },
     OrderGoodsList: []
@@ -109,7 +109,7 @@ test('where orders share no invoice each has its own; one applied for elsewhere 
   await card(app, 26110900).waitFor()
 })
 
-test('a special invoice names the company that was proved, and waits for its approval', async () => {
+test('invoice form: a special invoice is for the verified company, and requires its approval', async () => {
   const create = '/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110900&totalCost=374.10'
   const app = await openApp(centre, { as: 'farmer' })
   await app.see('已通过')
@@ -141,7 +141,7 @@ test('a special invoice names the company that was proved, and waits for its app
   await app.see('您的专票资质尚未审核通过')
 })
 
-test('the invoice that was ordered along with goods can be changed until they have arrived', async () => {
+test('invoice form: the invoice of a new order can be changed', async () => {
   const app = await openApp('/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart', { as: 'farmer' })
   await app.tap('请选择发票抬头')
   await app.screen.locator('.popup').getByText('发票抬头', { exact: true }).click()
@@ -177,7 +177,7 @@ test('the invoice that was ordered along with goods can be changed until they ha
   await app.see('商品明细')
 })
 
-test('the invoice that an order waits for is cancelled from there, though the line has lost it once', async () => {
+test('invoice detail: an application opened from its order can be cancelled, also after a network error', async () => {
   const app = await openApp('/page-mall/order-detail/order-detail?CoreOrderID=26110830', { as: 'farmer' })
   await app.tap('查看发票')
   await app.answer('tarvex.invoice.cancel', { fault: 'broken', times: 1 })
@@ -186,7 +186,7 @@ test('the invoice that an order waits for is cancelled from there, though the li
   await app.see('申请开票')
 })
 
-test("a company's address and phone are shown under whichever names they come", async () => {
+test("invoice form: shows the company's address and phone under either field name", async () => {
   const InvoiceDetail = {
     InvoiceTitle: '三元朱合作社',
     TitleTypeID: '2',

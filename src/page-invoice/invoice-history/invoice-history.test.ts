@@ -8,7 +8,7 @@ const card = (app: App, text: string) => cards(app).filter({ hasText: text })
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const confirm = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('a farmer sends the PDF to his accountant, has a wrong name replaced, and mails the paper back', async () => {
+test('invoice history: the PDF can be opened and copied, and a paper invoice exchanged', async () => {
   const app = await openApp(history, { as: 'farmer' })
   await card(app, '¥1,228.00').getByText('查看详情').click()
   await app.see('共 2 张发票，含 2 个订单')
@@ -60,7 +60,7 @@ test('a farmer sends the PDF to his accountant, has a wrong name replaced, and m
   await app.see('¥108.00')
 })
 
-test('what a member takes back leaves its list, and the rest stays; a refusal keeps it', async () => {
+test('invoice history: a cancelled return leaves the list, and stays there if the service refuses', async () => {
   const app = await openApp(history, { as: 'farmer' })
   await card(app, '¥189.00').getByText('申请退回').click()
   await app.tap('退回原因')
@@ -91,7 +91,7 @@ test('what a member takes back leaves its list, and the rest stays; a refusal ke
   await app.see('暂无开票记录')
 })
 
-test('without replacements the third tab shows the returns', async () => {
+test('invoice history: if exchanges are switched off, the third tab shows the returns', async () => {
   const app = await openApp(history, {
     as: 'farmer',
     answers: { 'tarvex.invoice.control': { reply: { Data: { CanExchangeInvoice: false, CanReturnInvoice: true } } } }
@@ -102,7 +102,7 @@ test('without replacements the third tab shows the returns', async () => {
   await card(app, '已退回').waitFor()
 })
 
-test('files that cannot be had are not passed over in silence, and a broken link shows that there are none', async () => {
+test('invoice files: failures are reported, and a broken link shows that there are no files', async () => {
   const screen = '/page-invoice/invoice-corpuscle/invoice-corpuscle'
   const app = await openApp(`${screen}?data=${encodeURIComponent('[{"pdf":"a.pdf","png":"missing.png"}]')}`, {
     as: 'farmer'
@@ -118,7 +118,7 @@ test('files that cannot be had are not passed over in silence, and a broken link
   await app.see('暂无发票文件')
 })
 
-test('an invoice without a title still shows its number, its orders and who receives it', async () => {
+test('invoice detail: an invoice without a title still shows its number, orders and recipient', async () => {
   const Data = {
     baseInfo: { InvoiceTitle: '', InvoiceStatusID: 3 },
     InvoiceList: [{ InvoiceNumber: '08812345', InvoiceAmount: 12 }],

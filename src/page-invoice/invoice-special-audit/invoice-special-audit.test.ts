@@ -5,7 +5,7 @@ import { pickPictures } from '../../../test/pictures'
 const wizard = '/page-invoice/invoice-special-audit/invoice-special-audit'
 const confirm = '.van-dialog__confirm'
 
-test('a cooperative hands in its licence, is refused for a wrong number, and then gets special invoices', async () => {
+test('special invoices: a company is rejected for a wrong number, and approved after the correction', async () => {
   const app = await openApp('/page-invoice/invoice-management/invoice-management', {
     as: 'neighbour',
     answers: { 'quelmora.system.config.get': { delay: 300 } }
@@ -36,13 +36,13 @@ test('a cooperative hands in its licence, is refused for a wrong number, and the
   await app.sent('tarvex.upload.imgbase64')
   await app.tap('保存')
   await app.see('请先上传相关资质文件')
-  // A picture whose upload fails stays, and is sent again from there.
+  // A picture whose upload has failed can be uploaded again.
   await app.answer('tarvex.upload.imgbase64', { reply: { ErrMsg: '系统繁忙' }, times: 1 })
   await pickPictures(app, [20], '上传开户许可证')
   await app.tap('重试')
   await app.sent('tarvex.upload.imgbase64', 3)
   await app.gone('重试')
-  // A document that is changed at the last moment goes along as it is now.
+  // A document replaced just before saving is submitted in its new version.
   await app.answer('tarvex.upload.imgbase64', { delay: 500, times: 1 })
   await pickPictures(app, [30], '上传营业执照')
   await app.tap('保存')
@@ -76,7 +76,7 @@ test('a cooperative hands in its licence, is refused for a wrong number, and the
   await app.see('审核通过30天内无法删除')
 })
 
-test('without the list of documents nothing is handed in', async () => {
+test('special invoices: without the list of required documents nothing is submitted', async () => {
   const app = await openApp(`${wizard}?type=edit`, {
     as: 'farmer',
     answers: { 'quelmora.system.config.get': { reply: { Data: { InvoiceLicense: undefined } } } }
@@ -88,7 +88,7 @@ test('without the list of documents nothing is handed in', async () => {
   expect(await app.received('tarvex.proofimage.add')).toEqual([])
 })
 
-test('a company without documents to show waits at once, and may give up', async () => {
+test('special invoices: a company can delete its data, and without required documents that step is skipped', async () => {
   const app = await openApp('/page-invoice/invoice-special-wait/invoice-special-wait', { as: 'farmer' })
   await app.see('审核已通过')
   await app.tap('删除')
@@ -116,7 +116,7 @@ test('a company without documents to show waits at once, and may give up', async
   await expect.poll(() => app.screen.getByPlaceholder('公司名称').inputValue()).toBe('a')
 })
 
-test("a licence as a phone's camera takes it is not too large", async () => {
+test('special invoices: a large photo is reduced and can be uploaded', async () => {
   const app = await openApp(`${wizard}?type=edit`, { as: 'farmer' })
   await app.tap('下一步')
   const buffer = Buffer.concat([await app.page.screenshot({ type: 'jpeg' }), Buffer.alloc(5 * 2 ** 20)])

@@ -4,7 +4,7 @@ import { openApp } from '../../../test/app'
 const list = '/page-invoice/invoice-title/invoice-title'
 const dialogButton = '.van-dialog__confirm'
 
-test('a farmer enters his cooperative from the register, makes it the default and gives up another title', async () => {
+test('invoice titles: a company from the register is added and made the default; another title is deleted', async () => {
   const app = await openApp(list, {
     as: 'farmer',
     answers: { 'tarvex.invoice.add': { reply: { ErrMsg: '抬头已存在' }, times: 1 } }
@@ -32,7 +32,7 @@ test('a farmer enters his cooperative from the register, makes it the default an
   await app.gone('王大山')
 })
 
-test('what the register lacks stays as it was typed, and a late answer is for nobody', async () => {
+test('invoice title form: fields that the register leaves empty are kept, and late suggestions ignored', async () => {
   const app = await openApp('/page-invoice/invoice-title-detail/invoice-title-detail?type=edit&id=2', {
     as: 'farmer',
     answers: {
@@ -62,7 +62,7 @@ test('what the register lacks stays as it was typed, and a late answer is for no
   })
 })
 
-test('a special invoice goes to a company: the order takes over its title', async () => {
+test('invoice title picker: for a special invoice only a company can be chosen', async () => {
   const app = await openApp('/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart', { as: 'farmer' })
   await app.tap('请选择发票抬头')
   await app.tap('纸质专用发票')

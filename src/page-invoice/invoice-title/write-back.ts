@@ -1,12 +1,12 @@
 import type { InvoiceHead } from '../../api/money/invoice'
 
 /**
- * What a screen exposes that has an invoice title chosen. The picker sets all three; a screen that has its title from
- * an order says "CoreOrder".
+ * Exposed by a screen that opens the picker for invoice titles, which sets all three fields. `InvoiceFrom` is "CoreOrder" if
+ * the title comes from an order.
  */
 export interface InvoiceTitleWriteBack {
   invoiceTitleInfo: Partial<InvoiceHead>
   InvoiceFrom: 'CoreOrder' | 'Member'
-  /** a copy of its own, for the way back from an invoice that names the proved company */
+  /** a copy, restored when the user changes from a special invoice for the verified company to another type */
   InvoiceOrdinary: Partial<InvoiceHead>
 }
