@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
 import { giveUpDuring } from '../../test/giving-up'
 import { isOwnPhoto } from '../components/gather/own-photo'
-import { parcelsOf } from '../components/gather/parcels'
+import { batchesOf } from '../components/gather/batches'
 import { getRemainingTime } from './gather-list/remaining-time'
 import { signIn } from '../../test/sms'
 import { photo, pick } from './photos.fixture'
@@ -38,13 +38,13 @@ test.each([
     [4, 4, 1, 9, 3, 4],
     [2, 1, 1, 2]
   ]
-])('parcelsOf: photos of %j MB are uploaded in groups of %j', (sizes, parcels) => {
+])('batchesOf: photos of %j MB are uploaded in batches of %j', (sizes, batches) => {
   const photos = sizes.map(size => ({ blob: { size: size * 2 ** 20 } }))
-  expect(parcelsOf(photos).map(({ length }) => length)).toEqual(parcels)
-  expect(parcelsOf(photos).flat()).toEqual(photos)
+  expect(batchesOf(photos).map(({ length }) => length)).toEqual(batches)
+  expect(batchesOf(photos).flat()).toEqual(photos)
 })
 
-const understood = (app: App) => app.tap('我知道了')
+const closeNotice = (app: App) => app.tap('我知道了')
 
 test('photo tasks: a new member applies with own photos, reads the requirements and accepts a task', async () => {
   const app = await openApp('/page-gather/gather-list/gather-list?pageType=mine', { as: 'newcomer' })
@@ -59,11 +59,11 @@ test('photo tasks: a new member applies with own photos, reads the requirements 
   await app.page.locator('.van-dialog__cancel').click()
   await app.tap('提交')
   await app.see('请上传本手机实际拍摄的照片')
-  await understood(app)
+  await closeNotice(app)
   await app.screen.getByLabel('删除图片').last().click()
   await app.tap('提交')
   await app.see('请上传至少6张照片')
-  await understood(app)
+  await closeNotice(app)
   await pick(app, photo('e'), photo('f'))
   await app.screen.getByAltText('已选图片').nth(5).waitFor()
   await app.screen.getByText('提交', { exact: true }).dblclick()
@@ -92,7 +92,7 @@ test('photo tasks: a new member applies with own photos, reads the requirements 
   await app.see('恭喜你，成功接单！')
   expect(await app.received(accept)).toHaveLength(1)
   expect(await app.storage('isRead')).toBe(false)
-  await understood(app)
+  await closeNotice(app)
   await app.see('取消任务')
 })
 
@@ -140,13 +140,13 @@ test('photo upload: repeated and foreign photos are refused, and a rejected one 
 
   await pick(app, photo('a'), photo('screenshot', ''))
   await app.see('请上传本手机实际拍摄的照片')
-  await understood(app)
+  await closeNotice(app)
   await app.answer(upload, { fault: 'broken', times: 2 })
   await pick(app, photo('a'))
   await app.see('未连接到服务器')
   await app.tap('未上传')
   await app.see('成功上传 1 张，重复忽略 0 张')
-  await understood(app)
+  await closeNotice(app)
   await app.gone('未上传')
   await app.answer(upload, { fault: 'broken', times: 2 })
   await pick(app, photo('d'))
@@ -160,10 +160,10 @@ test('photo upload: repeated and foreign photos are refused, and a rejected one 
   await app.see('未上传')
   await pick(app, photo('a'), photo('c'))
   await app.see('成功上传 1 张，重复忽略 1 张')
-  await understood(app)
+  await closeNotice(app)
   await pick(app, photo('a'))
   await app.see('请勿上传重复图片')
-  await understood(app)
+  await closeNotice(app)
   await app.see('待提交(3)')
   await app.page.goBack()
   await app.see(/内容还没有保存/)
@@ -260,13 +260,13 @@ test('task detail: shows why a task is refused; a place on the waiting list can 
   await app.answer(join, { reply: { ErrCode: 20001, ErrMsg: '', Reason: 'TaskRealCollector_Is_Full' }, times: 1 })
   await app.tap('候补接单')
   await app.see('抱歉，接单人数已满。')
-  await understood(app)
+  await closeNotice(app)
   const leave = 'tarvex.collect.task.backup.cancel'
   for (const time of [2, 3]) {
     if (time === 3) await app.answer(leave, { fault: 'broken', times: 1 })
     await app.screen.getByText('候补接单').dblclick()
     await app.see('已候补接单')
-    await understood(app)
+    await closeNotice(app)
     expect(await app.received(join)).toHaveLength(time)
     await app.tap('取消候补')
     await app.tap('确定')

@@ -4,7 +4,7 @@ import { pickPictures, unlessLeft } from '../../platform/files'
 import { askWorker } from '../../platform/worker'
 import { RefusedError } from '../../request'
 import { Loading, Toast } from '../../utils/dialog-helpers'
-import { parcelsOf } from './parcels'
+import { batchesOf } from './batches'
 import type { PhotoFacts } from './photo.worker'
 // Inlined, because after an update the server no longer has the worker of an open version.
 // oxlint-disable-next-line import/default
@@ -45,7 +45,7 @@ async function readAll(files: Pick<PendingPhoto, 'url' | 'blob'>[]): Promise<Pen
 }
 
 /** Logs an error. A refusal is thrown again; after a network error the caller goes on with `undefined`. */
-export function unlessRefused(error: unknown): undefined {
+export function ignoreNetworkError(error: unknown): undefined {
   console.error('处理图片时出错:', error)
   if (error instanceof RefusedError) throw error
   return undefined
@@ -74,11 +74,11 @@ export async function storePhotos(
   page: { isOnTop: boolean }
 ): Promise<StoredPhoto[] | undefined> {
   if (!page.isOnTop) return undefined
-  for (const parcel of parcelsOf(photos.filter(({ blob }) => !stored.has(blob)))) {
-    const pic = parcel.map(({ blob }) => blob)
-    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic }).catch(unlessRefused)
+  for (const batch of batchesOf(photos.filter(({ blob }) => !stored.has(blob)))) {
+    const pic = batch.map(({ blob }) => blob)
+    const reply = await uploadBatchImg({ servicename: 'share', itemname, pic }).catch(ignoreNetworkError)
     if (!reply || !page.isOnTop) return undefined
-    parcel.forEach(({ blob, md5 }, index) => {
+    batch.forEach(({ blob, md5 }, index) => {
       const { ThumbImagePath, FilePath } = reply.Data[index] ?? {}
       if (ThumbImagePath && FilePath)
         stored.set(blob, { ThumbImagePath, OriginalImagePath: FilePath, OriginalImageHash: md5 })

@@ -81,23 +81,23 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
       commonReason.value = ErrMsg
       showModel(refusals[Reason] ?? 'commonFile')
     }
-    const taken = await submit('提交中', { way, CollectTaskID }, () => send({ CollectTaskID }), { refused })
-    if (!taken) return void reload()
+    const reply = await submit('提交中', { way, CollectTaskID }, () => send({ CollectTaskID }), { refused })
+    if (!reply) return void reload()
     if (asksReading) setStorage('isRead', false)
-    if (taken.Data.CollectorID) setState('CollectorRolePrivilege.CollectorID', taken.Data.CollectorID)
+    if (reply.Data.CollectorID) setState('CollectorRolePrivilege.CollectorID', reply.Data.CollectorID)
     task.StatusType = status
     showModel(notice)
     void reload()
   }
 
   /** Cancels the task or the place on its waiting list, after the user has confirmed. */
-  async function giveBack(): Promise<void> {
+  async function cancelChosen(): Promise<void> {
     const isWaiting = modelType.value === 'showCancelAlternate'
     const task = chosen
     modelType.value = undefined
     const { CollectTaskID } = task
-    const giveUp = () => (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID })
-    const sent = await submit('取消中...', { isWaiting, CollectTaskID }, giveUp)
+    const cancel = () => (isWaiting ? leaveWaitingList : cancelTask)({ CollectTaskID })
+    const sent = await submit('取消中...', { isWaiting, CollectTaskID }, cancel)
     if (sent) {
       task.StatusType = isWaiting ? 'Full' : 'Cancelled'
       Toast('取消成功', 0, 1000)
@@ -110,7 +110,7 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     commonReason,
     showModel,
     closeMaskFun,
-    giveBack,
+    cancelChosen,
     receiveOrder: (task: ShownTask) => take('receiveOrder', task),
     alternateOrder: (task: ShownTask) => take('alternateOrder', task)
   }

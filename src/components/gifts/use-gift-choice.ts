@@ -36,10 +36,10 @@ export function putRow(rows: GiftRow[], row: GiftRow): void {
 export function useGiftChoice(source: SkuSource, choose: (row: GiftRow, goods: GiftGoods) => void) {
   const showSpecifications = ref(false)
   const sku = useSku(() => {}, source)
-  let asked: GiftGoods
+  let openedGoods: GiftGoods
 
   function selectAttr(goods: GiftGoods): void {
-    asked = goods
+    openedGoods = goods
     showSpecifications.value = true
     void sku.getGoodsAttributeList(goods)
   }
@@ -48,7 +48,7 @@ export function useGiftChoice(source: SkuSource, choose: (row: GiftRow, goods: G
     const entry = sku.requireChoice() && sku.chosenEntry()
     if (!entry) return
     showSpecifications.value = false
-    choose({ ...entry, GoodsCount: 1 }, asked)
+    choose({ ...entry, GoodsCount: 1 }, openedGoods)
   }
 
   return { ...sku, showSpecifications, selectAttr, goodsAttrSignConfirmFun }

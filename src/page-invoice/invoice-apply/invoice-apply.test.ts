@@ -9,7 +9,7 @@ const card = (app: App, number: number) =>
     .filter({ hasText: String(number) })
 const tick = (app: App, number: number) => card(app, number).getByRole('checkbox').click()
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
-const understood = (app: App) => app.page.locator('.van-dialog__confirm').click()
+const confirmDialog = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
 test('invoice application: three orders share one invoice to a company, which is then issued', async () => {
   const app = await openApp(centre, { as: 'farmer' })
@@ -104,7 +104,7 @@ test('invoice application: orders that cannot share an invoice have a button eac
   await app.tap('王大山')
   await app.tap('提交')
   await app.see('纸质发票开具后将邮寄给您')
-  await understood(app)
+  await confirmDialog(app)
   await card(app, 26110893).waitFor({ state: 'detached' })
   await card(app, 26110900).waitFor()
 })
@@ -182,7 +182,7 @@ test('invoice detail: an application opened from its order can be cancelled, als
   await app.tap('查看发票')
   await app.answer('tarvex.invoice.cancel', { fault: 'broken', times: 1 })
   await app.tap('取消开票')
-  await understood(app)
+  await confirmDialog(app)
   await app.see('申请开票')
 })
 

@@ -64,14 +64,14 @@ export function useLessonPlayer(
     const url = areUploads() ? attachment(path) : state.OssDomainName + path
     const left = post.MediaPlayPosition || 0
     const length = soundOf(post)!.MediaDuration
-    const made = createSound(url, {
+    const newSound = createSound(url, {
       startTime: !length || left < length - 1 ? left : 0,
-      onPause: tellPlace,
+      onPause: reportPosition,
       onEnded: ended,
       onError: failed
     })
-    sound.value = made
-    made.setSpeed(speed.speedVal.value)
+    sound.value = newSound
+    newSound.setSpeed(speed.speedVal.value)
     started(post, post.PostID !== openedID)
     if (plays) play()
   }
@@ -97,7 +97,7 @@ export function useLessonPlayer(
   function pause(): void {
     sound.value?.pause()
   }
-  function tellPlace(): void {
+  function reportPosition(): void {
     if (!current.value) return
     report(current.value)
     onPause?.(current.value)
@@ -179,7 +179,7 @@ export function useLessonPlayer(
       sound.value?.seek(to)
       if (current.value) reached(current.value, to)
       // While the sound is playing, the next pause reports the position.
-      if (!isPlaying.value) tellPlace()
+      if (!isPlaying.value) reportPosition()
     }
   }
 }

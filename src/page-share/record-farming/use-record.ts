@@ -63,9 +63,9 @@ export function useRecord() {
   /** contents that the form does not show, such as the text of an article; they are sent back unchanged */
   let others: StoredItem[] = []
   /** the record without the user's changes, to recognise unsaved input */
-  const begun = copyOf(record)
+  const initial = copyOf(record)
   /** the stored text that has a recording; the recording is kept as long as the text is unchanged */
-  let spoken: StoredItem = {}
+  let recordedText: StoredItem = {}
 
   const recommend = computed(() => {
     const { PostIsOpenGoodsRecommendation, DiaryIsOpenGoodsRecord } = fileCount.value
@@ -81,16 +81,16 @@ export function useRecord() {
   /** Fills in the place of the member's last entry for this crop, but keeps what the user has entered. */
   const fillPlace = newestOnly(getLastPlace, ({ Data }) => {
     if (record.addressStr) return
-    begun.address = Data?.Location ?? ''
-    record.address ||= begun.address
+    initial.address = Data?.Location ?? ''
+    record.address ||= initial.address
     const codes = [Data?.ProvinceID, Data?.CityID, Data?.CountyID].map(code => code ?? 0)
     const path = regionPath(readRegions(), codes)
-    record.region = begun.region = codes
+    record.region = initial.region = codes
     if (path.length && path.every(({ code }, depth) => code === codes[depth]))
-      record.addressStr = begun.addressStr = regionText(path)
+      record.addressStr = initial.addressStr = regionText(path)
   })
 
-  function take(items: StoredItem[]): void {
+  function fillContents(items: StoredItem[]): void {
     const texts: string[] = []
     record.fileList = []
     record.AudioList = []
@@ -100,7 +100,7 @@ export function useRecord() {
       const text = (isPost ? item.PostContent : item.DiaryContent) ?? ''
       if (ContentTypeID === 1) {
         texts.push(text)
-        if (MediaPath) spoken = item
+        if (MediaPath) recordedText = item
       } else if (ContentTypeID === 2 || ContentTypeID === 4) {
         record.fileList.push({
           ContentTypeID,
@@ -126,7 +126,7 @@ export function useRecord() {
         address: Detail.Location ?? '',
         region: [Detail.ProvinceID, Detail.CityID, Detail.CountyID]
       })
-      take(Detail.PostContentList ?? [])
+      fillContents(Detail.PostContentList ?? [])
       record.selectList = Detail.PostGoodsList ?? []
     } else {
       const { DiaryDetail: entry } = (await getDiary({ DiaryID: param!.DiaryID! })).Data ?? {}
@@ -138,11 +138,11 @@ export function useRecord() {
         region: [entry.ProvinceID, entry.CityID, entry.CountyID],
         addressStr: [entry.ProvinceAliasName, entry.CityAliasName, entry.CountyAliasName].join('')
       })
-      take(entry.ContentList ?? [])
+      fillContents(entry.ContentList ?? [])
       record.selectList = entry.DiaryGoodsList ?? []
     }
     record.isRemind = record.selectList.length > 0
-    Object.assign(begun, copyOf(record))
+    Object.assign(initial, copyOf(record))
     isReady.value = true
   }
 
@@ -170,7 +170,7 @@ export function useRecord() {
   /** Returns the record's contents. `name` is the field for texts, which posts and diary entries name differently. */
   function contents(name: 'PostContent' | 'DiaryContent'): StoredItem[] {
     const { content, fileList, AudioList } = record
-    const { MediaPath = '', MediaDuration } = spoken[name] === content ? spoken : {}
+    const { MediaPath = '', MediaDuration } = recordedText[name] === content ? recordedText : {}
     return [
       ...(content ? [{ ContentTypeID: 1, MediaPath, [name]: content, ...(MediaPath && { MediaDuration }) }] : []),
       ...(isPost ? others : []),
@@ -203,7 +203,7 @@ export function useRecord() {
     ...(goods() && type !== 'append' && { OrderGoodsIDList: goods() })
   })
 
-  askBeforeLeaving(() => textOf(record) !== textOf(begun))
+  askBeforeLeaving(() => textOf(record) !== textOf(initial))
 
   const { upload, isUploading } = useUploads(record, isPost)
   const { submit } = useSubmission()

@@ -71,7 +71,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   }
 
   /** Removes refused files from the record. */
-  const drop = (refused: (EditorMediaItem | EditorVoiceItem)[]) => (error: unknown) => {
+  const removeRefused = (refused: (EditorMediaItem | EditorVoiceItem)[]) => (error: unknown) => {
     if (error instanceof RefusedError) {
       record.fileList = record.fileList.filter(item => !refused.includes(item))
       record.AudioList = record.AudioList.filter(item => !refused.includes(item))
@@ -82,25 +82,25 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   /** Uploads all new files. Stops at the first failure, because the others would probably fail too. */
   async function sendAll(): Promise<void> {
     const pictures = missingOf(record.fileList).filter(({ ContentTypeID }) => ContentTypeID === 2)
-    if (pictures.length) await sendPictures(pictures).catch(drop(pictures))
+    if (pictures.length) await sendPictures(pictures).catch(removeRefused(pictures))
     for (const item of [...missingOf(record.fileList), ...missingOf(record.AudioList)]) {
       // Leaving the editor cancels the remaining uploads.
       if (!isHere()) return
-      await ('ThumbImagePath' in item ? sendFilm(item) : sendVoice(item)).catch(drop([item]))
+      await ('ThumbImagePath' in item ? sendFilm(item) : sendVoice(item)).catch(removeRefused([item]))
       if (!item.MediaPath) return
     }
   }
 
   const isUploading = ref(false)
-  const isMissing = () => missingOf(record.fileList).length + missingOf(record.AudioList).length > 0
+  const hasMissing = () => missingOf(record.fileList).length + missingOf(record.AudioList).length > 0
 
   /** Returns true if all files have been uploaded. Otherwise the user has been told. */
   async function upload(): Promise<boolean> {
-    if (!isMissing()) return true
+    if (!hasMissing()) return true
     isUploading.value = true
     try {
       await sendAll()
-      return !isMissing()
+      return !hasMissing()
     } catch (error) {
       console.error('upload', error)
       return false

@@ -83,7 +83,7 @@ export function useSlides() {
   const load = { 1: loader(1), 2: loader(2) }
 
   /** Marks the own position to be loaded again. The slides are copied, so that replies for the old position are lost. */
-  function leaveOwn(): void {
+  function resetOwnSlides(): void {
     for (const list of [slides[1], slides[2]])
       list?.forEach((slide, index) => {
         if (isOwn(slide.place)) list[index] = { ...slide, hour: '', filling: undefined }
@@ -126,5 +126,5 @@ export function useSlides() {
     () => {}
   )
 
-  return { slides, load, fill, leaveOwn }
+  return { slides, load, fill, resetOwnSlides }
 }

@@ -1,17 +1,17 @@
 /** Bytes per request. After a network error only one request has to be repeated. */
-const parcelSize = 8 * 2 ** 20
+const batchSize = 8 * 2 ** 20
 
 /** Divides photos into one list per request, in their order. A photo above the limit gets a request of its own. */
-export function parcelsOf<Photo extends { blob: Pick<Blob, 'size'> }>(photos: Photo[]): Photo[][] {
-  const parcels: Photo[][] = []
+export function batchesOf<Photo extends { blob: Pick<Blob, 'size'> }>(photos: Photo[]): Photo[][] {
+  const batches: Photo[][] = []
   let size = Infinity
   for (const photo of photos) {
     size += photo.blob.size
-    if (size > parcelSize) {
-      parcels.push([])
+    if (size > batchSize) {
+      batches.push([])
       size = photo.blob.size
     }
-    parcels.at(-1)!.push(photo)
+    batches.at(-1)!.push(photo)
   }
-  return parcels
+  return batches
 }
