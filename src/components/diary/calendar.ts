@@ -66,7 +66,7 @@ export function monthDays(date: string, startsOnMonday: boolean): string[] {
   return Array.from({ length: 42 }, (_, place) => addDays(first!, place))
 }
 
-/** Keeps each list, so that `CalendarDays` receives the same array again and is not rendered again. */
+/** Cached lists. The same days always give the same array, so that `CalendarDays` is not rendered again. */
 const lists = new Map<string, DayCell[]>()
 function cellsOf(days: string[]): DayCell[] {
   const name = `${days[0]} ${days.length}`

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('home page: a blocked member disappears from all open lists and returns when unblocked', async () => {
+test('member page: a blocked member disappears from all open lists and returns when unblocked', async () => {
   const app = await openApp(
     '/page-share/search/search?keyword=番茄&parameter={"ShareType":"allshare","currentIndex":0,"RecommendType":"all"}',
     { as: 'farmer' }
@@ -32,7 +32,7 @@ test('home page: a blocked member disappears from all open lists and returns whe
   await app.see('自己搭的育苗棚')
 })
 
-test("home page: a teacher's introduction unfolds, and a consultation asks for the crop", async () => {
+test("member page: a teacher's introduction unfolds, and a consultation asks for the crop", async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=2001', { as: 'farmer' })
   await app.see(/下午回答\.\.\.$/)
   await app.screen.getByLabel('展开').click()
@@ -43,7 +43,7 @@ test("home page: a teacher's introduction unfolds, and a consultation asks for t
   expect(await app.at('page-exchange/consult/consult')).toMatchObject({ CategoryID: '102', ConsultMemberID: '1001' })
 })
 
-test('home page: members cannot follow, consult or block themselves', async () => {
+test('member page: members cannot follow, consult or block themselves', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1001', { as: 'farmer' })
   await app.see('反馈')
   expect(await app.screen.locator('.buttons').count()).toBe(0)
@@ -52,7 +52,7 @@ test('home page: members cannot follow, consult or block themselves', async () =
   expect(await app.page.getByText('屏蔽此用户').count()).toBe(0)
 })
 
-test('home page: late replies do not change a follow or like that was tapped meanwhile', async () => {
+test('member page: late replies do not change a follow or like that was tapped meanwhile', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1206', { as: 'farmer' })
   await app.see('自己搭的育苗棚')
   const PublisherDetail = { MemberID: 1206, PublishNickname: '宋玉兰', TeacherInfo: {}, IsFollowed: 0 }

@@ -84,7 +84,7 @@ test('post: own comments do not hide older ones, and closing the input cancels a
   expect(await app.screen.locator('.comment b:empty').count()).toBe(0)
 })
 
-test('post: after a lost reply the user is told, and can check the comments and send his again', async () => {
+test('post: after a lost reply the user is told, and can check the comments before sending again', async () => {
   const add = 'tarvex.post.comment.query'
   const app = await openApp(discussion, { as: 'farmer', answers: { [add]: { fault: 'lost', times: 1 } } })
   await app.tap('发表评论...')

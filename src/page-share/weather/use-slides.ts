@@ -82,7 +82,7 @@ export function useSlides() {
     })
   const load = { 1: loader(1), 2: loader(2) }
 
-  /** Marks the own position to be loaded again. The slides are copied, so that replies for the old position are lost. */
+  /** Marks the own position to be loaded again. The slides are copied, so that replies for the old position are ignored. */
   function resetOwnSlides(): void {
     for (const list of [slides[1], slides[2]])
       list?.forEach((slide, index) => {
