@@ -53,12 +53,12 @@ export function ignoreNetworkError(error: unknown): undefined {
 
 /** Removes one photo for each of the digests. */
 export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], digests: string[] = []): Photo[] {
-  const left = [...photos]
+  const remaining = [...photos]
   for (const digest of digests) {
-    const at = left.findIndex(({ md5 }) => md5 === digest)
-    if (at >= 0) left.splice(at, 1)
+    const at = remaining.findIndex(({ md5 }) => md5 === digest)
+    if (at >= 0) remaining.splice(at, 1)
   }
-  return left
+  return remaining
 }
 
 /** Uploaded photos, which are not sent again if a later step fails. */
@@ -84,8 +84,8 @@ export async function storePhotos(
         stored.set(blob, { ThumbImagePath, OriginalImagePath: FilePath, OriginalImageHash: md5 })
     })
   }
-  const kept = photos.flatMap(({ blob }) => stored.get(blob) ?? [])
-  if (kept.length === photos.length) return kept
+  const records = photos.flatMap(({ blob }) => stored.get(blob) ?? [])
+  if (records.length === photos.length) return records
   Toast('照片上传失败，请重试')
   return undefined
 }

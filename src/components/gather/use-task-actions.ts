@@ -65,7 +65,7 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     void reload()
   }
 
-  async function take(way: Way, task: ShownTask): Promise<void> {
+  async function accept(way: Way, task: ShownTask): Promise<void> {
     if (!state.MemberID) return toLoginFun()
     const { CollectTaskID } = task
     if (isCollectorRequired() && !collectorNumber()) return showModel('showApply')
@@ -111,8 +111,8 @@ export function useTaskActions(reload: () => unknown, { asksReading = false } = 
     showModel,
     closeMaskFun,
     cancelChosen,
-    receiveOrder: (task: ShownTask) => take('receiveOrder', task),
-    alternateOrder: (task: ShownTask) => take('alternateOrder', task)
+    receiveOrder: (task: ShownTask) => accept('receiveOrder', task),
+    alternateOrder: (task: ShownTask) => accept('alternateOrder', task)
   }
 }
 export type TaskActions = ReturnType<typeof useTaskActions>

@@ -62,10 +62,10 @@ export function useLessonPlayer(
     const path = soundOf(post)?.MediaPath
     if (!path) return
     const url = areUploads() ? attachment(path) : state.OssDomainName + path
-    const left = post.MediaPlayPosition || 0
+    const position = post.MediaPlayPosition || 0
     const length = soundOf(post)!.MediaDuration
     const newSound = createSound(url, {
-      startTime: !length || left < length - 1 ? left : 0,
+      startTime: !length || position < length - 1 ? position : 0,
       onPause: reportPosition,
       onEnded: ended,
       onError: failed
@@ -126,11 +126,11 @@ export function useLessonPlayer(
 
   watch(
     current,
-    (post, left) => {
-      if (post?.PostID === left?.PostID) return
-      report(left)
+    (post, previous) => {
+      if (post?.PostID === previous?.PostID) return
+      report(previous)
       if (!post) return sound.value?.release()
-      if (!left && post.PostID === openedID) post.MediaPlayPosition = firstSecond
+      if (!previous && post.PostID === openedID) post.MediaPlayPosition = firstSecond
       begin(page.isOnTop || isPlaying.value)
       lookAhead()
     },

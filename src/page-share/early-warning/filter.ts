@@ -17,9 +17,9 @@ export const locationID = ({ GridWeatherSubscribeID, WeatherLocationID }: Warnin
 
 /** Returns the chosen place as parameters of `getWarnings`. */
 export function placeFields(places: WarningLocationEntry[], id: string) {
-  const isField = places.find(place => locationID(place) === id)?.LocationType
-  if (!id || isField === undefined) return { GridWeatherSubscribeID: '', WeatherLocationID: '' }
-  return isField === 'GridLocation'
+  const locationType = places.find(place => locationID(place) === id)?.LocationType
+  if (!id || locationType === undefined) return { GridWeatherSubscribeID: '', WeatherLocationID: '' }
+  return locationType === 'GridLocation'
     ? { GridWeatherSubscribeID: id, WeatherLocationID: '' }
     : { GridWeatherSubscribeID: '', WeatherLocationID: id }
 }

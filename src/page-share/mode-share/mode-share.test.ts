@@ -81,8 +81,8 @@ test('own posts: after an edit only this post is loaded again', async () => {
   await app.page.goBack()
   await app.at('pages/share/share')
   await app.see('寒潮要来了')
-  const asked = (await app.received()).slice(before).map(({ action }) => action)
-  expect(asked.filter(action => /post(?!.menulist)/.test(action))).toEqual([
+  const actions = (await app.received()).slice(before).map(({ action }) => action)
+  expect(actions.filter(action => /post(?!.menulist)/.test(action))).toEqual([
     'tarvex.my.post.update',
     'tarvex.mypost.detail.get'
   ])

@@ -11,9 +11,9 @@ test('post player: swipes to the next post, which can be liked and commented on'
     as: 'farmer'
   })
   await app.screen.getByText('低温期浇水').first().waitFor({ timeout: 40000 })
-  const asked = await app.sent('tarvex.post.prelist.get')
-  expect(asked).toMatchObject({ PostID: 3015, ShareType: 'knowledge', Limit: 10 })
-  expect(asked).not.toHaveProperty('GoodsID')
+  const query = await app.sent('tarvex.post.prelist.get')
+  expect(query).toMatchObject({ PostID: 3015, ShareType: 'knowledge', Limit: 10 })
+  expect(query).not.toHaveProperty('GoodsID')
   expect(await app.sent('tarvex.post.media.init')).toMatchObject({ PostID: 3015, IsNeedAddPostPlayCount: '1' })
   await app.page.waitForFunction(() => document.querySelector('video')!.currentTime > 1)
 
@@ -235,9 +235,9 @@ test('audio player: the first post decides where the sounds of the whole list ar
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   const favorites = { ShareType: 'favorite', RecommendType: 'all' }
   const sound = async (open: () => Promise<void>) => {
-    const asked = app.page.waitForRequest(/voice-2\.mp3$/)
+    const request = app.page.waitForRequest(/voice-2\.mp3$/)
     await open()
-    return new URL((await asked).url()).pathname.split('/').slice(3).join('/')
+    return new URL((await request).url()).pathname.split('/').slice(3).join('/')
   }
   const listen = (PostID: number) =>
     app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID }, parentParams: favorites }))
@@ -321,9 +321,9 @@ test('lesson: a tapped video opens in the post player; the favourites player beg
 test.each([
   ['post', 'picture-preview/picture-preview?param={"PostID":9}', 'tarvex.post.detail.get', '内容不存在'],
   ['goods', 'video-Introduction/video-Introduction?GoodsID=52801', 'tarvex.goods.info.query', '商品不存在或已下架']
-])('player: a message is shown if the %s no longer exists', async (_kind, route, action, told) => {
+])('player: a message is shown if the %s no longer exists', async (_kind, route, action, message) => {
   const app = await openApp(`/page-share/${route}`, { as: 'farmer', answers: { [action]: { reply: { Data: {} } } } })
-  await app.see(told)
+  await app.see(message)
 })
 
 test('post player: after blocking the author, the next video waits until the user returns', async () => {

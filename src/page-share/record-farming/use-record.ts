@@ -36,9 +36,9 @@ const toMinute = (text: string) => $formatDateTimeS(parseDateTime(text).getTime(
 /** The post or diary entry in the editor: its defaults, its contents and how it is saved. */
 export function useRecord() {
   const page = thisPage()
-  const given = readRecord<EditorParam>(page.options.param)
+  const query = readRecord<EditorParam>(page.options.param)
   // A truncated link has no parameters.
-  const param = given.type ? (given as EditorParam) : undefined
+  const param = query.type ? (query as EditorParam) : undefined
   const type = param?.type ?? 'note'
   const isPost = type === 'share' || type === 'shareEdit'
   const isStored = type === 'shareEdit' || type === 'noteEdit'

@@ -64,10 +64,10 @@ test('post: own comments do not hide older ones, and closing the input cancels a
   }
   await app.see('已显示全部评论')
   expect(await app.screen.locator('.comments > .comment').count()).toBe(26)
-  const asked = (await app.received('tarvex.postcomment.list.get')).length
+  const requestCount = (await app.received('tarvex.postcomment.list.get')).length
   await toEnd(app)
   await app.page.waitForTimeout(300)
-  expect((await app.received('tarvex.postcomment.list.get')).length).toBe(asked)
+  expect((await app.received('tarvex.postcomment.list.get')).length).toBe(requestCount)
 
   await app.tap('发表评论...')
   await write(app, '加我微信')

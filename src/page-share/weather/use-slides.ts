@@ -90,7 +90,7 @@ export function useSlides() {
       })
   }
 
-  async function read(slide: Slide, sort: WeatherSort, hour: string): Promise<void> {
+  async function loadSlide(slide: Slide, sort: WeatherSort, hour: string): Promise<void> {
     Object.assign(slide, { isStarted: true, hasFailed: false, hour })
     const { Longitude, Latitude } = isOwn(slide.place) ? ownPoint() : slide.place
     const where = { Longitude, Latitude, LocationTypeID: sort }
@@ -118,7 +118,7 @@ export function useSlides() {
     const slide = slides[sort]?.[index]
     const hour = $formatDateTimeS(now()).slice(0, 13)
     if (!slide || (slide.hours.length && !slide.hasFailed && slide.hour === hour)) return undefined
-    return (slide.filling ??= read(slide, sort, hour))
+    return (slide.filling ??= loadSlide(slide, sort, hour))
   }
   /** Loads the weather of a slide and the next one, unless this has been done in the same hour. */
   const fill = newestOnly(
