@@ -4,27 +4,27 @@ import type { PickedFile, PickedVideo } from '../../platform/files'
 import type { UploadWatch } from '../../platform/upload'
 import type { KeyName } from './conversation'
 
-/** What the service says to a message that was sent. */
+/** The reply to a sent message. */
 export type SentReply = Promise<Reply<MessageSendReply>>
 
-/** What one kind of chat does in its own way: consultation, group, customer service. */
+/** Everything in which the three chats differ: consultation, group and customer service. */
 export interface ChatSide {
   keyName: KeyName
-  /** tells this conversation from all others of the member */
+  /** identifies this conversation among all of the member's */
   place: string
-  /** Whom he writes to, where that is not one person. */
+  /** name of the chat in messages to the user; without it, the other person's nickname */
   name?: () => string | undefined
   load: (range: MessageRange) => Promise<MessagePage>
-  /** What else may have changed while the line was down. */
+  /** loads other data that may have changed during a connection loss */
   loadDetail?: () => Promise<unknown>
-  /** Tells the service how far the member has read. */
+  /** tells the service that the member has read up to this message */
   markRead?: (key: number) => unknown
   isOwn: (message: ChatMessage) => boolean
-  /** Why nothing can be sent now; the empty text when it can. */
+  /** why nothing can be sent now; empty if sending is allowed */
   refusal?: () => string
-  /** He has tried all the same: finds out whether that still holds. */
+  /** checks whether `refusal` still applies, after the user has tried to send */
   askAgain?: () => void
-  /** Why nothing can be typed now, and what the closed box says. Pictures, voices and cards still go. */
+  /** why typing is blocked, and the hint in the blocked text box; pictures, voice messages and cards are still allowed */
   silence?: () => { hint: string; reason: string } | undefined
 
   sendText: (Content: string, QuoteMessageID: number | '') => SentReply
@@ -39,33 +39,33 @@ export interface ChatSide {
     fields: { ResourceDuration: number; AudioContent: string },
     watch: UploadWatch
   ) => Promise<MessageSendReply | undefined>
-  /** Hands what was stored to the other side, and lists it. What was stored some time ago has its own `AddTime`. */
+  /** lists a sent message and passes it to the other side; `AddTime` is set if it was sent some time ago */
   toSendFun: (reply: MessageSendReply, AddTime?: string) => unknown
 
   revoke: (key: number) => SentReply
-  /** What a listed voice says. */
+  /** returns the text of a voice message in the list */
   recognize: (key: number) => Promise<string>
-  /** For the words of a voice that is still being recorded. */
+  /** `ItemName` of the request that turns a new recording into text */
   voicesOf: 'consult' | 'chatgroup'
-  /** A voice of the other side is listened to for the first time. */
+  /** called when a received voice message is played for the first time */
   hear?: (message: ChatMessage) => unknown
   /** typeIDs of long-press tools that this chat does not have */
   withoutTools?: number[]
   removeMessages?: (keys: number[]) => unknown
   openCard?: (message: ChatMessage) => unknown
-  /** a long press on the sender's picture */
+  /** called on a long press on the sender's picture */
   holdAvatar?: (message: ChatMessage) => unknown
   /** ms between the release of the talk button and the end of the recording */
   releaseDelay: number
-  /** the toast for a history without older messages */
+  /** shows a toast when there are no older messages */
   saysNoMore?: boolean
   /** quoting a message leaves the keyboard as it is */
   quotesQuietly?: boolean
   /** closing the panel with "+" opens the keyboard */
   typesAfterPanel?: boolean
-  /** own messages stand without a name */
+  /** own messages are shown without a name */
   hidesOwnName?: boolean
-  /** what stands above messages that lie apart; otherwise a short text such as "昨天 08:30" */
+  /** text of the time above a message; by default a short one such as "昨天 08:30" */
   timeText?: (AddTime: string) => string
 }
 

@@ -2,17 +2,13 @@ import { shallowReactive } from 'vue'
 import type { ChatMessage, MessagePage, MessageRange } from '../../api/talk/message'
 import { parseDateTime } from '../../utils/dates'
 
-/**
- * The messages of one conversation, apart from any screen. They are sorted by their keys, whatever the order in which
- * they come: from the history, from one's own sends, and from the other side. Rows without a key, such as a tip, stay
- * where they were put.
- */
+/** The field that contains a message's key. */
 export type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
 
-/** So many of the newest messages are in sight of who reads at the end. */
+/** About as many messages as fit on the screen. */
 const inSight = 10
 
-/** Looks through what the service has stored after this key. */
+/** Searches the messages that the service has stored after the key `since`, page by page. */
 export async function findStored(
   load: (range: MessageRange) => Promise<MessagePage>,
   keyOf: (message: ChatMessage) => number,
@@ -29,38 +25,42 @@ export async function findStored(
   }
 }
 
+/**
+ * The messages of one conversation, without any user interface. They are sorted by key, in whatever order they arrive.
+ * Entries without a key, such as tips, stay where they were added.
+ */
 export function createConversation(keyName: KeyName, load: (range: MessageRange) => Promise<MessagePage>) {
   const keyOf = (message?: ChatMessage) => Number(message?.[keyName]) || 0
   const conversation = shallowReactive({
     messages: [] as ChatMessage[],
-    /** The newest message is there: what comes in belongs to the end. */
+    /** the newest message is loaded, so incoming messages can be appended */
     haveNewest: false,
     haveOldest: false,
-    /** on which side a page is on its way */
+    /** the page that is being loaded */
     fetching: '' as '' | 'newest' | 'older' | 'newer',
     firstUnread: 0,
     unreadCount: 0,
-    /** how many newer ones lie below what the person reads, or a few more */
+    /** how many newer messages are below the visible ones, or slightly more */
     passed: 0
   })
-  /** A page that was asked for before the list began anew is no longer wanted. */
+  /** Counts the restarts: a page that was requested before the last restart is dropped. */
   let generation = 0
-  /** What came in while the newest page was on its way, which may not have it. */
+  /** Messages received before the newest page was loaded: that page may not contain them. */
   let early: ChatMessage[] = []
 
-  /** Up to here nothing is missing. One's own messages say nothing of what others wrote before them. */
+  /** No message up to this key is missing. Own messages do not raise it: others may have written just before. */
   let heardTo = 0
 
   const keys = () => conversation.messages.map(keyOf).filter(Boolean)
   const firstKey = () => keys()[0] ?? 0
   const lastKey = () => keys().at(-1) ?? 0
 
-  /** Adds what is new at its place; what is there already gives way to its newer copy, which keeps what the screen has noted on it. */
+  /** Adds messages in order. A newer copy replaces an existing message, but keeps the fields that the screen has added. */
   function merge(added: ChatMessage[]): void {
     const messages = [...conversation.messages]
     const known = new Set(keys())
     for (const each of added) {
-      // Its words may stand in its body alone. Those of its older copy, which was recalled, never stay.
+      // Some messages have their text only in the body. Without this, a recalled message would keep its old text.
       const message = { MessageContent: each.MessageBody?.body, ...each }
       const key = keyOf(message)
       if (key && known.has(key)) {
@@ -96,7 +96,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     }
   }
   const waiting: (() => void)[] = []
-  /** Until no page is on its way. */
+  /** Resolves when no page is being loaded. */
   async function untilFree(): Promise<void> {
     while (conversation.fetching)
       await new Promise<void>(resolve => {
@@ -104,7 +104,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       })
   }
 
-  /** What came in early belongs to the end. A page that has it knows it better. */
+  /** Appends the `early` messages that the loaded pages do not contain. */
   function takeEarly(): void {
     const known = new Set(keys())
     merge(early.filter(message => !known.has(keyOf(message))))
@@ -113,8 +113,8 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   }
 
   /**
-   * Begins anew: with the newest messages, with those after a key, or from the first unread one (`IsViewMore`). The list
-   * that is there lives on until the new one has come.
+   * Replaces the list by the newest messages, by those after a key, or by those from the first unread one (`IsViewMore`).
+   * The old list stays until the reply arrives.
    */
   function restart(range: MessageRange = {}): Promise<boolean> {
     early = []
@@ -138,14 +138,14 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       merge(list)
     })
 
-  /** Those after the last one, further down from a search hit. Completes with the key up to which it has read, or 0 at the end. */
+  /** Loads the page after `AfterMessageID`. Returns the last key of that page, or 0 if there are no more pages. */
   async function loadNewer(AfterMessageID = lastKey()): Promise<number> {
     const listed = conversation.messages.filter(message => keyOf(message) > AfterMessageID)
     let readTo = 0
     await fetch('newer', AfterMessageID ? { AfterMessageID } : {}, (page, list) => {
       const isEnd = !list.length || page.HasNextPage === 0
       if (list.length) dropMissing(listed.map(keyOf), list, isEnd)
-      // What has changed here since the page was asked for is newer than the page.
+      // Messages that have changed here since the request are newer than the page.
       const changed = new Set(listed.filter(message => !conversation.messages.includes(message)).map(keyOf))
       merge(list.filter(message => !changed.has(keyOf(message))))
       for (const message of list) if (message.MessageBody?.action === 'revoke') revoke(message)
@@ -159,10 +159,11 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   }
 
   /**
-   * After a lost line: whatever was written meanwhile, and what is in sight as the service has it now, for some of it
-   * may have been recalled. A page that is on its way may have left before.
+   * After a connection loss: loads the missed messages, and loads the visible ones again because they may have been
+   * recalled.
    */
   async function catchUp(): Promise<void> {
+    // A page that is already being loaded may not contain them.
     await untilFree()
     let after = -1
     let next = Math.min(heardTo, Math.max(1, (keys().at(-inSight - conversation.passed) ?? firstKey()) - 1))
@@ -174,7 +175,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     }
   }
 
-  /** One message. `isHeard`: it came over a line that has not been lost, so that nothing before it is missing. */
+  /** Adds one message. `isHeard`: no earlier message can be missing. */
   function put(message: ChatMessage, isHeard = true): void {
     if (conversation.haveNewest) {
       merge([message])
@@ -192,7 +193,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       matches(message) ? { ...message, ...change(message) } : message
     )
   }
-  /** The recalled messages turn into the notice that says so. */
+  /** Replaces the recalled messages by the notice about the recall. */
   function revoke({ MessageBody, AddTime }: ChatMessage): void {
     const all = (MessageBody.messageList ?? []).map(Number)
     revise(
@@ -204,21 +205,20 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   const remove = (removed: (message: ChatMessage) => boolean) => {
     conversation.messages = conversation.messages.filter(message => !removed(message))
   }
-  /** Notes something on one message. */
   const change = (key: number, changes: Partial<ChatMessage>) =>
     revise(
       message => keyOf(message) === key,
       () => changes
     )
 
-  /** Takes out which of these messages the service no longer has, as far as its page reaches. */
+  /** Removes those of the `listed` messages that are missing in the service's `page`. */
   function dropMissing(listed: number[], page: ChatMessage[], isEnd: boolean): void {
     const now = new Set(page.map(keyOf))
     const end = isEnd ? Infinity : Math.max(...now)
     remove(message => listed.includes(keyOf(message)) && keyOf(message) <= end && !now.has(keyOf(message)))
   }
 
-  /** Takes these messages as the service has them now, however many pages they lie apart: what it no longer has goes. */
+  /** Loads these messages again, and removes those that the service no longer has. */
   async function refresh(touched: number[]): Promise<void> {
     const current = generation
     for (let listed = keys().filter(key => touched.includes(key)); listed.length;) {
@@ -251,7 +251,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
 }
 export type Conversation = ReturnType<typeof createConversation>
 
-/** Read once for each message: a long conversation asks for it at every change. */
+/** Parsed times: every change of a long conversation needs all of them. */
 const times = new WeakMap<ChatMessage, number>()
 function timeOf(message: ChatMessage): number {
   const time = times.get(message) ?? parseDateTime(message.AddTime ?? '').getTime()
@@ -259,7 +259,7 @@ function timeOf(message: ChatMessage): number {
   return time
 }
 
-/** Whether the time stands above this message: above the first two, and where more than two minutes lie between. */
+/** True for the first two messages, and for each that comes more than two minutes after the previous one. */
 export function hasTimeAbove(messages: ChatMessage[], place: number): boolean {
   const { AddTime, MessageActionID } = messages[place]!
   if (!AddTime || Number(MessageActionID) === 8) return false

@@ -6,43 +6,43 @@ import { retrying } from '../../platform/retry'
 import { findStored } from './conversation'
 
 /**
- * One's own messages that are still on their way, from the tap on until the conversation has them. When a reply is
- * lost nobody knows whether the service has the message: it is looked for there before it goes out once more.
+ * A message that the member is sending. It stays in the outbox until the conversation contains it. After a lost reply, the
+ * outbox looks for it in the stored messages before it sends it again.
  */
 export interface OwnMessage {
   readonly id: number
-  /** the row, as long as the service has given it no key */
+  /** shown in the list until the service has stored the message */
   readonly message: ChatMessage
   readonly file?: PickedFile | PickedVideo
-  /** waiting: it has not left the phone, and goes out by itself when the line is back */
+  /** waiting: not sent for lack of network; sent automatically when it returns */
   state: 'sending' | 'waiting' | 'failed' | 'refused'
-  /** It has gone out, and may have arrived. */
+  /** sent, but without a reply: it may have arrived */
   isUnsure: boolean
-  /** The newest message when it went out: it can only stand after this one. */
+  /** key of the newest message at the time of sending; the stored copy has a higher one */
   since: number
-  /** what stands after it but is another message of this phone */
+  /** higher keys that belong to other messages from this phone */
   taken: number[]
-  /** how much of the file has left, from 0 to 1 */
+  /** uploaded share of the file, from 0 to 1 */
   part: number
-  /** ends the upload */
+  /** cancels the upload */
   readonly line: AbortController
 }
-/** What outlives a restart of the app. */
+/** The fields that are stored, so that a text survives a restart of the app. */
 export type KeptMessage = Pick<OwnMessage, 'message' | 'isUnsure' | 'since' | 'taken'>
 
-/** The chat that the messages belong to. */
+/** The chat that sends the messages of an outbox. */
 export interface Carrier {
   keyOf: (message: ChatMessage) => number
   isOwn: (message: ChatMessage) => boolean
   load: (range: MessageRange) => Promise<MessagePage>
-  /** The key of the newest message of the conversation, once it is known. */
+  /** loads the newest messages if necessary, and returns the last key */
   newest: () => Promise<number>
   send: (own: OwnMessage) => Promise<MessageSendReply>
-  /** It has arrived; `isFound` when only its copy in the conversation says so. */
+  /** called when a message has arrived; `isFound`: the reply was lost, but the stored messages contain it */
   deliver: (reply: MessageSendReply, isFound: boolean) => void
-  /** The line has lost it, and nobody knows whether it has arrived. */
+  /** called after a network error, unless the message is sent again automatically */
   lose: (own: OwnMessage) => void
-  /** The service does not take it. True when the person has its text back. */
+  /** called when the service refuses a message; returns true if its text is back in the input box */
   refuse: (own: OwnMessage, error: unknown) => boolean
 }
 
@@ -51,7 +51,7 @@ let count = 0
 export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]) => void) {
   const waiting = shallowReactive<OwnMessage[]>([])
   let carrier: Carrier
-  /** Texts go out in the order in which they were written, and do not wait for a film; nor does a voice. */
+  /** One queue for each format: texts are sent in their order, but do not wait for the upload of a video. */
   const lines: Partial<Record<MessageBody['format'], Promise<void>>> = {}
 
   const make = (message: ChatMessage, more: Partial<OwnMessage>): OwnMessage =>
@@ -93,14 +93,14 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
   const sendWaiting = () => waiting.filter(({ state }) => state === 'waiting').forEach(send)
   const again = retrying(sendWaiting, 4000)
 
-  /** Who has given it up, or has signed out, sends nothing more and hears nothing more. */
+  /** False if the user has deleted the message or signed out. */
   const isWanted = (own: OwnMessage) => waiting.includes(own)
 
   async function attempt(own: OwnMessage, hasWaited: boolean): Promise<void> {
     if (!isWanted(own)) return
     let hasLeft = false
     try {
-      // The line may only seem to be back. A reading that it loses leaves no doubt behind.
+      // Test the network with a harmless request first: if the message got lost, its result would be unknown.
       if (hasWaited) await carrier.load({})
       const found = own.isUnsure ? await find(own) : undefined
       if (found) return finish(own, found, true)
@@ -125,7 +125,7 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     }
   }
 
-  /** Whether the stored message is what this one has become. */
+  /** Returns true if `each` is the stored copy of this message. */
   function isStoredAs({ message, since, taken }: OwnMessage, each: ChatMessage): boolean {
     const { format, body } = message.MessageBody
     const key = carrier.keyOf(each)
@@ -153,30 +153,30 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
 
   return {
     waiting,
-    /** What stands in the box: it waits for him when he looks at another chat. */
+    /** Text of the input box. It is kept while the user looks at another chat. */
     draft: ref(''),
     add,
     send,
     sendWaiting,
-    /** Until no text is on its way: each has arrived or failed. */
+    /** Resolves when each text has arrived or failed. */
     untilTextsSent() {
       sendWaiting()
       return Promise.resolve(lines.text)
     },
-    /** The screen that shows the conversation now. */
+    /** Sets the chat that sends the messages from now on. */
     serve(by: Carrier) {
       carrier = by
     },
-    /** Those that the conversation does not show yet. */
+    /** Returns the messages that the conversation does not contain yet. */
     missingIn: (messages: ChatMessage[]) => waiting.filter(own => !own.isUnsure || !storedAs(own, messages)),
-    /** The conversation has grown: what was taken for lost may be in it. */
+    /** Removes failed messages that have arrived after all. */
     look(messages: ChatMessage[]): void {
       for (const own of waiting.filter(({ state, isUnsure }) => state === 'failed' && isUnsure)) {
         const found = storedAs(own, messages)
         if (found) finish(own, found, true)
       }
     },
-    /** The person no longer wants it sent. */
+    /** Deletes a message, and cancels its upload. */
     giveUp(own: OwnMessage): void {
       remove(own)
       save()

@@ -1,8 +1,8 @@
 import type { ChatMessage, MessageBody, MessageSendReply } from '../../api/talk/message'
 
-/** The records that one's own send brings about: what is shown here and handed to the other side. */
+// Records of sent messages, as they are shown here and passed to the other side.
 
-/** The message itself: what the service stored, over what the screen knows of its sender. It carries this phone's time. */
+/** Returns the sent message: the service's reply, completed by the sender's data in `template`. */
 export function outgoingRecord(template: Partial<ChatMessage>, reply: MessageSendReply, AddTime: string): ChatMessage {
   return {
     ...template,
@@ -13,7 +13,7 @@ export function outgoingRecord(template: Partial<ChatMessage>, reply: MessageSen
   }
 }
 
-/** The notice that the service has stored before the message, such as the beginning of a consultation. */
+/** Returns the notice, if any, that the service has stored before the message, such as the start of a consultation. */
 export function systemRecord(record: ChatMessage, reply: MessageSendReply): ChatMessage | undefined {
   if (reply.HasSystemMessage !== 1) return undefined
   const text = reply.SystemMessageBody?.body ?? ''
@@ -33,6 +33,6 @@ export function systemRecord(record: ChatMessage, reply: MessageSendReply): Chat
   }
 }
 
-/** Pictures and films, which open over the whole screen and can be saved. */
+/** True for pictures and videos: they open on the full screen and can be saved. */
 export const isMedia = ({ MessageBody }: ChatMessage) =>
   MessageBody?.type === 'user' && (MessageBody.format === 'picture' || MessageBody.format === 'video')

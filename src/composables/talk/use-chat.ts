@@ -22,7 +22,7 @@ import { useOutbox } from './use-outbox'
 import { useTalk } from './use-talk'
 import { useVoice } from '../use-voice'
 
-/** A chat on the screen. Its pieces stand by themselves; what is here sends. */
+/** A chat screen: connects the parts that are defined in the other files, and sends messages. */
 export function useChat(side: ChatSide, hit: SearchHit = {}) {
   const conversation = createConversation(side.keyName, side.load)
   const { keyOf } = conversation
@@ -38,9 +38,9 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   }
 
   const isHere = usePresence()
-  /** He has been told to come back and look. */
+  /** `tellAway` shows only one message until the user returns. */
   let isTold = false
-  /** What stood in the box when he came. */
+  /** Text that was in the input box when the screen was shown. */
   const found = ref('')
   onShow(() => {
     isTold = false
@@ -52,7 +52,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
     else if (!conversation.haveNewest) await list.getRecordInfo()
     return conversation.lastKey()
   }
-  /** The list shows that it did not arrive, but he no longer looks at it. */
+  /** Tells a user who has left the chat that a message may not have been sent. */
   function tellAway({ file, message }: OwnMessage): void {
     if (isHere() || isTold) return
     isTold = true
@@ -65,9 +65,9 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
     newest,
     deliver(reply, isFound) {
       side.toSendFun(reply, isFound ? reply.AddTime : undefined)
-      // Only the lost reply has told of the notice that the service has stored with it.
+      // The lost reply may have contained a notice from the service: load it.
       if (isFound) list.catchUp()
-      // The screen on top may list this conversation, as the teacher's queue does.
+      // The screen on top may list this conversation, like the teacher's queue.
       if (!isHere()) void catchUp()
     },
     lose: tellAway,
@@ -81,7 +81,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
         relaunch('/pages/index/index')
         return false
       }
-      // What has been typed or quoted since stays.
+      // Do not mix the refused text with what the user has typed or quoted since.
       if (own.file || speackContent.value || tools.quoteText.value) return false
       takeBack(own)
       return true
@@ -91,20 +91,20 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   const { draft: speackContent } = outbox
   const isWriting = computed(() => !['', found.value].includes(speackContent.value))
 
-  /** Puts a text into the box again, with what it quotes. */
+  /** Puts the text of a message back into the input box, with its quote. */
   function takeBack({ message: { MessageBody, QuoteMessageDetail } }: OwnMessage): void {
     speackContent.value = [String(MessageBody.body), speackContent.value].filter(Boolean).join('\n')
     if (QuoteMessageDetail && !tools.quoteText.value) tools.quote(QuoteMessageDetail)
   }
 
-  /** Sends a message of one's own. Whoever looks at an old one returns to the present, where it will stand. */
+  /** Sends a message, and scrolls to the end of the list, where it appears. */
   function sendOwn(...own: Parameters<typeof outbox.add>): void {
     outbox.add(...own)
     tools.initToolData()
     void addScrollTop().catch(() => {})
   }
 
-  /** Sends the text of the box, or the one that a voice has been turned into. */
+  /** Sends the text of the input box, or the `given` text of a recording. */
   function sendFun(given?: string): boolean {
     const text = given ?? speackContent.value
     if (isRefused()) return false
@@ -124,7 +124,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
     return true
   }
 
-  /** A text that was refused is written anew. */
+  /** Puts a refused text back into the input box, so that the user can change it. */
   function edit(own: OwnMessage): void {
     outbox.giveUp(own)
     takeBack(own)
@@ -139,19 +139,19 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
 
   const { submit } = useSubmission({ repeats: true })
   /**
-   * Sends what does not wait in the list as texts do: a card, a recall, the end. Completes with the stored record, which is
-   * still to be settled. When its reply is lost, the list shows whether it is there.
+   * Sends a card, a recall or the end of the conversation, under a mask. Returns the stored record, which the caller passes
+   * to `settle`. After a lost reply, the reloaded list shows whether it has arrived.
    */
   const sendRecord: SendRecord = async (text, form, send) => {
     const reply = await submit(text, form, async wanted => {
-      // What follows a text must not overtake it: a text after the end opens a new consultation, or is refused.
+      // Earlier texts go first: one that arrives after the end would open a new consultation or be refused.
       await outbox.untilTextsSent()
       return send(wanted)
     })
     return reply?.Data
   }
 
-  /** Sends a card, such as a goods. Completes with whether it is there. */
+  /** Sends a card, such as a product. Returns true if it has arrived. */
   async function sendCard<Form>(form: Form, send: (form: Form) => SentReply): Promise<boolean> {
     const sent = await sendRecord('发送中', form, send)
     if (!sent) return false
@@ -165,7 +165,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   const mediaPurpose = '为了发送图片、视频，需要访问您的相机、相册权限。您如果拒绝开启，将无法使用该功能。'
   const longestVideo = 60
 
-  /** Pictures and videos, each by itself and in the order in which they were picked. */
+  /** Sends the picked pictures and videos as one message each, in their order. */
   async function sendMedia(source: 'camera' | 'album'): Promise<void> {
     if (isRefused()) return
     explain(mediaPurpose, source === 'camera' ? 'cameraPermission' : 'documentReadPermission')
@@ -205,7 +205,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
     }
   })
 
-  /** The person writes, speaks or looks at something: nothing may come before his eyes by itself. */
+  /** True while the user writes, speaks or looks at something else: no popup may open by itself. */
   const isBusy = computed(
     () =>
       !isHere() ||
@@ -246,5 +246,5 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
 
 export type Chat = ReturnType<typeof useChat>
 const chatKey: InjectionKey<Chat> = Symbol('chat')
-/** The chat that this piece belongs to. */
+/** Returns the chat that the calling component belongs to. */
 export const useThisChat = () => inject(chatKey)!

@@ -8,7 +8,7 @@ import { openConsult } from '../../utils/talk/consult-start'
 import { initWs, isConnected } from '../../utils/talk/xmpp'
 import { useSubmission } from '../use-submission'
 
-/** A consultation about a crop that the farmer picks: `CropPopup` asks for it while `showSign` is set. */
+/** Starts a consultation. `showSign` opens `CropPopup` to ask for the crop. */
 export function useCropSeek(beforeOpen = () => {}) {
   const page = thisPage()
   const showSign = ref(false)
@@ -21,7 +21,7 @@ export function useCropSeek(beforeOpen = () => {}) {
   async function Screen({ CategoryID }: CropCategory): Promise<void> {
     const reply = await submit('加载中', { CategoryID }, getOrCreateConsult)
     if (reply && !isConnected) initWs()
-    // He may have closed the picker.
+    // The user may have closed the popup.
     if (!reply || !showSign.value) return
     showSign.value = false
     beforeOpen()

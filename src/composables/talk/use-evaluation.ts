@@ -11,26 +11,26 @@ import type { Chat } from './use-chat'
 
 interface EvaluationSide<Place extends object> {
   chat: Chat
-  /** this member judges, and is asked to when the conversation ends */
+  /** this member evaluates the conversation, and is asked to when it ends */
   isJudge: () => boolean
   getConfig: (
     place: Place
   ) => Promise<Reply<{ EvaluateItemList: EvaluateItem[]; IsEnableNextDesire?: number; NextDesireList: NextDesire[] }>>
   getDetail: Action<Place & { ConsultID: number }, ConsultEvaluation>
   submit: Action<Place & { ConsultID: number } & ConsultEvaluation, unknown>
-  /** goes along with each request */
+  /** fields that each request contains */
   place: () => Place
   unscored: string
-  /** `key` is that of the end record */
+  /** `key`: the message that ended the conversation */
   onDone: (key: number) => unknown
   onCancel: (wasNew: boolean, key: number) => unknown
 }
 
-/** The stars, the wish and the words with which a member judges a conversation. */
+/** The evaluation of a conversation: scores, a wish for next time, and a text. */
 export function useEvaluation<Place extends object>(side: EvaluationSide<Place>) {
   const form = reactive({
     commentMask: false,
-    /** 1 new, 2 sent before */
+    /** 1: a new evaluation; 2: one that was sent before */
     curCommentStatus: 1 as 1 | 2,
     EvaluateItemList: [] as EvaluateItem[],
     NextDesireList: [] as NextDesire[],
@@ -40,7 +40,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   })
   let config: EvaluateItem[] = []
   let isWishEnabled = false
-  /** The end that he judges. */
+  /** The end message of the conversation that the form is about. */
   let judged = { key: 0, ConsultID: 0 }
 
   function showItems(): void {
@@ -53,24 +53,24 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
       config = Data?.EvaluateItemList ?? []
       form.NextDesireList = Data?.NextDesireList ?? []
       isWishEnabled = Data?.IsEnableNextDesire === 1
-      // He may have been quicker.
+      // The user may have opened the form before this reply.
       if (form.curCommentStatus === 1 && !form.EvaluateItemList.length) showItems()
     }
   )
-  // The messages do not wait for it.
+  // Not returned to `onLoad`: the messages must not wait for this request.
   onLoad(() => {
     if (state.MemberID) void quietly(getEvaluateConfig)
   })
 
   const { submit } = useSubmission()
   const { conversation, isBusy } = side.chat
-  /** An end that is to be judged as soon as his hands are free. */
+  /** The form opens for this conversation as soon as the user is not busy. */
   const due = shallowRef<{ key: number; ConsultID: number }>()
-  // Who comes back later reads first.
+  // A returning user wants to read first.
   onShow(() => {
     due.value = undefined
   })
-  /** Each end asks by itself only once. */
+  /** End messages for which the form has opened: it opens by itself only once. */
   const asked = new Set<number>()
   function askFor(key = 0, ConsultID = 0): void {
     if (!side.isJudge() || asked.has(key)) return

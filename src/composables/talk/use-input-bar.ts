@@ -3,7 +3,7 @@ import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
 import { Toast } from '../../utils/dialog-helpers'
 import type { ChatSide } from './chat-side'
 
-/** What is open at the foot of a chat: the keyboard, press-to-talk, or a panel. */
+/** The input area of a chat: keyboard, press-to-talk, or a panel. */
 export function useInputBar(side: ChatSide) {
   /** 1 keyboard, 2 press-to-talk */
   const curSpeackType = ref<1 | 2>(1)

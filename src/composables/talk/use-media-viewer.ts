@@ -3,7 +3,7 @@ import type { ChatMessage } from '../../api/talk/message'
 import type { Conversation } from './conversation'
 import { isMedia } from './records'
 
-/** Pictures and videos of a conversation over the whole screen. */
+/** Shows the pictures and videos of a conversation on the full screen. */
 export function useMediaViewer(conversation: Conversation) {
   const viewer = ref<{ urls: string[]; posterList: string[]; current: number }>()
   function previewModeFun(message: ChatMessage): void {

@@ -10,33 +10,33 @@ import { newestOnly } from '../reading'
 import type { ChatSide } from './chat-side'
 import type { Conversation } from './conversation'
 
-/** What a link to a message that a search has found says. */
+/** The query of a link to a search hit. */
 export interface SearchHit {
   AfterMessageID?: number | string
   isSearchRecord?: number | string
 }
 
-/** The messages on the screen: which of them are there, which are read, and which is in view. */
+/** The message list of a chat screen: loads messages, marks them as read, and scrolls to them. */
 export function useMessageList(
   side: ChatSide,
   conversation: Conversation,
   { AfterMessageID = 0, isSearchRecord: searches = 0 }: SearchHit,
-  /** he marks messages, and none may move from under his finger */
+  /** the user is selecting messages, so the list must not scroll */
   isMarking: () => boolean
 ) {
   const { keyOf } = conversation
-  /** 1: the list stands around a message that a search has found. */
+  /** 1: the list shows the messages around a search hit, and ends before the newest one. */
   const isSearchRecord = ref(Number(searches) ? 1 : 0)
   const foundKey = isSearchRecord.value ? Number(AfterMessageID) + 1 : 0
   const isLoadOk = ref(false)
 
-  /** Which row is to be brought into view; the list resets it. */
+  /** The message to scroll to. `ChatList` resets it. */
   const curScrollID = ref<number | 'end'>()
   const goTargetFun = (key: number | 'end' = 'end') => {
     curScrollID.value = key
   }
 
-  /** Up to here the service knows that he has read. */
+  /** The service has been told that the member has read up to this key. */
   let markedTo = 0
   function readMessage(): void {
     const key = conversation.lastKey()
@@ -45,26 +45,26 @@ export function useMessageList(
     void side.markRead?.(key)
   }
   const page = thisPage()
-  /** What came in while he looked on is marked as he leaves: at once, before the list that he comes to is read. */
+  /** Marks received messages as read when the user leaves. Runs at once, before the next screen loads its unread counts. */
   function markHeard(): void {
     const hasHeard = conversation.messages.some(message => keyOf(message) > markedTo && !side.isOwn(message))
     if (!page.isOnTop && hasHeard && state.MemberID) readMessage()
   }
   watch(() => page.isOnTop, markHeard, { flush: 'sync' })
 
-  /** Over which messaging connection everything has been heard. */
+  /** The value of `connectionCount` for which no message has been missed; -1 if some may have been. */
   let heardOver = -1
 
   /** The newest messages, or those around the one that was found. */
   async function getRecordInfo(): Promise<void> {
     const connection = connectionCount
-    // A screen that was hidden has heard nothing.
+    // A hidden screen receives no messages, so some may be missing.
     heardOver = -1
     const isAtHit = isSearchRecord.value > 0 && foundKey > 0
     try {
       if (!(await conversation.restart(isAtHit ? { AfterMessageID: Number(AfterMessageID) } : {}))) return
     } catch (error) {
-      // The list that is there lives on, and grows when the line is back.
+      // The old list stays, and is completed when the network returns.
       if (error instanceof TransportError) void quietly(hearMissed)
       throw error
     }
@@ -88,16 +88,16 @@ export function useMessageList(
     () => {
       if (!conversation.haveNewest) return
       isSearchRecord.value = 0
-      // What was said while the last page was on its way is not in it.
+      // Messages sent while the last page was being loaded are not in it.
       void quietly(hearMissed)
     }
   )
-  /** Only a list that does not reach to the newest message grows downwards. */
+  /** Loads newer messages, if the list was opened at a search hit. */
   async function scrolltolowerFun(): Promise<void> {
     if (isSearchRecord.value && !conversation.fetching) await loadNewer()
   }
 
-  /** From a search hit back to the present. */
+  /** Scrolls to the newest message. If the list shows a search hit, it first loads the newest messages. */
   async function addScrollTop(): Promise<void> {
     if (!isSearchRecord.value) return goTargetFun()
     isSearchRecord.value = 0
@@ -109,7 +109,7 @@ export function useMessageList(
     }
   }
 
-  /** What was written while nothing could be heard. Who reads older messages stays with them. */
+  /** Loads missed messages. Does nothing while the list shows a search hit. */
   const hearMissed = newestOnly(async () => {
     if (isSearchRecord.value) return
     const connection = connectionCount
@@ -118,14 +118,14 @@ export function useMessageList(
     heardOver = connection
   }, readMessage)
 
-  /** After a lost line. */
+  /** Loads everything that may have changed during a connection loss. */
   function catchUp(): void {
     if (side.loadDetail) void quietly(side.loadDetail)
     void quietly(hearMissed)
   }
   onFresh(catchUp)
 
-  /** One message, one's own or the other side's. A new one comes into view; a recall changes what is there. */
+  /** Adds a sent or received message, and scrolls to it if it is new. */
   function updataSelfInfo(record: ChatMessage): void {
     const isNew = keyOf(record) > conversation.lastKey()
     conversation.put(record, heardOver === connectionCount && !side.isOwn(record))

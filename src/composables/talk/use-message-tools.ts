@@ -22,7 +22,7 @@ const toolList: MessageTool[] = [
   { name: '引用', icon: 'chat_quote.png', typeID: 5 },
   { name: '转文字', icon: 'chat_change_txt.png', typeID: 6 }
 ]
-/** What cannot be done with a message of this format. */
+/** Tools (`typeID`) that messages of a format do not have. */
 const without: Record<string, number[]> = { text: [6], picture: [1, 6], video: [1, 6], audio: [1], card: [1, 4, 6] }
 
 function quotePreview({ MessageBody, MessageContent, ResourceDuration = '' }: ChatMessage): string {
@@ -35,7 +35,7 @@ function quotePreview({ MessageBody, MessageContent, ResourceDuration = '' }: Ch
   }[MessageBody.format]
 }
 
-/** What a long press offers for one message, and the choice of several. */
+/** The menu that opens on a long press on a message, and the selection of several messages. */
 export function useMessageTools({
   side,
   conversation,
@@ -50,13 +50,13 @@ export function useMessageTools({
   focus: () => void
 }) {
   const { keyOf } = conversation
-  /** the message whose tools are open */
+  /** key of the message whose menu is open */
   const toolKey = ref(0)
   const quoteText = ref('')
   const QuoteMessageID = ref<number | ''>('')
   const isMultiple = ref(false)
   const chosen = ref<number[]>([])
-  /** Those of them that are still listed. */
+  /** The selected messages that are still in the list. */
   const selectIDList = computed(() => conversation.messages.map(keyOf).filter(key => chosen.value.includes(key)))
 
   const toolsOf = (message: ChatMessage) =>
@@ -143,7 +143,7 @@ export function useMessageTools({
     cancelMultipleFun,
     savePhotoFun,
     selectedCount: computed(() => selectIDList.value.length),
-    /** After each own message. */
+    /** Ends quoting and selecting. Called after each sent message. */
     initToolData(): void {
       cancelQuote()
       cancelMultipleFun()

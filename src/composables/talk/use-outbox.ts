@@ -12,9 +12,9 @@ import type { Conversation } from './conversation'
 import { createOutbox, type Carrier, type KeptMessage, type Outbox, type OwnMessage } from './outbox'
 import type { ChatSide } from './chat-side'
 
-/** By conversation. What is on its way goes on when its screen is closed, and is there again when it is opened. */
+/** One outbox for each conversation. It goes on sending when the chat is closed. */
 const outboxes = new Map<string, Outbox>()
-// The next member neither sees nor sends what this one has written.
+// The next member must neither see nor send these messages.
 watch(
   () => state.MemberID,
   () => {
@@ -44,7 +44,7 @@ function outboxOf(name: string): Outbox {
   return outbox
 }
 
-/** Sends one's own messages, and shows those that the conversation does not have yet. */
+/** Sends messages, and lists those that the conversation does not contain yet. */
 export function useOutbox(
   side: ChatSide,
   conversation: Conversation,
@@ -60,7 +60,7 @@ export function useOutbox(
       send: own => send(side, own)
     })
   serve()
-  // The same conversation may be open twice: the one that the person looks at delivers.
+  // The same conversation may be open twice: the visible chat takes over.
   onShow(serve)
   watch(() => conversation.messages, outbox.look)
 
@@ -119,7 +119,7 @@ async function send(side: ChatSide, own: OwnMessage): Promise<MessageSendReply> 
     reply = await side.sendAudio(file, { ...fields, AudioContent }, watching)
     reply &&= { ...reply, ...fields, AudioContent }
   }
-  // An upload says no more than that it has failed.
+  // A failed upload returns no reason.
   if (!reply) throw new TransportError('request:fail')
   return reply
 }

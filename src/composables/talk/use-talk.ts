@@ -21,12 +21,12 @@ interface Talk {
 }
 
 const purpose = '为了发送语音消息，需要访问您的麦克风权限。您如果拒绝开启，将无法使用该功能。'
-/** ms that the finger rests before the recording begins */
+/** ms from the touch to the start of the recording */
 const holdTime = 200
 
 /**
- * Press to talk. The finger on the button records; released it sends, on the left target it cancels, and on the right
- * one the voice becomes a text to be looked over.
+ * Press to talk: holding the button records, and releasing it sends the recording. Sliding to the left target cancels it;
+ * sliding to the right one turns it into text, which the user can edit first.
  */
 export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: Talk) {
   const isTouching = ref(false)
@@ -34,15 +34,15 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: T
   const isSpeacking = ref(false)
   const isCancel = ref(false)
   const changeText = ref(false)
-  /** the overlay shows the words of the voice */
+  /** the overlay shows the recognized text */
   const showChangeTextView = ref(false)
   const editAudioText = ref('')
-  /** What was heard in the recording, whatever the person has made of it. */
+  /** The recognized text, without the user's changes. */
   let words = ''
   let recorder: Promise<Recorder> | undefined
   let recording: Recording | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
-  /** What a former recording still brings is not wanted. */
+  /** Counts the recordings: late results of an earlier one are dropped. */
   let run = 0
 
   async function sendVoiceStart(): Promise<void> {
@@ -82,7 +82,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: T
     if (!isSpeacking.value || showChangeTextView.value) return
     isCancel.value = over === 'cancel'
     if (over !== 'text') return
-    // The recording ends here, even while the finger stays.
+    // The recording ends although the finger is still down.
     changeText.value = true
     void finish()
   }
@@ -113,11 +113,11 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: T
       { action: recognizeVoice, name: 'audio', file: made },
       { MemberID: state.MemberID, ServiceName: 'service', ItemName: side.voicesOf }
     )
-    // Why there is no reply has been said.
+    // Without a reply, `$pubUploadFile` has already shown the error.
     if (current !== run || !heard) return
     if (!heard.AudioContent) return Toast('未识别到语音内容')
     words = heard.AudioContent
-    // He may have begun to write it himself.
+    // The user may have started typing.
     editAudioText.value ||= words
   }
 
@@ -137,7 +137,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: T
     isTouching.value = isSpeacking.value = isCancel.value = changeText.value = showChangeTextView.value = false
     editAudioText.value = words = ''
   }
-  // A look at another app takes the finger from the button, and leaves what has been spoken.
+  // Leaving the screen cancels the recording. A recognized text stays.
   onHide(() => sendVoiceEnd(true))
   onUnload(initAudioVal)
   useOverlay(() => showChangeTextView.value, initAudioVal)

@@ -6,10 +6,10 @@ import { confirmSeekFun } from '../../utils/talk/consult-start'
 import { Toast } from '../../utils/dialog-helpers'
 import { toLoginFun } from '../../utils/member/session'
 
-/** A free consultation with a teacher, about one of the crops that he serves: with several, `CropPopup` asks for it while `showSign` is set. */
+/** Starts a free consultation with a teacher. If he serves several crops, `showSign` opens `CropPopup` to ask for one. */
 export function useTeacherSeek(teacher: () => Partial<TeacherInfo> | undefined) {
   const showSign = ref(false)
-  /** whom he asks, also when a lesson by another teacher begins meanwhile */
+  /** the teacher at the time of the tap: the player may go on to a lesson by another one */
   const asked = shallowRef<Partial<TeacherInfo>>()
   const crops = computed(() => asked.value?.ServeCategoryList ?? [])
 

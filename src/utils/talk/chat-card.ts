@@ -1,7 +1,7 @@
 import { state } from '../../store'
 import { attachment, staticImage } from '../pictures'
 
-/** The card of a chat: of the goods that lies open in it, or of the app. */
+/** The card with which a chat is shared: the item that is open in it, or the app. */
 export const chatCard = (goods?: { GoodsID: number; GoodsAliasName: string; ThumbImagePath?: string }) =>
   goods
     ? {

@@ -3,22 +3,22 @@ import type { ConsultQueue, ConsultQueueEntry } from '../../api/talk/consult'
 import type { ChatMessage } from '../../api/talk/message'
 import { $formatDateTimeS, parseDateTime } from '../dates'
 
-/** How a message changes the queue of consultations that a teacher serves. */
+// The queue of consultations that a teacher serves, and how a message changes it.
 
-/** Chat records carry their numbers as digit texts too. */
+/** Compares ids: chat records contain them as numbers or as text. */
 export const isSame = (one: unknown, other: unknown) => Number(one) === Number(other)
 
-/** Sorts by the start of the waiting: "down" the newest first, else the oldest. */
+/** Sorts by the time since which the farmer waits: "down" puts the latest first. */
 function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQueueEntry[] {
   const since = (entry: ConsultQueueEntry) => parseDateTime(entry.TimeStrOriginTime).getTime() || 0
   return list.sort((one, other) => (order === 'down' ? since(other) - since(one) : since(one) - since(other)))
 }
 
-/** The queue after the message, and by how much the badge changes. */
+/** The changed queue, and the change of the unread badge. */
 interface QueueChange {
   queue: ConsultQueue
   unread: number
-  /** a farmer writes in a consultation that the queue does not hold */
+  /** the queue does not contain the consultation of this message */
   isUnknown?: boolean
 }
 
@@ -29,12 +29,12 @@ export function changeQueue(
 ): QueueChange {
   const arrived = message.SessionDetail?.Wait
   if (arrived) {
-    // It may be told again, and a queue that was loaded meanwhile has it already.
+    // The queue may have been loaded since, or the record may arrive twice.
     const isThere = Object.values(queue).some(list =>
       list.some(({ ConsultID }) => isSame(ConsultID, arrived.ConsultID))
     )
     if (isThere) return { queue, unread: 0 }
-    // One that comes without a count is one unread message.
+    // Without a count, there is one unread message.
     const count = parseInt(String(arrived.UnreadCount))
     const unread = Number.isNaN(count) ? 1 : count
     const entry = { ...arrived, UnreadCount: unread }
@@ -54,7 +54,7 @@ export function changeQueue(
   return addMessage(queue, message, isIts, waitTimeFormatFun(0))
 }
 
-/** A farmer who writes again after the answer waits anew. */
+/** Adds a farmer's message. If the teacher had replied, the farmer waits again from now on. */
 function addMessage(
   queue: ConsultQueue,
   message: ChatMessage,
@@ -98,7 +98,7 @@ function mapGroups(
   return Object.fromEntries(Object.entries(queue).map(([group, list]) => [group, change(list, group)]))
 }
 
-/** How long a farmer has waited: 1分20秒, 2时5分, 1天3时. */
+/** Returns how long a farmer has waited: 1分20秒, 2时5分, 1天3时. */
 export function waitTimeFormatFun(elapsed: number): string {
   const seconds = Math.max(0, Math.floor(elapsed / 1000))
   const parts: [number, string][] = [
@@ -112,7 +112,7 @@ export function waitTimeFormatFun(elapsed: number): string {
 
 const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) => now() - parseDateTime(TimeStrOriginTime ?? '').getTime()
 
-/** What has waited longer than the limit is late. An entry whose beginning cannot be read stays where it is. */
+/** Moves entries that have waited longer than `limit` to `Timeout`. */
 export function ageQueue(queue: ConsultQueue, limit: number): ConsultQueue {
   const soon = queue.LimitedReply ?? []
   const late = soon.filter(entry => ageOf(entry) >= limit)
@@ -126,7 +126,7 @@ export function ageQueue(queue: ConsultQueue, limit: number): ConsultQueue {
   }
 }
 
-/** The times of those who wait, anew; the others keep what the service has said. */
+/** Updates the waiting times. Entries that do not wait keep the service's text. */
 export function renewTimes(queue: ConsultQueue): ConsultQueue {
   return mapGroups(queue, (list, group) =>
     ['Wait', 'Timeout', 'LimitedReply'].includes(group)

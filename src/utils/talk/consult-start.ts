@@ -4,23 +4,21 @@ import { state } from '../../store'
 import { ask, tell } from '../dialog-helpers'
 import { toLoginFun } from '../member/session'
 
-/** How a farmer comes to a free consultation. */
-
 interface ConsultWish {
   CategoryID: number | string
-  /** empty: the service chooses */
+  /** empty: the service chooses a teacher */
   TeacherID?: number | string
 }
 
 interface ConsultPlace extends ConsultWish {
   ConsultID?: number | string
-  /** the farmer; who is signed in when absent */
+  /** the farmer; by default the signed-in member */
   ConsultMemberID?: number
-  /** it takes the place of the screen */
+  /** replaces the screen on top */
   replaces?: boolean
 }
 
-/** Opens a consultation. Where the screen waited before it, `page` is the one that asked. */
+/** Opens a consultation. After an await, pass the `page` from before: it does nothing if the user has left that page. */
 export function openConsult(
   { CategoryID, ConsultID = '', ConsultMemberID = state.MemberID, replaces = false }: ConsultPlace,
   page = askingPage()
@@ -34,7 +32,7 @@ export function openConsult(
 
 let isStarting = false
 
-/** Asks for the consultation and opens it, or says why it cannot be had. Completes with whether it was opened. */
+/** Requests a consultation and opens it, or shows why that is not possible. Returns true if it was opened. */
 export async function confirmSeekFun(wish: ConsultPlace, page = askingPage()): Promise<boolean> {
   if (isStarting) return false
   isStarting = true
@@ -53,7 +51,7 @@ export async function confirmSeekFun(wish: ConsultPlace, page = askingPage()): P
   return confirmSeekFun({ ...wish, TeacherID: '' }, page)
 }
 
-/** A tap on a teacher's "免费咨询": a guest signs in first, and a teacher off duty can be replaced. */
+/** Handles "免费咨询" on a teacher: sends a guest to sign-in, and offers another teacher if this one is off duty. */
 export async function freeSeekFun({
   IsInWork,
   ...wish

@@ -6,14 +6,12 @@ import { setState, state } from '../../store'
 import { changeQueue, isSame } from './consult-queue'
 import { $getNotReadCount } from './unread'
 
-/**
- * Hands an incoming chat record to the screen on top. These screens offer what follows with `defineExpose`; on all
- * others a group message renews the badge, and the rest waits on the service.
- */
+// Passes incoming chat records to the screen on top, through the functions that it exposes. On other screens, a group
+// message updates the badge, and all other records are ignored: the service has them.
 
-/** Every screen that shows messages as they come. */
+/** A screen that shows messages as they arrive. */
 export interface ImReceiver {
-  /** Something may have been missed: fetches it. */
+  /** loads messages that may have been missed */
   catchUp: () => unknown
 }
 
@@ -23,7 +21,7 @@ export interface ImGroupChat extends ImReceiver {
   /** 1 while search results are shown */
   isSearchRecord: number
   getGroupBasicInfo: () => Promise<unknown>
-  /** Reads the messages anew: they have been cleared. */
+  /** reloads the messages after they have been cleared */
   getRecordInfo?: () => Promise<unknown>
   updataSelfInfo: (record: ChatMessage) => void
   updataMsgState: (record: ChatMessage) => void
@@ -35,11 +33,11 @@ export interface ImSession extends ImReceiver {
   CustomerSystemID: number | string
   isSearchRecord: number
   readMessage: (notice: ChatMessage) => void
-  /** Tells the other side that its message has been read. */
+  /** tells the other side that its message has been read */
   informReadMsgFun: (record: ChatMessage) => void
   updataSelfInfo: (record: ChatMessage) => void
   getConsultDetail: () => Promise<unknown>
-  /** Whether this account may have sent the record: the shop's staff. */
+  /** returns true if the account `sender` belongs to the shop's staff */
   believes: (sender: string) => Promise<boolean>
   commentFun: OpenEvaluation
 }
@@ -49,16 +47,16 @@ export interface ImConsult extends ImReceiver {
   CategoryID: number | string
   ConsultMemberID: number | string
   isSearchRecord: number
-  /** The record just received has opened a new consultation. */
+  /** the last received record has opened a new consultation */
   isShowConsult: boolean
   getConsultDetail: () => Promise<unknown>
-  /** Whether this account may have sent the record: the other side of this consultation. */
+  /** returns true if the account `sender` is the other side of this consultation */
   believes: (sender: string, record: ChatMessage) => Promise<boolean>
   updataSelfInfo: (record: ChatMessage) => void
   commentFun: OpenEvaluation
 }
 
-/** What `currentIndex` says in the teacher's messages. */
+/** Values of `currentIndex` in the teacher's messages. */
 export const teacherTabs = { queue: 0, groups: 1, ended: 2 }
 
 /** pages/message/teacherMessage/teacherMessage */
@@ -79,17 +77,17 @@ const onTop = <Screen>(route: string) => {
 }
 const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/teacherMessage')
 
-/** Reads from the service what may have been missed. What the line loses comes again by itself. */
+/** Loads everything that may have been missed: the unread count, and the data of the screen on top. */
 export async function catchUp(): Promise<void> {
   if (!state.MemberID) return
   const screen = topOpenPage<Partial<ImReceiver> | null>()?.exposed
   await Promise.all([$getNotReadCount(), learn(async () => screen?.catchUp?.())])
 }
 
-/** What has to be known with a record. When the line keeps it away, the record counts all the same, and the rest follows. */
+/** Loads data that belongs to a record. Errors are ignored, because the record must be shown anyway. */
 const learn = <Known>(ask: () => Promise<Known>): Promise<Known | undefined> => quietly(ask).catch(() => undefined)
 
-/** `sender` is the account that the messaging server names; what a record says of its sender anybody can write. */
+/** `sender` is the account that the messaging server names. The sender in the record itself could be forged. */
 export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
   if (kind === 'groupchat') return groupchatInfoUpdate(record)
   if (kind !== 'chat') return
@@ -100,14 +98,14 @@ export async function receiveRecord(kind: string | null, record: ChatMessage, se
   else await toBusinessFun(record)
 }
 
-/** The messaging server names an account in small letters, however the service writes it. */
+/** Compares accounts: the messaging server writes them in lower case, the service may not. */
 export const isAccount = (sender: string, account?: string | null) => sender.toLowerCase() === account?.toLowerCase()
 
 async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   const chat = onTop<ImGroupChat>('page-exchange/chat/chat')
   if (chat) {
     if (!isSame(record.ChatGroupID, chat.ChatGroupID) || chat.isSearchRecord) return
-    // The room sends a member's own messages back to him.
+    // The room also returns the member's own messages.
     if (isSame(record.MemberID, state.MemberID)) return
     const { action } = record.MessageBody
     if (action && action !== 'block' && action !== 'kick') await learn(chat.getGroupBasicInfo)
@@ -125,12 +123,12 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
 }
 
 async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender: string): Promise<void> {
-  // A notice of the staff is made out of the member's own record, which names the system in its own way.
+  // The staff's notices are copies of the member's record, in which this field has another name.
   const SystemID = record.SystemID ?? record.CustomerSystemID
   if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID)) return
   if (!(await learn(() => screen.believes(sender)))) return catchUp()
   if (record.actionType === 'read') return screen.readMessage(record)
-  // The notice is made out of the record, which must stay as it came.
+  // `informReadMsgFun` changes the record.
   screen.informReadMsgFun(structuredClone(record))
   if (!screen.isSearchRecord) screen.updataSelfInfo(record)
   if (isSame(record.MessageActionID, 9)) void learn(screen.getConsultDetail)
@@ -139,8 +137,7 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
 
 async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender: string): Promise<void> {
   if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID)) return
-  // Another account may have a reason to write, such as a colleague who hands over a consultation. What he says is not
-  // taken from him but from the service.
+  // A colleague who hands over the consultation may also write. Do not trust his record: load the messages from the service.
   if (!(await learn(() => screen.believes(sender, record)))) return catchUp()
   const { format, action } = record.MessageBody
   if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult)
@@ -151,7 +148,7 @@ async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender:
   screen.isShowConsult = isSame(record.IsNewConsult, 1)
 }
 
-/** A farmer's message changes the queue of the teacher who looks at it. */
+/** Updates the teacher's queue while it is on the screen. */
 async function toBusinessFun(record: ChatMessage): Promise<void> {
   const TeacherID = state.TeacherInfo?.TeacherID
   const tab = teacherTab()
@@ -162,7 +159,7 @@ async function toBusinessFun(record: ChatMessage): Promise<void> {
     waitTimeFormatFun: tab.waitTimeFormatFun
   })
   tab.serviceListData = queue
-  // With a new consultation there is something to read, whatever its entry says.
+  // A new consultation always counts as unread, even if its entry says 0.
   setState('NotificationCount', Math.max(record.SessionDetail?.Wait ? 1 : 0, state.NotificationCount + unread))
   tab.updateTimeoutData()
   if (isUnknown) await catchUp()

@@ -1,7 +1,7 @@
 import { state } from '../../store'
 import { retrying } from '../../platform/retry'
 
-/** The messaging connection, for the start: it is fetched only once there is a member who has one. */
+/** The code of the messaging connection. It is loaded only for members who have a messaging account. */
 type Line = typeof import('./xmpp')
 
 async function withLine(act: (line: Line) => void): Promise<void> {
@@ -17,12 +17,12 @@ async function withLine(act: (line: Line) => void): Promise<void> {
 }
 const again = retrying(connectLine)
 
-/** Connects the member, unless he is connected or on his way. */
+/** Connects the member, unless he is connected or connecting. */
 export function connectLine(): void {
   void withLine(line => line.connectWs())
 }
 
-/** The line may have changed: asks the connection whether it still stands. */
+/** Checks the messaging connection. Call it when the network may have changed. */
 export function keepLine(): void {
   void withLine(line => line.keepWs())
 }

@@ -1,18 +1,18 @@
 import type { LastMessage } from '../../api/talk/message'
 
-/** Each list has signs of its own. */
+/** Texts that differ between the lists. */
 export interface PreviewSigns {
-  /** stands between the sender's name and the message; without it the sender is not named */
+  /** separates the sender's name from the message; without it, the name is left out */
   sender?: string
   picture?: string
   voice?: string
   /** follows the seconds of a voice */
   seconds?: string
-  /** what a card of this kind is called; the empty text shows nothing */
+  /** returns the name of a card; if it is empty, there is no preview */
   card?: (CardType?: string) => string
 }
 
-/** Cards as most lists call them. */
+/** The card names that most lists use. */
 export const cardName = (CardType?: string): string =>
   ({ Goods: '[农资]', CategoryChange: '[卡片]' })[CardType ?? ''] ?? ''
 

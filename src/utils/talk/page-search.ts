@@ -1,6 +1,6 @@
 import type { OpenPage } from '../../platform/page'
 
-/** Looks in the page stack, from the top down, for a screen with one of these routes: "bock" gives it, "index" its place. */
+/** Finds the topmost screen with one of these routes in the page stack. "bock" returns the screen, "index" its position. */
 export function findValueFun(pages: OpenPage[], routes: string[], mode: 'bock'): OpenPage | undefined
 export function findValueFun(pages: OpenPage[], routes: string[], mode: 'index'): number | undefined
 export function findValueFun(

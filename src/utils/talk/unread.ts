@@ -9,13 +9,13 @@ const readCount = async (filter: { MessageTypeID: number; Keywords: string }) =>
     ? (await getTeacherUnreadCount({ TeacherID: state.TeacherInfo?.TeacherID })).Data?.WaitCount
     : (await getTotalUnreadCount(filter)).Data?.TotalUnreadCount
 
-/** Refreshes the badge of the message tab. Nobody waits for it: a count that the line has lost is read again by itself. */
+/** Updates the badge of the message tab. After a network error, the count is loaded again automatically. */
 export async function $getNotReadCount(MessageTypeID = 0, Keywords = ''): Promise<void> {
   const { MemberID } = state
   if (!MemberID) return
   try {
     const count = await quietly(() => readCount({ MessageTypeID, Keywords }))
-    // He may have signed out meanwhile.
+    // The member may have signed out.
     if (state.MemberID === MemberID) setState('NotificationCount', count || 0)
   } catch (error) {
     if (error instanceof TransportError) topPage.value?.readLater(readAgain)

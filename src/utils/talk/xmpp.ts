@@ -11,43 +11,41 @@ import { state } from '../../store'
 import { catchUp, receiveRecord } from './im-receiver'
 import { retrying } from '../../platform/retry'
 
-/**
- * The messaging connection: XMPP framed over one WebSocket. A screen stores a message with the service first and then
- * sends the stored record through here, so that the other side sees it at once.
- */
+// The messaging connection: XMPP over a WebSocket. A screen first stores a message at the service and then sends the stored
+// record over this connection, so that the other side sees it at once.
 
-/** Between whom a one-to-one message goes, by their messaging names. */
+/** Sender and receiver of a one-to-one message, by their messaging accounts. */
 interface ChatRoute {
   ConsultMemberImUser?: string
   TeacherImUser?: string
   /** the sender's `Membership` */
   isTeacher?: number
-  /** A member and the shop, when he writes with the customer service. */
+  /** the member and the shop, in a chat with the customer service */
   CustomerImUser?: string
   AdminImUser?: string
-  /** CustomerID 0: the shop writes */
+  /** CustomerID 0: the sender is the shop */
   MessageSender?: { CustomerID?: number | string }
 }
 
 export let isConnected = false
 let isAuthenticated = false
 let socket: Socket | undefined
-/** The address that the server has given to this connection; empty until the member is in. */
+/** The address that the server has given to this connection; empty until the login is complete. */
 let jid = ''
-/** The member is in his rooms too: only there he is heard. */
+/** The member has joined the rooms of his groups. Messages are not delivered before. */
 let isIn = false
 const rooms = new Set<string>()
 let enteredAt = 0
-/** How many there have been: what came over an earlier one may have gaps behind it. */
+/** Counts the connections. If it has changed, messages may have been missed in between. */
 export let connectionCount = 0
 const reconnecting = retrying(initWs)
 
-/** A line may die without a word. One that has been quiet for so long is asked, and has so long to answer. */
+/** ms without a message until a ping checks the connection, and ms to wait for its answer. */
 const quietTime = 60000
 const answerTime = 10000
 let patience: ReturnType<typeof setTimeout> | undefined
 
-/** Connects as the member who is signed in, in place of any earlier connection. */
+/** Connects the member, and closes an earlier connection. */
 export function initWs(): void {
   closeWs()
   if (!state.ImUser || !state.ImPass) return
@@ -58,10 +56,7 @@ export function initWs(): void {
   })
 }
 
-/**
- * Connects a member where the service offers messaging. Call it whenever the line may have changed: a connection that
- * stands is asked whether it still does.
- */
+/** Checks the connection with a ping, or connects the member if there is none. Call it when the network may have changed. */
 export function keepWs(): void {
   if (jid) ping(makeId())
   else if (isOffered()) initWs()
@@ -71,7 +66,7 @@ const ping = (id: string) =>
     `<iq type='get' id='${id}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`
   )
 
-/** Connects him, unless he is connected or on his way. */
+/** Connects the member, unless he is connected or connecting. */
 export function connectWs(): void {
   if (!socket && isOffered()) initWs()
 }
@@ -79,20 +74,20 @@ export function connectWs(): void {
 const isOffered = () => state.ImUser && state.IsOpenfireCustomerService === 1
 
 function lose(): void {
-  // A server that lets everybody in and out again is not asked ever faster.
+  // Only a connection that has lasted resets the delay: a server may accept connections and close them at once.
   if (jid && performance.now() - enteredAt > 30000) reconnecting.reset()
   closeWs()
   reconnecting.later()
 }
 
-/** Sends what the server has to answer. */
+/** Sends a stanza that the server must answer. Without an answer, the connection counts as lost. */
 function ask(stanza: string): void {
   socket?.send(stanza)
   clearTimeout(patience)
   patience = setTimeout(lose, answerTime)
 }
 
-/** Ends the connection for good: what is still on its way does not arrive. */
+/** Closes the connection. Messages that are still arriving are dropped. */
 function closeWs(): void {
   reconnecting.stop()
   clearTimeout(patience)
@@ -103,12 +98,12 @@ function closeWs(): void {
   isConnected = isAuthenticated = isIn = false
 }
 
-// It is one member's: it ends with his sign-in.
+// The connection belongs to one member.
 watch(() => state.MemberID, closeWs, { flush: 'sync' })
 
 /**
- * What was said, until the server has answered the ping that went after it. A line may have died without a word: what it
- * has swallowed goes out with the next one, and who hears it twice knows it by its key.
+ * Sent messages, until the server has answered the ping that follows each. If the connection was dead, they are sent again
+ * over the next one. Receivers recognize duplicates by their keys.
  */
 let said: { MemberID?: number; stanza: string; pingId: string }[] = []
 
@@ -117,7 +112,7 @@ function say(stanzas: typeof said): void {
   if (stanzas.length) ping(stanzas.at(-1)!.pingId)
 }
 
-/** Sends the JSON text of a record to a group's room, or to one person. */
+/** Sends a record, as JSON, to the room of a group or to one person. */
 export function sendMsg(text: string, kind: 'groupchat', GroupTag: string): void
 export function sendMsg(text: string, kind: 'chat', route: ChatRoute): void
 export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string | ChatRoute): void {
@@ -128,20 +123,20 @@ export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string
   if (isIn) say(said.slice(-1))
 }
 
-/** Joins the rooms of all groups that the member belongs to. Completes with whether he had not been in one of them. */
+/** Joins the rooms of the member's groups. Returns true if one of them is new. */
 export async function initNoticeUser(): Promise<boolean> {
   if (!state.MemberID || !jid) return false
   const joining = socket
   const { Data } = await getJoinedChatGroups()
   const before = rooms.size
   for (const { GroupTag, GroupMemberTag, ChatGroupMemberStatusID = 2, VerifyTime = '' } of Data ?? []) {
-    // Who has only applied does not listen in.
+    // Status 2: a member of the group, not just an applicant.
     if (Number(ChatGroupMemberStatusID) !== 2) continue
     const nickname = `${userAddress(GroupMemberTag)}/${escaped(jid)}`
     joining?.send(
       `<presence to='${roomAddress(GroupTag)}/${nickname}' xmlns='jabber:client'><x xmlns='http://jabber.org/protocol/muc'/></presence>`
     )
-    // Who has left a group meanwhile and joined it again was put out of its room.
+    // `VerifyTime` changes if the member has left the group and joined it again. He has to join its room again too.
     rooms.add(`${GroupTag} ${VerifyTime}`)
   }
   return rooms.size > before
@@ -153,7 +148,7 @@ const escaped = (text: string, signs = /[&<>'"]/g) => text.replace(signs, sign =
 const userAddress = (user?: string | null) => escaped(`${user}@${state.ImDomain}`)
 const roomAddress = (GroupTag: string) => escaped(`${GroupTag}@${state.ImService}.${state.ImDomain}`)
 
-/** Sender and receiver. */
+/** Returns the addresses of sender and receiver. */
 function chatAddresses({
   CustomerImUser,
   AdminImUser,
@@ -194,18 +189,18 @@ function receiveMsg(frame: string): void {
   }
 }
 
-/** The server says what it offers twice: first the ways to log in, and then, to a member, the rest. */
+/** The server sends its features twice: first the login methods, and after the login the others. */
 function logIn(features: string): void {
   if (isAuthenticated && features.includes('features:rosterver')) {
     ask(`<iq type='set' id='${makeId()}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/></iq>`)
   } else if (features.includes('SCRAM-SHA-1')) {
-    // This server takes the name and the password without the empty field that usually stands before them.
+    // Unlike others, this server expects no empty field before the name.
     const credentials = btoa(String.fromCharCode(...new TextEncoder().encode(`${state.ImUser}\0${state.ImPass}`)))
     ask(`<auth xmlns='urn:ietf:params:xml:ns:xmpp-sasl' mechanism='PLAIN'>${credentials}</auth>`)
   }
 }
 
-/** The connection has its address: from now on the member is there. What he has missed is fetched once he is in his rooms. */
+/** Completes the login: joins the rooms, sends unconfirmed messages again, and loads missed ones. */
 async function enter(address: string | null | undefined): Promise<void> {
   if (!address) return
   const line = socket
@@ -216,7 +211,7 @@ async function enter(address: string | null | undefined): Promise<void> {
   try {
     await quietly(initNoticeUser)
   } catch (error) {
-    // Without its rooms the connection would be silent about them.
+    // Without its rooms, the connection would receive no group messages: connect again.
     if (error instanceof TransportError && socket === line) return lose()
   }
   if (socket !== line) return
@@ -243,8 +238,8 @@ function receiveMessage(message: Element, type: string | null): void {
     // Other programs may write plain text into a room.
   }
   if (!record || !state.MemberID) return
-  // Whoever comes in hears what was last said in a room, and to himself while he was away. What still stands of it the
-  // service is asked; only that the shop has read something it does not know yet.
+  // After the login, the server repeats old messages. Ignore them, because `catchUp` loads them from the service. Only the
+  // notice that the shop has read a message is not stored there.
   if (message.querySelector('delay') && record.actionType !== 'read') return
   receiveRecord(type, record, message.getAttribute('from')?.split('@')[0] ?? '').catch(error =>
     console.error('message', error)
