@@ -12,9 +12,8 @@ export interface AssetQuote extends Amounts {
 export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: 'amount'; Amount: string }
 
 /**
- * How much of his points and balance a member spends on an order. Each popup works on a copy; its "确定" tells the
- * service by `keep`, and the order is then priced anew. A trial order needs no "确定" for "暂不使用", and its service
- * calculates every amount.
+ * The points and the balance that a member spends on an order. Each popup changes a copy. "确定" stores it with `keep` and
+ * requests the new price. For a trial order, "暂不使用" does so without "确定", and the service calculates all amounts.
  */
 export function useAssets(
   quote: () => AssetQuote | undefined,
@@ -25,7 +24,7 @@ export function useAssets(
 ) {
   const isUseScore = ref(false)
   const isUseAmount = ref(true)
-  /** 1: the service has the member's own choice */
+  /** 1: the member has chosen the amount himself */
   const HasModifyScore = ref<0 | 1>(0)
   const HasModifyAmount = ref<0 | 1>(0)
   const terms = computed(() => quote() ?? {})
@@ -33,9 +32,9 @@ export function useAssets(
   const usable = computed(() => cents(terms.value.AccountDetail?.AccountUsableAmount))
   const due = computed(() => dueBeforeBalance(terms.value, couponID(), isUseScore.value))
   const quoted = computed(() => (isUseAmount.value ? cents(terms.value.UseBalanceAmount) : 0))
-  /** Who has chosen his points spends as much balance as he has, until he says how much. */
+  /** After a choice of points, the order uses as much balance as possible, until the member chooses an amount. */
   const spendsAll = ref(false)
-  /** What the order spends of it beyond what its quote says, in cents. */
+  /** Balance that is used in addition to the amount in the quote, in cents. */
   const topUp = computed(() =>
     spendsAll.value && isUseAmount.value && hasBalance.value
       ? Math.max(0, Math.min(due.value, usable.value) - quoted.value)
@@ -76,7 +75,7 @@ export function useAssets(
     const { isUse, score } = scoreSignInfo
     if (isTrial && isUse && !score)
       return Toast(Number(terms.value.MaxScoreAmount) ? '至少选择一个积分' : '您当前暂无可用积分')
-    // Whatever becomes of it, the order spends what its price counts.
+    // Set before the request: if its reply is lost, the next price may already include the points.
     isUseScore.value ||= isUse
     await commit({ AssetType: 'score', Score: isUse ? Number(score) : 0 })
     isUseScore.value = isUse
@@ -124,7 +123,7 @@ export function useAssets(
     await settle()
   }
 
-  /** A member whose account takes no money in or out sees it only while something is left there. */
+  /** False if the member can neither recharge nor withdraw. Then the balance is only shown while there is some. */
   const isOpenAccount = ref(false)
   const getRecharge = newestOnly(getBalanceAccount, ({ Data }) => {
     isOpenAccount.value = Data.IsSupportMemberCharge === 1 || Data.IsSupportMemberWithdraw === 1

@@ -17,7 +17,7 @@ import { useQuote } from './use-quote'
 import { useRealName } from './use-real-name'
 import { useSpendCode } from './use-spend-code'
 
-/** What every order is priced as. */
+/** The fields that the prices of all kinds of orders have in common. */
 export interface CheckoutQuote extends AssetQuote {
   IdentificationRankID?: number
   CanDelivery?: number
@@ -25,7 +25,7 @@ export interface CheckoutQuote extends AssetQuote {
   DeliveryAmount?: string
   promotionAmount?: string
   CouponCodeList?: MemberCoupon[]
-  /** the applied coupon, when the list does not say it */
+  /** the applied coupon, if the list does not mark one */
   CouponCodeID?: number
   CannotUseCouponCodeList?: MemberCoupon[]
   IsUseVirtualAssetsVerify?: number
@@ -45,31 +45,32 @@ interface OrderChoices extends CartRegion, InvoiceChoice {
   CouponCodeID: number
 }
 
-/** What tells one kind of order from the others. */
+/** Everything in which the kinds of orders differ. */
 interface CheckoutSide<Quote extends CheckoutQuote, Order> {
-  /** how the address picker is opened */
+  /** query of the address picker */
   picker: Record<string, string>
   ignoresCounty?: AddressHabits['ignoresCounty']
-  /** It lies over another screen, which stays: `close` ends it, and the address is its own. */
+  /** set if the order is confirmed in a popup, which has an address of its own and is closed by `close` */
   popup?: Pick<PaymentHabits, 'close' | 'orders' | 'getOrders' | 'making'>
   getQuote: (choices: QuoteChoices) => Promise<Reply<Quote>>
   getOrder: (choices: OrderChoices, quote: Quote) => Order
   addOrder: (order: Order & { AuthCode: string }) => Promise<Reply<CreatedOrder>>
-  /** Keeps how much of his points or balance the member spends. */
+  /** stores how many points or how much balance the member spends */
   keepAssets?: (choice: AssetChoice) => Promise<Reply<unknown> | void>
   CartTypeID?: '1' | '2'
   goodDetailType?: string
-  /** Tells the person what of its own stands against the order, and is then true: first of all, or once address and identity are known. */
+  /** tells the user why the order is not possible, and returns true; returns false if it is */
   refuseFirst?: (quote: Quote) => boolean
+  /** the same, but called after address and identity have been checked */
   refuse?: (quote: Quote) => boolean
-  /** What follows when goods can no longer be bought. */
+  /** the button that is shown if items are no longer available, and its action */
   goneGoods: { button: string; act: () => unknown }
   onMade?: () => unknown
-  /** to which rank the buyer must be known, when the price does not say */
+  /** the required identity rank, if the price does not contain it */
   rank?: () => number
-  /** what is to be paid, when the service has reckoned all of it */
+  /** returns the amount to pay, if the service calculates all of it */
   toPay?: (quote: Quote) => string
-  /** how the mark reads that asks for an invoice */
+  /** label of the invoice checkbox */
   invoiceWish?: string
 }
 
@@ -87,7 +88,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
 
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
-  /** A popup reads the address book when it opens, and when he comes back from it. */
+  /** A popup loads the address book only when it opens and when the user returns from it. */
   let hasBook = false
 
   const { quote, settle, isSettled } = useQuote<Quote>(
@@ -109,7 +110,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
       if (!isVerified()) void identity.getIdentifyInfo()
     }
   )
-  /** Who has no address is told so, also when there is no price without one. */
+  /** Without an address there may be no price: then the screen is complete, and asks for an address. */
   const isLoading = computed(() => !quote.value && !address.isMissing.value)
   const assets = useAssets(
     () => quote.value,
@@ -142,7 +143,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   })
   const code = useSpendCode(
     () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }),
-    // He may have been away to read it.
+    // The user may have left the app to read the code, so check everything again.
     async AuthCode => {
       if (await mayOrder()) await submitOrder(AuthCode)
     },
@@ -152,7 +153,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   const goIdentify = () => open('/page-person/identify/identify', { fromPage: 'creatOrder' })
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (quote.value?.IdentificationRankID || 0))
 
-  /** True when there is no order yet, and its price is known. */
+  /** Returns true if there is no order yet and its price is up to date. */
   const mayOrder = async () => isCanPay.value && (await hasNoOrderYet()) && isSettled()
 
   const orderPay = oneAtATime(async () => {
@@ -163,7 +164,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
       if (await ask('您还没有收货地址哦~\n赶快设置一个吧', '去设置')) address.showAddressList()
       return
     }
-    // He may have been verified meanwhile, and what is not known yet is no "no".
+    // The identity may not have been loaded yet, or may have been verified since.
     if (!isVerified()) await Loading(identity.getIdentifyInfo())
     if (!isHere()) return
     if (!isVerified()) {
@@ -177,7 +178,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     await submitOrder('')
   })
 
-  /** True when the order cannot be sent: its invoice names nobody, and the person has been told, or he has left. */
+  /** Returns true if the order must not be sent: its invoice has no title, or the user has left. Offers to choose a title. */
   async function asksForTitle(): Promise<boolean> {
     const lacksTitle = await Loading(invoice.lacksTitle())
     if (isHere() && lacksTitle && (await Confirm('请选择发票抬头', '提示'))) invoice.openInvoice()
@@ -202,12 +203,12 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
       : (quote.value?.TotalAmount ?? '')
   })
 
-  // The cart, the book and the offers may have changed meanwhile, and the service orders what is there then.
+  // Cart, addresses and offers may have changed on other screens.
   keepFresh(async () => {
     if (!isPriced()) return
     hasBook = false
     await settle().catch((error: unknown) => {
-      // Without an address there may be no price: the screen is complete, and asks for one.
+      // Fail only if there is nothing to show: neither an older price nor the request for an address.
       if (isLoading.value && !side.popup) throw error
     })
   })
@@ -226,7 +227,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     isVerified,
     goIdentify,
     orderPay,
-    /** Applies a coupon, or gives up the one that is applied. */
+    /** Applies a coupon, or removes it if it is applied. */
     handlerRadioChange(coupon: MemberCoupon): void {
       CouponCodeID.value = coupon.CouponCodeID === CouponCodeID.value ? 0 : coupon.CouponCodeID
       HasModifyCoupon.value = 1
@@ -234,7 +235,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     },
     toPay,
     invoiceWish: side.invoiceWish ?? '开票',
-    /** What pickers that lie over the screen write into it; then they have it priced anew. */
+    /** Pickers write their choice into these fields, and then call `getGoodsList` for the new price. */
     exposed: {
       addressInfo,
       getGoodsList: () => settle(),

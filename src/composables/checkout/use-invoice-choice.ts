@@ -25,12 +25,13 @@ import { useInvoiceTitle } from '../shop/use-invoice-title'
 const wishEntry = 'IsInvoicingOrder'
 
 /**
- * Whether an order asks for an invoice, of which kind, to whom, with which content and to which phone. With
- * `needsTitle` his last wish for one counts only when the invoice of his last order had a title.
+ * The invoice that is requested with an order: kind, title, content and phone. The last choice for or against an invoice is
+ * preselected; with `needsTitle` only if the last order's invoice had a title.
  */
 export function useInvoiceChoice(needsTitle = false) {
-  /** 1: an invoice is asked for with the order; 1: the order must have one */
+  /** 1: an invoice can be requested with the order */
   const InvoiceApplyNode = ref(0)
+  /** 1: the order must have an invoice */
   const IsInvoiceRequired = ref(0)
   const lastWish = Number(getStorage(wishEntry)) === 1 ? 1 : 0
   const isInvoice = ref(needsTitle ? 0 : lastWish)
@@ -63,7 +64,7 @@ export function useInvoiceChoice(needsTitle = false) {
 
   const isBarred = computed(() => Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value))
 
-  /** The person has said himself whether he wants one. */
+  /** The user has chosen for or against an invoice. */
   let hasChosen = false
   function wish(wanted: number): void {
     hasChosen = true
@@ -73,12 +74,12 @@ export function useInvoiceChoice(needsTitle = false) {
     wish(Number(wanted))
     setStorage(wishEntry, isInvoice.value)
   }
-  // An order that must have an invoice has one, whatever came before or comes late.
+  // Also overrides a preselection that is loaded later.
   watch([IsInvoiceRequired, isInvoice], () => {
     if (IsInvoiceRequired.value === 1) isInvoice.value = 1
   })
 
-  // Whether special invoices are offered at all may be known only after the first price.
+  // Deselects a special invoice if the service's later reply does not allow it.
   watch([isBarred, ShowInvoiceTypeID], () => {
     if (!isBarred.value || ShowInvoiceTypeID.value !== 4) return
     ShowInvoiceTypeID.value = 1
@@ -89,13 +90,13 @@ export function useInvoiceChoice(needsTitle = false) {
     if (!hasChosen) isInvoice.value = 0
   })
 
-  /** Takes the terms of a quote. */
+  /** Applies the invoice rules in a quote. */
   function applyTerms(quote: { InvoiceApplyNode?: number; IsInvoiceRequired?: number }): void {
     InvoiceApplyNode.value = quote.InvoiceApplyNode || 0
     IsInvoiceRequired.value = quote.IsInvoiceRequired || 0
   }
 
-  /** Begins with the invoice of the member's last order, if its title is still there. */
+  /** Preselects the invoice of the member's last order, if its title still exists. */
   const getInvoiceInfo = newestOnly(
     async () => {
       const titles = (await queryInvoiceList()).Data.InvoiceList ?? []
@@ -107,7 +108,7 @@ export function useInvoiceChoice(needsTitle = false) {
       const last = options.LastOrderInvoiceDetail ?? {}
       if (needsTitle && !hasChosen && last.InvoiceTitle) isInvoice.value = lastWish
       if (
-        // What he picked while this was on its way stands.
+        // Keep a title that the user has picked since the request.
         !invoiceTitleInfo.value.InvoiceTitle &&
         isFilled(last) &&
         (titles.some(({ InvoiceID }) => InvoiceID === last.MemberInvoiceID) || isFilled(options.ProofData))
@@ -160,12 +161,12 @@ export function useInvoiceChoice(needsTitle = false) {
     ChangeInvoice,
     changeTypeID,
     invoiceRadio: wish,
-    /** Opens the choice: who looks at it wants an invoice. */
+    /** Opens the invoice popup. Opening it counts as requesting an invoice. */
     openInvoice(): void {
       wish(1)
       showinvoice.value = true
     },
-    /** Why a special invoice cannot be had. */
+    /** Tells the user why a special invoice is not possible. */
     radioClick(kind: number): void {
       if (isSpecial(kind) && isBarred.value) tellUnproved()
     },
@@ -188,14 +189,14 @@ export function useInvoiceChoice(needsTitle = false) {
       showinvoice.value = false
       setStorage(wishEntry, isInvoice.value)
     },
-    /** An invoice is wanted, and names nobody: also not as the last one did. */
+    /** Returns true if an invoice is requested but has no title. */
     async lacksTitle(): Promise<boolean> {
       const isWanted = () => InvoiceApplyNode.value === 1 && isInvoice.value === 1
-      // Without what is offered it has no content, and the last one may still say whom it names.
+      // The options may not be loaded yet. They contain the title and content of the last invoice.
       if (isWanted() && !isFilled(invoiceInfo.value)) await known.catch(() => (known = getInvoiceInfo()))
       return isWanted() && !invoiceTitleInfo.value.InvoiceTitle
     },
-    /** What goes along with the order: the invoice as it is shown. */
+    /** Returns the invoice fields of the order request. */
     invoiceChoice(): InvoiceChoice {
       if (InvoiceApplyNode.value !== 1 || !isInvoice.value) return { IsApplyInvoice: 0 }
       return {

@@ -7,13 +7,13 @@ import { ask } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
 
 export interface AddressHabits {
-  /** the address that the shop's other screens use plays no part */
+  /** ignores the address that was chosen on other screens of the shop */
   isOwn?: boolean
-  /** who has looked around for another county is not asked about it */
+  /** does not offer to add an address for the region that was chosen on other screens */
   ignoresCounty?: boolean
 }
 
-/** Where an order goes: always an address as the member's book has it now. `picker` is how its picker is opened. */
+/** The delivery address of an order, always as it is in the address book now. `picker` is the query of the address picker. */
 export function useOrderAddress(
   picker: Record<string, string>,
   { isOwn = false, ignoresCounty = false }: AddressHabits = {}
@@ -22,8 +22,9 @@ export function useOrderAddress(
   const addressInfo = ref<Partial<DeliveryAddress>>({})
   const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
 
-  /** The order's own as long as the book has it, else the one chosen last in the shop, else the default. */
+  /** True once the address book has been loaded. */
   const isKnown = ref(false)
+  /** Selects the order's address if it still exists, or else the one last chosen in the shop, or the default address. */
   const readBook = newestOnly(getAdressInfo, ({ Data }) => {
     isKnown.value = true
     const book = Data.AddressList ?? []
@@ -37,16 +38,16 @@ export function useOrderAddress(
   })
 
   let hasAsked = isOwn
-  /** Once, it asks who has no address, or has looked around for another county, whether he wants a new one. */
+  /** Loads the address. The first time, it offers to add one if there is none, or none in the county chosen in the shop. */
   async function getDefaultAddress(): Promise<void> {
     await readBook()
-    // A later reading may still be on its way.
+    // `readBook` drops an outdated reply, so the address book may not be loaded yet.
     if (hasAsked || !isKnown.value) return
     hasAsked = true
-    // An address that has left the book was no looking around.
+    // Only a region without an address was chosen for browsing.
     const browsed = state.adressRecordInfo.AddressID ? {} : state.adressRecordInfo
     const { AddressID, CountyID } = addressInfo.value
-    // Who has gone on meanwhile is not asked there.
+    // Do not ask on another screen.
     if (!page.isOnTop || (AddressID && (ignoresCounty || !browsed.CountyID || browsed.CountyID === CountyID))) return
     const names = [browsed.ProvinceName, browsed.CityName, browsed.CountyName].filter(Boolean).join('')
     void ask(names ? `您在浏览中选择了${names}，是否新建该收货地址` : '您还没有收货地址，是否新建', '去新建').then(
@@ -56,7 +57,7 @@ export function useOrderAddress(
 
   return {
     addressInfo,
-    /** He has none: the screen can only ask for one. */
+    /** True if the member has no address. */
     isMissing: computed(() => isKnown.value && !addressInfo.value.AddressID),
     getDefaultAddress,
     addAdressFun,

@@ -19,20 +19,20 @@ const getMallOrders = async () =>
     ({ CoreOrderDetail }) => CoreOrderDetail.CoreOrderID
   )
 
-/** An order is being made, on whichever screen. Until it is, the cart still holds its goods. */
+/** True while any screen creates an order: the cart still contains the items, so they could be ordered twice. */
 let isMaking = false
-/** The orders that the person has been led to or told of: a lost one is none of these. */
+/** Orders that have already been shown to the user. A search for a lost order skips them. */
 const known = new Set<number>()
 
-/** Who has left is told of his order where he is. */
+/** Tells a user who has left the screen about his order. */
 async function tellAway(content: string, orders: Path): Promise<void> {
   if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true }))
     open(orders)
-  // The cart may still show what has been ordered.
+  // The cart may still show the ordered items.
   else refreshTop()
 }
 
-/** When no reply came to an order, only the person's orders can tell whether there is one: `lead` takes him there. */
+/** Returns a function for lost replies: it tells the user that his order may exist, and opens his orders with `lead`. */
 export function useLostOrder(orders = orderList, lead: (route: Path) => unknown = redirect): () => Promise<void> {
   const isHere = usePresence()
   return async () => {
@@ -44,32 +44,34 @@ export function useLostOrder(orders = orderList, lead: (route: Path) => unknown 
 }
 
 export interface PaymentHabits {
-  /** the order lies over another screen, which stays: ends it */
+  /** closes the popup in which the order is confirmed */
   close?: () => unknown
-  /** where the person finds an order whose reply was lost */
+  /** the screen that lists orders of this kind */
   orders?: Path
-  /** the numbers of the orders that stand there first, the newest among them */
+  /** returns the ids of the newest orders of this kind */
   getOrders?: () => Promise<number[] | undefined>
-  /** the query of the result, when no money is ever paid */
+  /** query of the result screen, for orders that never cost money */
   result?: (order: CreatedOrder) => Record<string, unknown>
-  /** what kind of purchase it is, for the screens that follow */
+  /** the kind of purchase, for the next screens */
   goodDetailType?: string
-  /** what the mask says until the order exists */
+  /** text of the mask until the order exists */
   making?: string
 }
 interface OrderWays<Order> extends PaymentHabits {
-  /** all that he orders by now, but for the SMS code */
+  /** returns the order as it is filled in now, without the SMS code */
   getOrder: () => Order
-  /** tells him of what the service has against the order */
+  /** shows why the service refuses the order */
   refused: (reply: Reply) => unknown
-  /** runs once the order exists */
+  /** called once the order exists */
   onMade: () => unknown
 }
 
 /**
- * The one way from a confirmed order to its payment. There is never a second order: once one exists, every further tap
- * leads to its payment, and after a lost reply it is looked for among the person's orders; he is led there himself when
- * they cannot be read. Who has left pays nothing: he is told of the order where he is.
+ * Creates an order and leads to its payment.
+ *
+ * - There is never a second order: once one exists, every further tap leads to its payment.
+ * - After a lost reply, the order is searched among the member's orders. If they cannot be loaded, they are opened for him.
+ * - If the user has left the screen, no payment starts. A dialog tells him about the order.
  */
 export function useOrderPayment<Order>({
   close,
@@ -90,9 +92,9 @@ export function useOrderPayment<Order>({
   const { submit, isSubmitting, openQuestion } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, lead) })
   const newOrder = useNewOrder(async () => (await getOrders())?.filter(id => !known.has(id)))
 
-  /** He has been led on from here, and sees there what has become of his order. */
+  /** The user has been led to a screen that shows his order. */
   let isLed = false
-  /** Leaves the confirmation. A popup is closed behind the next screen. */
+  /** Leaves the confirmation. If it is a popup, it is closed after the next screen has opened. */
   function lead(route: Path, query?: Record<string, unknown>): void {
     isLed = true
     if (close) {
@@ -101,12 +103,12 @@ export function useOrderPayment<Order>({
     } else page.redirect(route, query)
   }
 
-  /** From now on there is no second one, whatever he has changed since it was sent. */
+  /** Remembers the created order, so that no second one is created, even if the form has changed. */
   function keep(made: CreatedOrder): void {
     if (!created.value) onMade()
     created.value = made
   }
-  /** It is as he wanted it then: there he can pay it, change its address or give it up. */
+  /** Opens the order that was sent before the form was changed: there the user can pay or cancel it. */
   function leadToEarlier(): void {
     if (created.value && isHere()) lead(orderRoute(created.value.CoreOrderID))
   }
@@ -114,7 +116,7 @@ export function useOrderPayment<Order>({
   async function pay(made: CreatedOrder): Promise<void> {
     const { CoreOrderID, PaymentAmount } = made
     known.add(CoreOrderID)
-    // An amount that cannot be read is no zero.
+    // An unreadable amount does not count as zero.
     const isDue = !result && !/^0+(\.0+)?$/.test(String(PaymentAmount))
     if (isHere() && !isDue) {
       const paid = { CoreOrderID, transactionid: 0, goodDetailType: close ? goodDetailType : undefined }
@@ -126,7 +128,7 @@ export function useOrderPayment<Order>({
         () => []
       )
     const modes = isHere() && (await askModes())
-    /** The wallet has been left for good: there is nothing more to pay here. */
+    /** The payment has led to another screen. */
     let isOver = false
     if (modes && modes.length === 1 && modes[0]!.typeid === 1 && Number(PaymentAmount) > 0) {
       await payOrder(
@@ -146,13 +148,13 @@ export function useOrderPayment<Order>({
       ).catch(() => {})
     }
     if (isOver) return
-    // Where the wallet has not led on, he may choose how to pay.
+    // Otherwise the user chooses a payment method.
     if (isHere())
       lead('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: close ? undefined : goodDetailType })
     else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。', orders)
   }
 
-  /** Makes the order, if there is none yet, and leads on to its payment. */
+  /** Creates the order, if there is none yet, and leads to its payment. */
   async function order(send: (order: Order) => Promise<Reply<CreatedOrder> | undefined>): Promise<void> {
     if (isPaying.value || !isHere()) return
     if (isMaking) return Toast('上一个订单正在生成，请稍候')
@@ -172,7 +174,7 @@ export function useOrderPayment<Order>({
         if (!reply) return leadToEarlier()
         keep(reply.Data)
       }
-      // Another address or coupon would no longer be that of this order.
+      // The mask prevents changes to the address or coupon: they would not affect the existing order.
       const mask = showLoading('加载中...', page)
       await pay(created.value!).finally(mask.hide)
     } finally {
@@ -195,8 +197,8 @@ export function useOrderPayment<Order>({
     return isNone
   }
 
-  // An order that was not there yet when he was told so may be by now. Who gives up hears of it before he makes another,
-  // which would be taken for it. Who has signed in since has nothing to do with it.
+  // If the user leaves while the result is unknown, ask the service once more and tell him about the order. Until then no
+  // other order is created, because it would be mistaken for this one.
   onScopeDispose(async () => {
     const find = openQuestion()
     if (isLed || isMaking || !find || state.MemberID !== MemberID) return
@@ -211,7 +213,7 @@ export function useOrderPayment<Order>({
     order,
     hasNoOrderYet,
     isCanPay,
-    /** The goods of an order that is made, or on its way, are no longer there to be priced. */
+    /** False while an order is being created and afterwards: its items have left the cart, so there is no price. */
     isPriced: () => isCanPay.value && !created.value
   }
 }

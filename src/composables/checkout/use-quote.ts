@@ -5,8 +5,8 @@ import { Loading } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
 
 /**
- * What the service asks for an order. Each change of the person's asks anew; only the newest answer counts, and
- * whoever pays waits for it.
+ * The price of an order, as calculated by the service. `settle` requests it again after each change. Only the newest reply
+ * counts. Before paying, `isSettled` waits for it.
  */
 export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote: Quote) => void = () => {}) {
   const isHere = usePresence()
@@ -18,7 +18,7 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
   })
   let newest: Promise<boolean> = Promise.resolve(false)
 
-  /** What changes at once, such as the address and the screen that is seen again, is priced at once. */
+  /** Requests the price. Simultaneous calls, such as after a return with another address, share one request. */
   let beginning: Promise<void> | undefined
   function settle(): Promise<void> {
     if (beginning) return beginning
@@ -34,8 +34,8 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
   }
 
   /**
-   * Whether the amounts shown are those of the last choice, and the person is still here to pay them. When they could not
-   * be had, they are asked for once more. He waits behind a mask, and so hears why he cannot go on.
+   * Waits under a mask until the price matches the last choice, and requests it again if that has failed. Returns false if
+   * the user has left the screen. If the price cannot be loaded, it throws, so that he sees the reason.
    */
   async function isSettled(): Promise<boolean> {
     await Loading(newestSettled())

@@ -2,9 +2,9 @@ import { ref } from 'vue'
 import { getIdentificationDetail, type RealNameStatus } from '../../api/member/identity'
 import { newestOnly } from '../reading'
 
-/** Goods such as pesticides are sold only to people whose identity is known to a certain rank. */
+/** The member's verified identity. Products such as pesticides require a certain rank. */
 export function useRealName() {
-  /** Absent until it is known. */
+  /** Undefined until it has been loaded. */
   const IdentificationDetail = ref<Partial<RealNameStatus>>()
   return {
     IdentificationDetail,

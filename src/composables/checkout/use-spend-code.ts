@@ -6,7 +6,7 @@ import { Loading, Toast } from '../../utils/dialog-helpers'
 import { maskMobileNumber } from '../../utils/member/mobile-number'
 import { useSmsCountdown } from '../member/use-sms-countdown'
 
-/** The SMS code without which no points or balance are spent. `refusal` says what stands against it. */
+/** The popup for the SMS code that spending points or balance requires. `refusal` returns a reason against paying, if any. */
 export function useSpendCode(
   send: () => Promise<Reply<unknown>>,
   pay: (AuthCode: string) => unknown,

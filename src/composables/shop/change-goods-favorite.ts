@@ -2,7 +2,7 @@ import { changeFavorite, getGoodsAddition } from '../../api/goods/goods'
 import { state } from '../../store'
 import { toggle } from '../use-toggle'
 
-/** A goods as a screen shows it: whether it is one of the member's favourites, as far as that is known yet. */
+/** An item on a screen. `FavoriteID` is missing until it has been loaded. */
 interface FavoriteGoods {
   GoodsID: number | string
   FavoriteID?: number | string

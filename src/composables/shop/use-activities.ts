@@ -7,11 +7,11 @@ import { setState, state } from '../../store'
 import { getTopicActivityFun } from '../../utils/shop/campaigns'
 import { newestOnly } from '../reading'
 
-/** The running campaigns: first as the phone remembers them; undefined until it has ever had a list. */
+/** The running campaigns. Until they are loaded, the list of the last time is shown; without one it is undefined. */
 export function useActivities() {
   const activityList = ref(getStorage<ActivityEntry[]>('currentActivityList'))
   const loadSwitches = () => (state.IsEnableScoreMall ? undefined : getMallFunctionList().catch(() => undefined))
-  /** A service that refuses them leaves what is shown. */
+  /** If the service refuses, the old list stays. */
   const loadTopics = () =>
     getTopicActivityFun().catch((error: unknown) => {
       if (error instanceof RefusedError) return activityList.value ?? []

@@ -3,20 +3,20 @@ import type { CartBatch, CartGoodsReply, CartGoodsRequest } from '../../api/orde
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { useSubmission } from '../use-submission'
 
-/** The way into the cart: one goods at a time, under a mask, and a word once it is there. */
+/** Adds items to the cart, with a mask and a toast. */
 export function useAddToCart() {
   const { submit } = useSubmission({
     repeats: true,
     lost: () => Alert('网络中断，没有收到结果。商品可能已经加入购物车，请先查看购物车。')
   })
 
-  /** Completes with the reply, or with nothing when none was added. What is ordered at once needs no word. */
+  /** Returns the reply, or nothing if the item was not added. `isOrdered`: the checkout opens next, so there is no toast. */
   async function addToCart<Form extends CartGoodsRequest | CartBatch>(
     form: Form,
     send: (form: Form) => Promise<Reply<CartGoodsReply> | undefined>,
     isOrdered = false
   ): Promise<Reply<CartGoodsReply> | undefined> {
-    // Nobody sees the line of an order at once: it may go out again.
+    // An item that is ordered at once does not appear in the cart, so it can safely be sent again after a lost reply.
     const isUnseen = 'BuyNow' in form && form.BuyNow
     const reply = await submit('处理中...', form, send, { find: isUnseen ? async () => false : undefined })
     if (reply && !isOrdered) Toast('添加成功', 1)

@@ -3,21 +3,21 @@ import { getAdressInfo, recogniseRegion, type DeliveryAddress } from '../../api/
 import { setState, state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'
 
-/** An address of the book, or a region without one. */
+/** An address from the address book, or just a region. */
 type Region = Partial<DeliveryAddress>
 
 interface RegionHabits {
-  /** the member's default address comes before the one he chose last */
+  /** prefers the default address to the one that was chosen last */
   prefersDefault?: boolean
-  /** what a member chose last counts here */
+  /** uses the address that the member has chosen last */
   keepsLast?: boolean
-  /** a tap on an address leaves the popup open */
+  /** the popup stays open after a tap on an address */
   staysOpen?: boolean
 }
 
 /**
- * Where goods are to be delivered: the phone's position or one of the member's addresses, shared by all screens of
- * the shop. `onChange` prices the screen anew. `<SelectRegion :choice="…" />` is its popup and takes what this returns.
+ * The region to which the shop delivers: the phone's position or one of the member's addresses. All screens of the shop share
+ * it. `onChange` reloads prices and stock. Pass the result to the popup: `<SelectRegion :choice="…" />`.
  */
 export function useDeliveryRegion(
   onChange: () => unknown,
@@ -40,10 +40,10 @@ export function useDeliveryRegion(
     )
   }
 
-  /** The person has chosen it on this screen: then it comes before his default address too, as long as it is there. */
+  /** The user has chosen the region on this screen: then it takes precedence over the default address. */
   let isChosen = false
 
-  /** Learns the region at each load of the screen: an address that was edited or deleted meanwhile does not live on in the phone's copy. */
+  /** Selects the region. Call it at each loading of the screen, because the stored address may have been edited or deleted. */
   async function getDefaultShowAdress(): Promise<void> {
     const book = state.MemberID ? ((await getAdressInfo()).Data.AddressList ?? []) : []
     const position: Region[] = state.PositionData ? [{ ...state.PositionData, isPosition: 1 }] : []
@@ -81,7 +81,7 @@ export function useDeliveryRegion(
     if (!staysOpen) region.adressMask = false
   }
 
-  /** Without a text the person wants to choose among all counties; a text names the chosen one. */
+  /** Takes the name of the chosen county. `null` opens the list of all regions. */
   async function confirmAdressFun(chosen: string | null): Promise<void> {
     if (chosen === null) {
       region.showType = 2

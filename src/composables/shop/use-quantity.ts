@@ -4,8 +4,8 @@ import { Toast } from '../../utils/dialog-helpers'
 import { pointsTip, type QuantityLimits, type QuantityPolicy } from '../../utils/shop/quantity'
 
 /**
- * The count of a popup: `changeBuyNumber` is its "+" (1) and "-" (-1), `setBuyNumber` takes a typed text. While another
- * variety is looked up, from `lookUp` to `startWith`, he may set it already: then it stays, as far as that one allows.
+ * The count in a popup: `changeBuyNumber` handles "+" (1) and "-" (-1), `setBuyNumber` typed text. Call `lookUp` before
+ * another item is loaded, and `startWith` afterwards: a count that the user has set in between is kept, within the limits.
  */
 export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits) {
   const buyNumber = ref(1)
@@ -27,7 +27,7 @@ export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits
     const message = pointsTip(typed, limits()) ?? (typed < buyNumber.value ? raised : undefined)
     if (!message) return
     Toast(message)
-    // The tap that ends his typing may be one on "buy": it was for what he had typed.
+    // The tap that ended the typing may be on "buy". Ignore it, because the count is not the typed one.
     dropTap()
   }
 

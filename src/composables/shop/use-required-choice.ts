@@ -3,8 +3,8 @@ import { Toast } from '../../utils/dialog-helpers'
 import { isAllSelected, type SkuRow } from '../../utils/shop/sku'
 
 /**
- * Lets nobody order before the rows lead to a goods. What they hang on is read through `ask`; `requireChoice` is true when
- * they do. If not, he is told, and a question that got no answer is asked again.
+ * Prevents an order before the chosen values lead to an item. `requireChoice` returns true if they do. Otherwise it tells the
+ * user what is missing, and repeats the last request made through `ask` if that has failed.
  */
 export function useRequiredChoice(rows: Ref<SkuRow[]>, isChosen: Ref<boolean>) {
   let asked: { again: () => Promise<void>; isOver?: boolean } | undefined

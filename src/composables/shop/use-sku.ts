@@ -22,25 +22,26 @@ import {
 import { newestOnly } from '../reading'
 import { useRequiredChoice } from './use-required-choice'
 
-/** A goods with which the choice begins. */
+/** The item with which the choice begins. */
 type SkuGoods = Pick<GoodsBase, 'GoodsID' | 'ProductID' | 'GoodsAttributeList'> & Partial<AttrGoodsEntry>
 
-/** Where the goods and what goes together come from. */
+/** The actions that load the items and the possible combinations. */
 export interface SkuSource {
   list: (query: AttrQuery) => Promise<Reply<AttrListReply>>
   clicks: (
     query: AttrQuery & { SelectedBusinessID: number; SelectedSystemID: number }
   ) => Promise<Reply<{ AttrClickList: SelectableAttribute[] }>>
-  /** false: a single attribute is asked for by its value alone */
+  /** false: requests leave out the position of a single attribute */
   placesSingle?: boolean
 }
 
 /**
- * The choice of a goods by its attributes, on the list of the product's goods. `getGoodsAttributeList` begins it with a
- * goods. `renew` takes what the service says of one later: prices, stock and what can be chosen are then new, and what has
- * been chosen stays. Each tap asks the service which values still go together. `onChosen` runs when a full choice has led
- * to a goods; `GoodsDetail` then has its price, picture, values and limits. `refuse` tells him when he cannot have it, and
- * is then true: the last one and its values stand there again.
+ * The choice of an item of a product by its attributes, such as size and form.
+ *
+ * - `getGoodsAttributeList` starts with an item. `renew` updates prices, stock and selectable values, but not the choice.
+ * - After each tap, the service says which values can still be combined.
+ * - When all attributes are chosen, `GoodsDetail` contains the item, and `onChosen` is called.
+ * - `refuse` may reject the item: it tells the user why and returns true. Then the previous item is selected again.
  */
 export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
   onChosen: (goods: Entry) => void,
@@ -49,18 +50,18 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
 ) {
   const GoodsDetail = shallowRef({}) as ShallowRef<Partial<SkuGoods & Entry>>
   const AttributeList = ref([]) as Ref<SkuRow[]>
-  /** the pictures of the attribute that is chosen by sight; `withThumbs` lays them over the rows */
+  /** pictures for the values of one attribute; `withThumbs` adds them to the rows */
   const thumbs = shallowRef<ProductSkcInfo>({ SkcGoodsList: [] })
-  /** every goods of the product; undefined until the service has named them */
+  /** all items of the product; undefined until they are loaded */
   const AttrGoodsList = shallowRef<Entry[]>()
-  /** What the person has picked, anew with each tap; a value that does not go with the others stays picked. */
+  /** The picked values, including those that cannot be combined. Each tap creates a new array. */
   let choice: string[] = []
-  /** the values of the goods in GoodsDetail */
+  /** the values of the item in `GoodsDetail` */
   const ownValues = shallowRef<string[]>([])
-  /** the rows as they were with that goods */
+  /** the rows for that item */
   let ownRows: SkuRow[] = []
   let attrParams: Pick<AttrListReply, 'SelectedBusinessID' | 'SelectedSystemID'>
-  /** GoodsDetail is the goods that the rows show: it may be bought. Where there may be others, they are known first. */
+  /** The rows show the item in `GoodsDetail`, so it can be ordered. If it has attributes, the item list must be loaded too. */
   const isChosen = computed(
     () => Boolean(AttrGoodsList.value || !ownValues.value.length) && fitsChoice(AttributeList.value, ownValues.value)
   )
@@ -71,13 +72,13 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     AttributeList.value = rows.map(row => ({ ...row }))
   }
 
-  /** Gives up what has been picked since the goods in GoodsDetail. */
+  /** Resets the choice to the item in `GoodsDetail`. */
   function takeBack(): void {
     choice = [...ownValues.value]
     showOwn(ownRows)
   }
 
-  /** Lays a goods of the list over the one that stood there. */
+  /** Shows an item of the list in `GoodsDetail`. */
   function use({ GoodsAttrList: _pairs, ...fields }: Entry): void {
     GoodsDetail.value = {
       ...GoodsDetail.value,
@@ -108,7 +109,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
         SkcAttr: { Title: Data.AttrGoodsProductDetail?.SkcDetail?.Title ?? '', Brief: '' },
         SkcGoodsList: own?.SkcGoodsList ?? []
       }
-      // The one that it was asked for has its price from the service already.
+      // The item of the request already has its price.
       if (own?.GoodsID === GoodsID)
         GoodsDetail.value = {
           ...GoodsDetail.value,
@@ -116,7 +117,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
           OpenSaleTime: own.OpenSaleTime || GoodsDetail.value.OpenSaleTime
         }
       else if (own) use(own)
-      // Whoever has gone on choosing has newer rows.
+      // Keep the rows if the user has continued choosing.
       if (values === ownValues.value && isChosen.value) showOwn(initattrKeyFun(Data.AttributeList, values))
     }
   )
@@ -180,7 +181,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     renew,
     takeBack,
     checkAttrbute,
-    /** the goods that the rows mean, as the list has it */
+    /** returns the entry of the chosen item in the list */
     chosenEntry: () => findChosen(AttributeList.value, AttrGoodsList.value ?? []),
     isChosen,
     requireChoice

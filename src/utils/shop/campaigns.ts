@@ -7,7 +7,7 @@ import { getStorage } from '../../platform/storage'
 import { Toast } from '../dialog-helpers'
 import { openForMember } from '../member/session'
 
-/** The running campaigns. */
+/** Loads the running campaigns. */
 export async function getTopicActivityFun(): Promise<ActivityEntry[]> {
   const { Data } = await getRunningTopics()
   return Data?.ActivityList ?? []
@@ -19,13 +19,13 @@ const topicRoutes: Record<number, Route | undefined> = {
   15: 'page-module/experience/experience-list'
 }
 
-/** Opens one campaign. A kind that this app does not know has no screen. */
+/** Opens a campaign's topic. Does nothing for an unknown type. */
 export function openTopic(topic: PromotionTopic): void {
   const route = topicRoutes[parseInt(String(topic.PromotionTypeID))]
   if (route) open(route, { pageParams: topic })
 }
 
-/** Leads from a campaign's card to its topic, to the list of its topics, or to the points shop. */
+/** Handles a tap on a campaign's card: opens its topic, the list of its topics, or the points shop. */
 export function activityChangeFun(entry: ActivityEntry): void {
   const type = parseInt(String(entry.PromotionTypeID)) || 0
   if (entry.ShowCategoryID && entry.ShowCategoryID !== '0') {
@@ -44,7 +44,7 @@ export function activityChangeFun(entry: ActivityEntry): void {
   else if (route) open(route, { pageParams: topics[0] })
 }
 
-/** Opens a topic that somebody points out, as long as it runs. */
+/** Opens the topic with these ids if it is still running. */
 export function openRunningTopic({
   PromotionTypeID,
   PromotionID
@@ -60,7 +60,7 @@ export function openRunningTopic({
   if (route) open(route, { pageParams: topic })
 }
 
-/** Opens a gift campaign. A kind that this app does not know has no screen. */
+/** Opens a gift campaign. Does nothing for an unknown type. */
 export function openGiftCampaign({ CampaignTopicID, CampaignTypeID }: CampaignTopic): void {
   if (isGiftCampaign({ CampaignTypeID }))
     open('/page-gather/shirt-index/shirt-index', {

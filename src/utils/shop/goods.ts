@@ -1,6 +1,6 @@
 import { open } from '../../platform/pages'
 
-/** Opens the screen of a goods. */
+/** Opens the screen of an item. */
 export function publicToGoodsDetailPage(GoodsID: number | string): void {
   open('/page-module/product-detail/product-detail', { GoodsID, InnerBuyID: 0 })
 }

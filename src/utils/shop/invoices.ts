@@ -9,32 +9,32 @@ import { openPages } from '../../platform/pages'
 import { setState } from '../../store'
 import { tell } from '../dialog-helpers'
 
-/** Keeps whether special VAT invoices are offered. */
+/** Loads the invoice statistics, and stores whether special VAT invoices are offered. */
 export async function getInvoiceStatistics(): Promise<InvoiceStatistics> {
   const { Data } = await getInvoiceStat()
   setState('IsCanSpecialInvoice', Data.IsCanSpecialInvoice || '')
   return Data
 }
 
-/** What each kind that is offered stands for: ordinary (1) or special (2), on paper (1) or electronic (2). */
+/** The offered kinds by `ShowInvoiceTypeID`. Type 1: ordinary, 2: special. Style 1: on paper, 2: electronic. */
 export const invoiceKinds: Record<number, { InvoiceTypeID: number; InvoiceStyleID: number } | undefined> = {
   1: { InvoiceTypeID: 1, InvoiceStyleID: 2 },
   2: { InvoiceTypeID: 1, InvoiceStyleID: 1 },
   3: { InvoiceTypeID: 2, InvoiceStyleID: 1 },
   4: { InvoiceTypeID: 2, InvoiceStyleID: 2 }
 }
-/** Electronic ones are sent to a phone. */
+/** True for electronic invoices, which are sent to a phone. */
 export const goesToPhone = (kind: number) => invoiceKinds[kind]?.InvoiceStyleID === 2
-/** Special ones name a company and list every goods. */
+/** True for special invoices, which name a company and list every item. */
 export const isSpecial = (kind: number) => invoiceKinds[kind]?.InvoiceTypeID === 2
 export const everyGoods = { id: 2, name: '商品明细' }
 
 type Terms = Partial<Pick<InvoiceOptions, 'SpecialCanApply' | 'IsNeedVerifyProof' | 'ProofData'>>
 export const isFilled = (record?: object) => Object.keys(record ?? {}).length > 0
-/** The member's company is approved. */
+/** True if the member's company has been approved for special invoices. */
 export const mayHaveSpecial = ({ SpecialCanApply, ProofData }: Terms) =>
   SpecialCanApply !== 0 && ProofData?.ProofStatusID === 3
-/** An electronic special invoice names the company that was proved, and no other. */
+/** True if electronic special invoices may only name the approved company. */
 export const needsProof = ({ IsNeedVerifyProof, ProofData }: Terms) => IsNeedVerifyProof === 1 && isFilled(ProofData)
 export function provedTitle(
   title: Partial<InvoiceHead>,
@@ -51,10 +51,10 @@ export function provedTitle(
     TitleTypeID: 2
   }
 }
-/** Says why a special invoice cannot be had. */
+/** Tells the member that his company has not been approved for special invoices yet. */
 export const tellUnproved = () => void tell('您的专票资质尚未审核通过，请审核通过后继续申请发票。')
 
-/** A company's data for a form; what is not known is empty. */
+/** Returns a company's data for a form. Missing fields are empty texts. */
 export function companyOf(known: Partial<CompanyRegistration> = {}): CompanyRegistration {
   const text = (field: keyof CompanyRegistration) => String(known[field] ?? '')
   return {
@@ -67,13 +67,13 @@ export function companyOf(known: Partial<CompanyRegistration> = {}): CompanyRegi
   }
 }
 
-/** What open lists expose that show orders by their invoices, or invoices by their state. */
+/** Functions that open lists of orders and invoices expose, so that other screens can update them. */
 export interface InvoiceLists {
-  /** an invoice was applied for */
+  /** an invoice has been requested for these orders */
   dropOrders?: (CoreOrderIDs: number[]) => void
-  /** it was cancelled, or is to be taken back */
+  /** this invoice has been cancelled, or its return has been requested */
   dropInvoice?: (InvoiceID: number) => void
-  /** one is to be replaced */
+  /** the replacement of an invoice has been requested */
   reloadInvoices?: () => void
 }
 export function tellInvoiceLists(tell: (lists: InvoiceLists) => void): void {

@@ -3,8 +3,8 @@ import { showModal } from '../../platform/dialogs'
 import { quietly } from '../../request'
 
 /**
- * The bulk-purchase tip for goods just added to the cart, or for the whole cart; empty when none applies, or none can be
- * had: the goods is in the cart either way.
+ * Returns the bulk-purchase tip for a product just added to the cart, or for the whole cart. Returns an empty text if there
+ * is none or if the request fails.
  */
 export async function getIsSatisfyMassTips(ProductID: number | string, source = ''): Promise<string> {
   const { Data } = await quietly(() => getMassTips({ ProductID, Source: source })).catch(() => ({ Data: undefined }))

@@ -1,12 +1,12 @@
 import type { CoreOrder, OrderListEntry } from '../../api/orders/order'
 import { cents, yuan } from '../money'
 
-/** One that is paid in part waits for the rest. */
+/** False also for partly paid orders (status 10). */
 export const isPaid = ({ CoreOrderStatusID }: CoreOrder) =>
   CoreOrderStatusID > 2 && ![7, 10].includes(CoreOrderStatusID)
-/** What is still to be paid of it. */
+/** Returns the amount that is still to be paid. */
 export const dueOf = (order: CoreOrder) =>
   yuan(isPaid(order) ? 0 : cents(order.PaymentAmount) - cents(order.RealPayAmount))
-/** An order says it itself, or its head does. */
+/** The field is in the order itself or in its `CoreOrderDetail`. */
 export const isCommented = (order: Pick<OrderListEntry, 'IsCommented' | 'CoreOrderDetail'>) =>
   (order.IsCommented ?? order.CoreOrderDetail.IsCommented) !== 0

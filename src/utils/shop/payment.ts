@@ -6,15 +6,14 @@ import type { Path } from '../../routes'
 import { requestPayment, type WalletProvider } from '../../platform/payment'
 import type { Outcome } from '../../platform/system'
 
-/** Orders whose wallet is open or has just taken the money. */
+/** Orders whose wallet is open, or that have just been paid. */
 const wallets = new Map<string, 'open' | 'paid'>()
-/** So many ms the wallet needs to tell the service, and so many at most. Until then the order stands there as due. */
+/** ms until the service learns about a payment, usually and at most. Until then it reports the order as unpaid. */
 const tellingTime = { usual: 800, longest: 10000 }
 
 /**
- * Opens the wallet for an order, whose text may be any that is its own. The money is taken once: for an order that was
- * paid a moment ago it gives 'paid'. Gives nothing when no wallet has opened: the person has left, or pays this order
- * already, wherever he began that.
+ * Opens the wallet to pay an order. `order` is any text that identifies it. Returns 'paid' if it has just been paid, so that
+ * it is never paid twice. Returns nothing if the user has left or if the wallet is already open for this order.
  */
 export async function openWallet(
   order: string,
@@ -39,19 +38,19 @@ export async function openWallet(
   }
   if (outcome === 'success' && !isHere()) {
     showToast('支付成功')
-    // Where he is now, the order may be in sight.
+    // The screen on top may show the order.
     setTimeout(refreshTop, tellingTime.usual)
   }
   return outcome
 }
 
-/** Where a payment leads. */
+/** The screens to which a payment leads. */
 interface PaymentWays {
-  /** whether the person still waits for it */
+  /** true while the user is still on the screen that has started the payment */
   isHere: () => boolean
-  /** to its result */
+  /** opens the result */
   onward: (route: Path) => unknown
-  /** to the order, when he has given the payment up or has paid before */
+  /** opens the order, after a cancelled payment or if it has been paid before */
   toOrder: (route: Path) => unknown
 }
 export const replacing = (page = askingPage()): PaymentWays => ({
@@ -60,7 +59,7 @@ export const replacing = (page = askingPage()): PaymentWays => ({
   toOrder: route => page.redirect(route)
 })
 
-/** Pays with a wallet. After a failure the person stays, and may try again. */
+/** Pays with a wallet. After a failure the screen stays, so that the user can try again. */
 async function payBy(
   provider: WalletProvider,
   orderInfo: unknown,
@@ -68,9 +67,9 @@ async function payBy(
   orderRoute: Path,
   ways = replacing()
 ): Promise<void> {
-  // The line may go while the wallet is open: where it leads is at hand before.
+  // Load the next screens first: the network may fail while the wallet is open.
   await Promise.all([successRoute, orderRoute].map(path => preloadPages([parseRoute(path).route])))
-  // The order's own screen tells it from the others.
+  // The route of the order's screen identifies the order.
   const outcome = await openWallet(orderRoute, provider, orderInfo, ways.isHere)
   if (outcome === 'success') ways.onward(successRoute)
   if (outcome === 'cancel' || outcome === 'paid') ways.toOrder(orderRoute)
@@ -93,7 +92,7 @@ export const $wxPayMent = (orderInfo: unknown, successRoute: Path, orderRoute: P
 export const orderRoute = (CoreOrderID: number | string): Path =>
   `/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`
 
-/** An order that exists and has to be paid. `goodDetailType` tells its result what kind of purchase it was. */
+/** An unpaid order. `goodDetailType` tells the result screen the kind of purchase. */
 interface Payable {
   CoreOrderID: number | string
   PaymentAmount: string

@@ -2,7 +2,7 @@ import type { CartGroup } from '../../api/orders/cart'
 import type { Path } from '../../routes'
 import { Toast } from '../dialog-helpers'
 
-/** Where the groups of a cart or an order lead to. */
+/** The screen that a promotion group of a cart or an order opens. */
 type Way = [path: Path, query: Record<string, string | number>]
 type Linked = Partial<CartGroup> & { GoodsList?: { GoodsID: number }[] }
 
@@ -13,7 +13,7 @@ function placeOf(group: Linked) {
   return { promotionID: group.PromotionID ?? '', groupID, ids: (ids ?? []).join() }
 }
 
-/** To the goods that complete the group, or to what it gives. */
+/** Returns the screen with the items that are missing for the promotion, or the one with its gifts. */
 export function promotionPage(group: Linked, needsGift = false): Way {
   const { promotionID, groupID, ids } = placeOf(group)
   return ['stroll', 'buyFull', 'buyExtra'].includes(group.Objective ?? '') && !needsGift
@@ -21,7 +21,7 @@ export function promotionPage(group: Linked, needsGift = false): Way {
     : ['/page-module/promotion-second-page/promotion-second-page', { promotionID, GoodsID: ids, groupID }]
 }
 
-/** To the choice of gifts; nowhere when there is none, of which the person is told. `more` goes along. */
+/** Returns the screen on which gifts are chosen. Returns nothing if there is no choice, or if the condition is not met yet. */
 export function toChoice(group: CartGroup, more: Record<string, string> = {}): Way | undefined {
   if (group.IsShowSlaveText === 0) return undefined
   if (group.PromotionTypeID === 13 && !group.SlaveGoodsList?.some(({ IsChecked }) => IsChecked === 1)) {

@@ -1,14 +1,14 @@
 /**
- * How many pieces a person may choose. Every kind of place has its own policy: it says what "+", "-" and a typed
- * text make of the count, and what the person is told.
+ * The limits of a count. How "+", "-" and typed text change the count, and which messages appear, differs between screens:
+ * each kind has a `QuantityPolicy`.
  */
 export interface QuantityLimits {
   min: number
   step: number
   stock: number
-  /** what the member's points pay for, where goods cost points */
+  /** how many pieces the member's points pay for, if the price is in points */
   affordable?: number
-  /** what the member may still buy at this price */
+  /** how many pieces the member may still buy at this price */
   allowed?: number
 }
 interface QuantityChange {
@@ -18,11 +18,11 @@ interface QuantityChange {
 export interface QuantityPolicy {
   plus: (count: number, limits: QuantityLimits) => QuantityChange
   minus: (count: number, limits: QuantityLimits) => QuantityChange
-  /** `count` is the one that stood there before */
+  /** `count`: the previous count */
   typed: (text: string, limits: QuantityLimits, count?: number) => number
 }
 
-/** The limits of a goods, which arrive as numbers or as text. */
+/** Returns the limits of an item. The service sends them as numbers or as text. */
 export function limitsOf(
   goods: { MinimumCount?: number | string; StepCount?: number | string },
   stock: number | string | undefined
@@ -32,13 +32,13 @@ export function limitsOf(
 
 const whole = (value: number | string | undefined) => parseInt(String(value)) || 0
 
-/** The highest count of the grid min, min + step, … that stock and points allow; 0 when there is none. */
+/** Returns the highest count of the series min, min + step, … that stock and points allow, or 0 if there is none. */
 function highest({ min, step, stock, affordable = Infinity }: QuantityLimits): number {
   const most = Math.min(stock, affordable)
   return most < min ? 0 : min + step * Math.floor((most - min) / step)
 }
 
-/** Said of a count that the points do not pay for. */
+/** Returns a message if the points do not pay for `count`. */
 export const pointsTip = (count: number, { stock, affordable = Infinity }: QuantityLimits) =>
   count <= stock && count > affordable ? `当前账户积分最多兑换${affordable}件` : undefined
 
@@ -47,7 +47,7 @@ const plusWithinStock: QuantityPolicy['plus'] = (count, { step, stock }) => ({
   count: count + step > stock ? count : count + step
 })
 
-/** The choice of a goods on a list already loaded: counts keep to the grid that begins at the minimum. */
+/** For popups that have all items of the product: only the counts min, min + step, … are possible. */
 export const gridQuantity: QuantityPolicy = {
   minus: (count, limits) => ({ count: Math.min(Math.max(limits.min, count - limits.step), highest(limits)) }),
   plus(count, limits) {
@@ -62,7 +62,7 @@ export const gridQuantity: QuantityPolicy = {
   }
 }
 
-/** The same in the mall and on topic pages, which also say when no further step fits. */
+/** For the mall and topic pages: like `gridQuantity`, but shows a message as soon as no further step is possible. */
 export const mallQuantity: QuantityPolicy = {
   ...gridQuantity,
   plus(count, limits) {
@@ -72,8 +72,8 @@ export const mallQuantity: QuantityPolicy = {
 }
 
 /**
- * The choice that reloads its goods at each tap: typed counts are raised to a multiple of the step itself. The stock may
- * still be that of the goods before, so a count is never below the minimum for its sake.
+ * For popups that reload the item at each tap: typed counts are rounded up to a multiple of the step. The stock may still
+ * be that of the previous item, so it never reduces a count below the minimum.
  */
 export const reloadingQuantity: QuantityPolicy = {
   minus: minusToMinimum,
@@ -86,14 +86,14 @@ export const reloadingQuantity: QuantityPolicy = {
   }
 }
 
-/** The goods of a group: single pieces from none up to the stock. */
+/** For the items of a group: any count from 0 to the stock. */
 export const groupQuantity: QuantityPolicy = {
   minus: count => ({ count: Math.max(0, count - 1) }),
   plus: (count, { stock }) => (count < stock ? { count: count + 1 } : { count, message: '超过最大库存量' }),
   typed: (text, { stock }) => Math.min(Math.max(0, whole(text)), Math.max(0, stock))
 }
 
-/** A trial: each member may have so many pieces. */
+/** For trials: each member may order up to `allowed` pieces. */
 export const trialQuantity: QuantityPolicy = {
   minus: minusToMinimum,
   plus(count, { step, stock, allowed = Infinity }) {
@@ -107,7 +107,7 @@ export const trialQuantity: QuantityPolicy = {
   }
 }
 
-/** A line of the cart: the step is the lowest count, and a typed count is only held to the stock. What is no count changes nothing. */
+/** For the cart: the step is also the minimum. A typed count is only limited by the stock, and other text is ignored. */
 export const cartQuantity: QuantityPolicy = {
   minus: (count, { step }) => (count > step ? { count: count - step } : { count, message: `购买数量不能小于${step}` }),
   plus(count, { step, stock }) {
@@ -118,8 +118,8 @@ export const cartQuantity: QuantityPolicy = {
 }
 
 /**
- * Gifts: `allowed` is how many a member may claim in all. A typed count is held to that and to the stock; where gifts
- * are selected from several, to the stock first.
+ * For gifts: `allowed` is the number of pieces that a member may claim. A typed count is checked against it and then against
+ * the stock; with `isSelection`, if the member selects from several gifts, the other way round.
  */
 export function giftQuantity(isSelection: boolean) {
   const overLimit = isSelection ? '超出限领数量' : '超出限领件数'

@@ -2,15 +2,15 @@ import { ref } from 'vue'
 import { now } from '../../platform/clock'
 import { $formatDateTimeS, parseDateTime } from '../dates'
 
-/** Grows as long as somebody waits for a sale. */
+/** Changes whenever `opensAt` must be evaluated again. */
 const begun = ref(0)
-/** The first that will begin. */
+/** Start of the next sale. */
 let next = Infinity
 let timer: ReturnType<typeof setTimeout> | undefined
-/** A timer stands still while the phone sleeps, so the clock is looked at again and again. */
+/** ms. Timers stop while the phone sleeps, so the clock is checked every second. */
 const longestTimer = 1000
 
-/** When a sale begins that has not begun yet; else empty. What shows it is drawn anew at that moment. */
+/** Returns the start of a sale, or an empty text once it has begun. Templates and computed values update at that moment. */
 export function opensAt(OpenSaleTime: string | undefined): string {
   void begun.value
   const time = parseDateTime(OpenSaleTime ?? '').getTime()

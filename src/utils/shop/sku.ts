@@ -1,20 +1,20 @@
 import type { AttrGoodsEntry, AttrQuery, ProductSkcInfo, SelectableAttribute, SkcThumb } from '../../api/goods/goods'
 
-/** An attribute as a popup shows it: `SelectAttr` is the chosen value, or empty while the attribute is open. */
+/** An attribute in a popup. `SelectAttr` is the chosen value, or empty. */
 export interface SkuRow extends SelectableAttribute {
   SelectAttr: string
-  /** the pictures that stand for its values, when it is chosen by sight */
+  /** pictures of its values, if it has any */
   thumbList?: SkcThumb[]
 }
 
-/** Keys have "_" where the values have points. */
+/** Returns the key of a value: points are replaced by "_". */
 const keyOf = (value: string) => value.replaceAll('.', '_')
 
 function initObj<T>(map: Record<string, T> | undefined): Record<string, T> {
   return Object.fromEntries(Object.entries(map ?? {}).map(([key, value]) => [keyOf(key), value]))
 }
 
-/** Rows for the attributes that the service sent, marked with the values of `choice`. */
+/** Returns the rows for the service's attributes, with the values of `choice` selected. */
 export function initattrKeyFun(attributes: SelectableAttribute[] | null | undefined, choice: string[]): SkuRow[] {
   return (attributes ?? []).map((attribute, place) => {
     const Value = initObj(attribute.Value)
@@ -28,7 +28,7 @@ export function initattrKeyFun(attributes: SelectableAttribute[] | null | undefi
   })
 }
 
-/** The same after a tap: a value that no longer goes with the others counts as open. */
+/** Does the same after a tap: a value that cannot be combined with the others is deselected. */
 export function markClickable(attributes: SelectableAttribute[], choice: string[]): SkuRow[] {
   return initattrKeyFun(attributes, choice).map(row => ({
     ...row,
@@ -37,8 +37,8 @@ export function markClickable(attributes: SelectableAttribute[], choice: string[
 }
 
 /**
- * The choice with a slot for every attribute. Only a single attribute leaves none when it is open; some screens never
- * say its position.
+ * Returns the choice for a request, with an entry for every attribute, chosen or not. A single attribute that is not chosen
+ * has no entry. With `placesSingle` false, the position of a single attribute is left out.
  */
 export function slotQuery(
   rows: SkuRow[],
@@ -52,7 +52,7 @@ export function slotQuery(
   }
 }
 
-/** The choice with nothing but what is chosen; the first of it stands as the current one. */
+/** Returns the choice for a request, with the chosen values only. The first one counts as the current one. */
 export function chosenQuery(choice: string[]): Omit<AttrQuery, 'ProductID'> {
   const chosen = choice.flatMap((value, place) => (value ? [{ place, value }] : []))
   return {
@@ -65,7 +65,7 @@ export function chosenQuery(choice: string[]): Omit<AttrQuery, 'ProductID'> {
 
 export const isAllSelected = (rows: SkuRow[]) => rows.every(({ SelectAttr }) => SelectAttr)
 
-/** The goods that a full choice means. */
+/** Returns the item with the chosen values, if a value of each attribute is chosen. */
 export function findChosen<Entry extends Pick<AttrGoodsEntry, 'GoodsAttrList'>>(
   rows: SkuRow[],
   goods: Entry[]
@@ -79,11 +79,11 @@ export function findChosen<Entry extends Pick<AttrGoodsEntry, 'GoodsAttrList'>>(
   )
 }
 
-/** Whether goods with these values are what the rows show. A goods without attributes always is. */
+/** Returns true if the rows show these values. */
 export const fitsChoice = (rows: SkuRow[], values: string[]) =>
   rows.every(({ SelectAttr }, place) => SelectAttr && SelectAttr === values[place])
 
-/** Gives the attribute that is chosen by sight its pictures, in the order of its values and named by their keys. */
+/** Adds the pictures to the attribute that has some, in the order of its values. */
 export function withThumbs(rows: SkuRow[], { SkcAttr, SkcGoodsList = [] }: Partial<ProductSkcInfo> = {}): SkuRow[] {
   return rows.map(row => {
     if (!SkcAttr?.Title || row.Title !== SkcAttr.Title) return row
