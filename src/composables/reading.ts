@@ -5,10 +5,11 @@ import { quietly } from '../request'
 import { state } from '../store'
 
 /**
- * A reading writes what the service has, and changes nothing that the person has opened, chosen or typed. It may begin
- * again before its reply is there: only the newest reply is applied, and none that was meant for another member. Who
- * waits for an earlier one goes on with the newest. One that the line has lost is read again by itself, alone, when the
- * line is back.
+ * Returns a function that loads data and applies the reply. `apply` must not change what the user has opened, chosen or typed.
+ *
+ * - If the function is called again before the reply, only the newest reply is applied, and all callers wait for it.
+ * - A reply is dropped if another member has signed in since the request.
+ * - After a network error the data are loaded again when the network returns.
  *
  *     const getAddressList = newestOnly(getAddresses, ({ Data }) => { list.value = Data.AddressList ?? [] })
  *     keepFresh(getAddressList)

@@ -3,8 +3,8 @@ import { quietly } from '../request'
 import { newestOnly } from './reading'
 
 /**
- * The question about a submission that adds an entry to a list of the person's own. What stands there before is read while
- * he fills in the form: nobody waits for it after his tap, and each tap has a question of its own.
+ * Creates the `find` function for a submission that adds an entry to a list: it looks for an entry that was not there before.
+ * The list is loaded while the user fills in the form, so that he does not have to wait after his tap.
  *
  *     const added = useAdded(readWithdrawals, ({ WithdrawID }) => WithdrawID)
  *     await submit('提交中', { WithdrawAmount }, addWithdrawal, { find: added() })

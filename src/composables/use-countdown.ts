@@ -22,8 +22,8 @@ export function formatSecondstoDay(seconds: number): CountdownParts {
 }
 
 /**
- * The time left until `end`, by the clock, so that a phone that slept is right at once. `onEnd` runs when the end
- * comes while the screen is open; an end that has passed already is none.
+ * Counts down to a point in time. Reads the clock at each tick, because timers stop while the phone sleeps. `onEnd` is not
+ * called if the time has already passed at the start.
  */
 export function useCountdown() {
   const left = ref<CountdownParts>()
@@ -58,5 +58,5 @@ export function useCountdown() {
     if (left.value) tick()
   })
   onUnload(stop)
-  return { /** undefined when nothing runs */ left, start, stop }
+  return { /** undefined while no countdown is running */ left, start, stop }
 }

@@ -1,13 +1,14 @@
 import { ref } from 'vue'
 import { onUnload } from '../platform/page-life'
 
-/** A thumb that only touches the glass moves it by so many px. */
+/** px that a finger may scroll by accident. */
 const slip = 24
 
 /**
- * The tabs over a long screen of sections, each marked with `data-section`. The tab of the section that is being read
- * is lit; one that was tapped stays so until its jump has come to rest. `headHeight` is what lies over the top. At the
- * end the last section is being read, which may be too short to reach the top; `reading` decides for screens of their own.
+ * Tabs above a long screen with sections, each marked with `data-section`. Scrolling selects the tab of the visible section,
+ * and a tap on a tab scrolls to its section. At the end of the screen the last tab is selected, because its section may be
+ * too short to reach the top. `headHeight` is the height of the bars over the top. `reading` replaces the search for the
+ * visible section.
  */
 export function useSections(
   scroller: () => HTMLElement | null | undefined,
@@ -26,7 +27,7 @@ export function useSections(
       smooth ? 500 : 100
     )
   }
-  /** Where the section begins, in px below the head. */
+  /** Returns the distance from the head to the start of the section, in px. */
   function distanceTo(section: number): number | undefined {
     const area = scroller()
     const element = area?.querySelector(`[data-section="${section}"]`)

@@ -7,29 +7,29 @@ import { askUntilKnown } from '../utils/ask-until-known'
 import { toLoginFun } from '../utils/member/session'
 
 /**
- * What a member turns on and off by one action: a like, a follow, a pinned group. On a tap the entry changes at once; when
- * the service refuses, or cannot be reached, it is as before. A guest signs in first.
+ * Something that a member turns on and off with one action: a like, a follow, a pinned group. `toggle` changes the entry at
+ * once, and changes it back if the service refuses or cannot be reached.
  *
- * What more than one screen may show is loaded through `marked`, and named by `showMarks` while it is shown: then it is
- * the same everywhere, and a tap does what the control says.
+ * If several screens show the same mark, load their entries through `marked` and pass them to `showMarks`. Then a change
+ * appears on all of them.
  */
 export interface Mark {
-  /** the same for every place that shows it */
+  /** identifies the mark; the same on all screens */
   name: string
   isOn: () => unknown
   flip: () => void
-  /** turns it on or off at the service */
+  /** asks the service to turn it on or off */
   send: () => Promise<Reply>
-  /** what the service has of it: 0 or 1 */
+  /** loads the service's value: 0 or 1 */
   read: () => Promise<unknown>
 }
 
-/** What is known of a mark. */
+/** The last known value of a mark. */
 interface Known {
   isOn: boolean
-  /** What was asked for earlier may not know it yet. Endless while a change is being sent. */
+  /** replies to earlier requests may contain an older value; `Infinity` while a change is being sent */
   since: number
-  /** A reply was lost, and the service could not be asked what it has. */
+  /** a reply was lost, and the service's value could not be loaded */
   isUnsure?: boolean
 }
 const known = new Map<string, Known>()
@@ -43,7 +43,7 @@ const turn = (mark: Mark, isOn: boolean) => {
   if (Boolean(mark.isOn()) !== isOn) mark.flip()
 }
 
-/** The marks that are shown, on top or below. */
+/** The marks on all open screens. */
 const shown = new Set<() => Mark[]>()
 function showKnown(): void {
   for (const mark of [...shown].flatMap(marks => marks())) {
@@ -52,13 +52,13 @@ function showKnown(): void {
   }
 }
 
-/** Keeps these marks as they are known, wherever they are changed. */
+/** Updates these marks when they are changed on any screen. */
 export function showMarks(marks: () => Mark[]): void {
   shown.add(marks)
   onScopeDispose(() => shown.delete(marks))
 }
 
-/** Completes with what is asked for here, whose marks are as the member has left them meanwhile. */
+/** Returns the loaded entries. Marks that the member has changed since the request keep their new value. */
 export async function marked<Result>(
   asked: Promise<Result>,
   marksOf: (result: Result) => Mark[] | undefined
@@ -74,7 +74,7 @@ export async function marked<Result>(
   return result
 }
 
-/** Completes with whether the change stands. */
+/** Turns a mark on or off. Returns true if the service has accepted the change. A guest is sent to sign-in. */
 export async function toggle(mark: Mark): Promise<boolean> {
   if (!state.MemberID) {
     toLoginFun()
@@ -93,9 +93,9 @@ export async function toggle(mark: Mark): Promise<boolean> {
   }
   known.set(name, now)
   show(!before)
-  // A tap meanwhile shows at once too, and is sent in its turn.
+  // The running call below sends this change as well.
   if (isUnderWay) return false
-  /** What the service has. Nobody knows after a lost reply: then it is asked before anything else is sent. */
+  /** The service's value. Undefined after a lost reply: then it is loaded before anything else is sent. */
   let held = last?.isUnsure ? undefined : before
   const ask = async () => {
     const found = await askUntilKnown(read)
@@ -105,7 +105,7 @@ export async function toggle(mark: Mark): Promise<boolean> {
   try {
     for (let sent = 0; sent < 10; sent++) {
       if (held === undefined && !(await ask())) break
-      // What one member has marked is not marked for the next.
+      // Do not send this in the name of another member.
       if (state.MemberID !== MemberID) break
       const wanted = now.isOn
       if (held === wanted) break
@@ -114,7 +114,7 @@ export async function toggle(mark: Mark): Promise<boolean> {
         held = wanted
       } catch (error) {
         if (!(error instanceof TransportError) || !error.mayHaveArrived) throw error
-        // The service is asked what has become of it.
+        // Hide the toast about the network: the next round asks the service for its value.
         dialogs.toast = null
         held = undefined
       }

@@ -6,15 +6,15 @@ import { state } from '../store'
 import { Loading } from '../utils/dialog-helpers'
 
 /**
- * For what the service keeps and a person changes quickly, such as a cart: one change is sent after the other, and after
- * the last one, as after a failure, the screen shows by `load` what the service has then.
+ * Sends quick changes one after the other, for example in the cart. After the last one, and after an error, `load` shows the
+ * service's data.
  */
 export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
   let turn: Promise<unknown> = Promise.resolve()
-  /** How many changes are still to reach the service. */
+  /** Number of changes that the service has not answered yet. */
   let unsent = 0
   let failures = 0
-  /** What is shown may not be what the service has. */
+  /** The screen may differ from the service's data. */
   let isStale = false
   const isHere = usePresence()
 
@@ -27,7 +27,7 @@ export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
     unsent++
     const owner = state.MemberID
     const done = turn.then(async () => {
-      // What was meant for the cart of one member is not for that of the next.
+      // Do not send this in the name of another member.
       if (state.MemberID !== owner) return
       try {
         await send()
@@ -38,7 +38,7 @@ export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
         throw error
       } finally {
         unsent--
-        // He has gone on, and may look at the same cart elsewhere already.
+        // The screen on top may show the same cart.
         if (!unsent && !isHere()) refreshTop()
       }
       if (!unsent) await (isStale ? read : then)()
@@ -50,9 +50,9 @@ export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
   return {
     change,
     settled: () => turn,
-    /** For who goes on from what he sees: whether all his changes are through. */
+    /** Waits for all changes, and returns true if they have succeeded. Call it before the checkout. */
     async mayGoOn(): Promise<boolean> {
-      // A count that he has typed may have brought a question, which comes first.
+      // A typed count may have opened a dialog, which the user must answer first.
       if (dialogs.modals.length) return false
       const before = failures
       await Loading(turn.then(() => (isStale ? read() : undefined)))

@@ -6,19 +6,18 @@ import { Toast } from '../utils/dialog-helpers'
 interface Player {
   pause: () => void
 }
-/** The one voice, lesson or film that plays in the whole app. */
+/** The voice message, lesson or video that is playing. There is only one in the whole app. */
 let playing: Player | undefined
 
-/** What begins to play ends what has played until now. */
+/** Pauses whatever else is playing. Call it before `player` starts. */
 export function silenceOthers(player?: Player): void {
   if (playing !== player) playing?.pause()
   playing = player
 }
 
 /**
- * Plays the voice notes of a screen, one at a time, until it is closed. A tap on the one that plays pauses it, `resume`
- * goes on where it stopped, a tap on any other begins that one. One that was stopped within `shortest` seconds begins
- * anew.
+ * Plays the voice messages of a screen, one at a time. `toggle` starts a message, or pauses it if it is playing. `resume`
+ * continues a paused one. A message that was paused within the first `shortest` seconds starts again from the beginning.
  */
 export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
   const id = ref<number | string>()
@@ -47,7 +46,7 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
     Toast('播放失败，请重试')
   }
 
-  /** `onHeard` is told once it can be heard. */
+  /** `onHeard` is called when the sound starts. */
   function toggle(chosen: number | string, address: string, onHeard?: () => void): void {
     if (activeId.value === chosen) return pause()
     release()
@@ -58,12 +57,12 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
 
   onUnload(release)
   return {
-    /** what plays now */ activeId,
-    /** what can go on */ pausedId,
+    /** the playing message */ activeId,
+    /** the paused message */ pausedId,
     toggle,
     pause,
     resume,
     release,
-    /** where it is, in whole seconds */ time: () => Math.round(sound.value?.time ?? 0)
+    /** position in whole seconds */ time: () => Math.round(sound.value?.time ?? 0)
   }
 }

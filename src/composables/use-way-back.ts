@@ -5,10 +5,10 @@ import { findValueFun } from '../utils/talk/page-search'
 
 const group = 'page-exchange/chat/chat'
 const consultation = 'page-exchange/consult/consult'
-/** Where the member has moved the button of the way back: it stands there on every screen that follows. */
+/** Position to which the user has dragged the button. It applies to all screens. */
 const movedTo = ref<number | null>(null)
 
-/** The group chat or consultation that is still open below this screen, if any, and the way back to it. */
+/** The button that leads back to a group chat or consultation that is open below this screen. */
 export function useWayBack() {
   const chat = findValueFun(openPages(), [group, consultation], 'bock')
 

@@ -3,7 +3,7 @@ import { downloadsGoTo, saveFile } from '../platform/files'
 import { Loading, Toast } from './dialog-helpers'
 import { isVideoPath } from './pictures'
 
-/** What the screen says meanwhile, and of the outcome. */
+/** Texts of the mask and of the result. */
 interface Words {
   busy?: string
   done: string
@@ -11,8 +11,8 @@ interface Words {
 }
 
 /**
- * Saves pictures and videos of the service in the phone's album, and says what came of it. Completes with whether they
- * are there. Where only the person can put a picture there, it is shown to him.
+ * Saves the service's pictures and videos to the phone's album, and shows the result. Returns true if all are saved. Some
+ * browsers cannot save pictures: then they are shown, and the user saves them with a long press.
  */
 export async function saveToAlbum(addresses: string[], { busy, done, failed }: Words): Promise<boolean> {
   const place = downloadsGoTo()

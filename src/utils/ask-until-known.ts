@@ -1,15 +1,15 @@
 import { TransportError } from '../platform/network'
 import { quietly } from '../request'
 
-/** What the service has of something: its record or `true`, or `false` when it has not. */
+/** The record that the service has found, or just `true`; `false` if there is none. */
 export type Known<Data> = Data | boolean
 
-/** How often, and after how many ms, it is asked while the line is still down. */
+/** ms before each attempt. */
 const waits = [0, 1500, 4000]
 
 /**
- * After a lost reply: asks the service what it has now. Gives nothing when it could not be reached, or does not answer
- * this question.
+ * Asks the service for the current state after a lost reply, and tries again after a network error. Returns nothing if the
+ * service cannot be reached, or if it refuses the question: then it calls `unanswered`.
  */
 export async function askUntilKnown<Result>(
   ask: () => Promise<Result>,

@@ -1,4 +1,4 @@
-/** At most so many units of text, cut between characters: an emoji is longer than one unit and must not be halved. */
+/** Shortens a text to at most `longest` units. Cuts between characters: an emoji has several units. */
 export function cutText(text: string, longest: number): string {
   let kept = ''
   for (const { segment } of new Intl.Segmenter('zh').segment(text)) {

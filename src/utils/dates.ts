@@ -1,17 +1,17 @@
 import { now } from '../platform/clock'
 
 /**
- * Times travel as text, "2026-05-01 08:30:00". The service lives in Shanghai's time, and so does all that is reckoned
- * with its times, whatever zone the phone is set to.
+ * The service sends times as text, "2026-05-01 08:30:00", in Shanghai's time. The app calculates in the same time zone,
+ * whatever the phone is set to.
  */
 const zone = 8 * 3600000
 
 const two = (value: number) => String(value).padStart(2, '0')
 
-/** Its fields in UTC are those of Shanghai's clock. */
+/** Returns a date whose UTC fields show Shanghai's time. */
 const clockOf = (time: Date | number) => new Date(Number(time) + zone)
 
-/** The day on which it is that time; today when absent. */
+/** Returns the day, "2026-05-01"; by default today. */
 export function dateText(time: Date | number = now()): string {
   const clock = clockOf(time)
   return `${clock.getUTCFullYear()}-${two(clock.getUTCMonth() + 1)}-${two(clock.getUTCDate())}`
@@ -22,15 +22,15 @@ export function $formatDateTimeS(milliseconds: number): string {
   return `${dateText(milliseconds)} ${two(clock.getUTCHours())}:${two(clock.getUTCMinutes())}:${two(clock.getUTCSeconds())}`
 }
 
-/** A picked day as forms and filters send it: its text and one blank. What is text already stays as it is. */
+/** Returns a picked day as the service expects it in forms and filters: with a blank at the end. Texts stay as they are. */
 export function timestampToTime(day: number | string): string {
   return typeof day === 'string' ? day : `${dateText(day)} `
 }
 
-/** Such a text without its seconds. */
+/** Removes the seconds from a time text. */
 export const toMinute = (text?: string) => String(text ?? '').slice(0, 16)
 
-/** Reads such a text; the missing time counts as midnight. */
+/** Parses a time text. Without a time, it means midnight. */
 export function parseDateTime(text: string): Date {
   const [year = NaN, month = 1, day = 1, hour = 0, minute = 0, second = 0] = (String(text).match(/\d+/g) ?? []).map(
     Number
@@ -38,7 +38,7 @@ export function parseDateTime(text: string): Date {
   return new Date(Date.UTC(year, month - 1, day, hour, minute, second) - zone)
 }
 
-/** A chat message's time with seconds, or, in mode "2", the label above messages that lie apart. */
+/** Formats the time of a chat message, with seconds. Mode "2" returns the short text above messages. */
 export function formatDateTime(milliseconds: number, mode?: '2'): string {
   const text = $formatDateTimeS(milliseconds)
   if (mode !== '2') return text
@@ -48,7 +48,7 @@ export function formatDateTime(milliseconds: number, mode?: '2'): string {
   return text.slice(0, 4) === dateText().slice(0, 4) ? text.slice(5, 16) : text.slice(0, 16)
 }
 
-/** How long ago something happened: 刚刚, 5分钟前, 3小时前, and then its day. */
+/** Returns how long ago something happened: 刚刚, 5分钟前, 3小时前; after a day, its date. */
 export function relativeTime(time: number): string {
   const minutes = Math.round((now() - time) / 60000)
   if (minutes < 1) return '刚刚'

@@ -2,7 +2,7 @@ import { showLoading, showModal, showToast } from '../platform/dialogs'
 
 const confirmColor = '#ff9328'
 
-/** Takes every touch while this work goes on. What the person submits goes through `useSubmission` instead. */
+/** Covers the screen with a mask until `work` has settled. For forms, use `useSubmission`. */
 export async function Loading<Result>(work: Promise<Result>, text?: string): Promise<Result> {
   const mask = showLoading(text)
   try {
@@ -12,12 +12,12 @@ export async function Loading<Result>(work: Promise<Result>, text?: string): Pro
   }
 }
 
-/** Kind 1 has the success icon. */
+/** Shows a toast. Kind 1 has the success icon. */
 export function Toast(text: string, kind?: unknown, duration = 2000): void {
   showToast(text, { icon: kind === 1 ? 'success' : null, duration })
 }
 
-/** One button. Title 0 or '' shows none. */
+/** Shows a dialog with one button. Title 0 or '' shows none. */
 export function Alert(
   content: string,
   title?: string | 0 | null,
@@ -33,16 +33,16 @@ export function Alert(
   })
 }
 
-/** Completes with whether the person confirmed. */
+/** Shows a dialog with two buttons. Returns true if the user confirms. */
 export function Confirm(content = '', title = '', confirmText = '确定', color = confirmColor): Promise<boolean> {
   return showModal({ title, content, confirmText, confirmColor: color, cancelColor: '#000000' })
 }
 
-/** A screen's own question, in the theme's colour or that of its topic. */
+/** Asks a question. Returns true if the user confirms. The default colour is the theme's. */
 export const ask = (content: string, confirmText = '确定', confirmColor?: string) =>
   showModal({ title: '提示', content, confirmText, confirmColor })
 
-/** What a screen has to say before it goes on. */
+/** Shows a message with one button. */
 export const tell = (content: string, confirmText = '我知道了') =>
   showModal({ title: '提示', content, showCancel: false, confirmText })
 
@@ -65,7 +65,7 @@ const types = {
   }
 }
 
-/** Toasts the first rule that fails. */
+/** Checks a form. Shows the message of the first rule that fails, and returns false. */
 export function formRules(rules: Record<string, FormRule[]>, values: Record<string, string>): boolean {
   for (const [field, fieldRules] of Object.entries(rules)) {
     const value = values[field] ?? ''

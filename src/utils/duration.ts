@@ -1,6 +1,6 @@
 const two = (value: number) => String(value).padStart(2, '0')
 
-/** The length of a recording or a place in it: 01:05, or 01:02:05. */
+/** Formats a duration: 01:05, or 01:02:05. */
 export function $getFormateTime(seconds?: number): string {
   const whole = Math.floor(seconds || 0)
   const hours = Math.floor(whole / 3600) % 24

@@ -1,9 +1,7 @@
 import { toRaw } from 'vue'
 import { ownKey } from './own-key'
 
-// A form as it was sent: what the person types afterwards must neither change it nor pass for it.
-
-/** A copy that no further typing changes. Files and the like stay what they are. */
+/** Copies a form, so that further typing does not change what is sent. Files are not copied. */
 export function copyOf<Value>(value: Value): Value {
   const raw: unknown = toRaw(value)
   if (Array.isArray(raw)) return raw.map(copyOf) as Value
@@ -11,10 +9,10 @@ export function copyOf<Value>(value: Value): Value {
   return Object.fromEntries(Object.entries(raw).map(([name, field]) => [name, copyOf(field as unknown)])) as Value
 }
 
-/** By which two forms are compared: a file is only the same as itself. */
+/** Returns a text by which forms can be compared. It is different for each file. */
 export const textOf = (form: unknown): string =>
   JSON.stringify(form, (_name, value: unknown) => (value instanceof Blob ? ownKey(value) : value)) ?? ''
 
-/** Whether pictures or films go out with a form. */
+/** Returns true if a form contains files. */
 export const hasFiles = (form: unknown): boolean =>
   form instanceof Blob || (typeof form === 'object' && form !== null && Object.values(form).some(hasFiles))

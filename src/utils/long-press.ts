@@ -1,10 +1,10 @@
 const holdTime = 500
-/** A resting finger trembles by so many px. */
+/** px that a resting finger may move. */
 const tremble = 8
 
 /**
- * Call it from `pointerdown`. `act` runs when the finger has rested on the element for a moment; the tap that may
- * follow its release does not count. A second finger ends it.
+ * Runs `act` on a long press, and suppresses the click that would follow. Call it from `pointerdown`. A second finger
+ * cancels the press.
  */
 export function onLongPress({ currentTarget, isPrimary, clientX, clientY }: PointerEvent, act: () => void): void {
   if (!isPrimary) return
@@ -20,7 +20,7 @@ export function onLongPress({ currentTarget, isPrimary, clientX, clientY }: Poin
     if (isHeld) return
     isHeld = true
     element.addEventListener('click', event => event.stopPropagation(), { capture: true, once: true, signal })
-    // A finger's tap would fall on what has opened under it.
+    // Otherwise the tap would hit whatever `act` has opened under the finger.
     element.addEventListener('touchend', event => event.preventDefault(), { once: true, signal })
     act()
   }
@@ -33,7 +33,7 @@ export function onLongPress({ currentTarget, isPrimary, clientX, clientY }: Poin
     },
     { signal }
   )
-  // The phone's own menu for pictures would cover ours.
+  // The browser's own menu would cover the app's.
   element.addEventListener(
     'contextmenu',
     event => {

@@ -1,29 +1,29 @@
 import { plainNumber } from './plain-number'
 
-/** Money travels as text. Each kind of place shows it in its own way; they must not be mixed. */
+// The service sends amounts as text. Each function below formats them for certain places: do not mix them.
 
-/** Amounts are reckoned in whole cents, and written as yuan again; what is owed never falls below nothing. */
+/** Calculate in whole cents, and convert the result with `yuan`, which never returns a negative amount. */
 export const cents = (amount: string | number | null | undefined) =>
   Math.round((parseFloat(plainNumber(String(amount))) || 0) * 100)
 export const yuan = (amount: number) => (Math.max(0, amount) / 100).toFixed(2)
 
-/** Amounts of accounts and income: always two decimals. */
+/** Formats amounts of accounts and income: always two decimals. */
 export function initPriceFun(amount: number | string | null | undefined): string {
   const value = Number(amount)
   return Number.isFinite(value) ? value.toFixed(2) : '0.00'
 }
 
-/** An amount of a record that may not have come: what is unknown is not zero. */
+/** Formats an amount of a record, or returns "--" if the record has not been loaded. */
 export const amountOf = <Row extends object>(record: Row | undefined, field: keyof Row) =>
   record ? initPriceFun(record[field] as string) : '--'
 
-/** Prices in goods lists: the text as the service sent it, with what stands before its first point in large. */
+/** Splits prices in product lists: the service's text, with the part up to the first point in large print. */
 export function splitPriceText(price: string | number | null | undefined): { large: string; small: string } {
   const [before = '', after] = String(price ?? '').split('.')
   return after === undefined ? { large: before, small: '' } : { large: `${before}.`, small: after }
 }
 
-/** Prices everywhere else: rounded to two decimals. "before" gives the integer part, anything else the decimals. */
+/** Splits all other prices, rounded to two decimals. "before" returns the integer part, anything else the decimals. */
 export function splitAmount(value: number | string, part: string, thousands = false): string {
   let text = String(value).replace(/[^\d.-]/g, '')
   if (text.split('.').length > 2) text = text.replace(/\.(?=[^.]*$)/, '')

@@ -1,4 +1,4 @@
-/** What one tap begins. Further taps while it goes on, as on a slow line, begin nothing. */
+/** Ignores further calls while `act` is running. For buttons on a slow network. */
 export function oneAtATime(act: () => Promise<void>): () => Promise<void> {
   let isUnderWay = false
   return async () => {

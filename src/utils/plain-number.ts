@@ -1,2 +1,2 @@
-/** A number in plain digits, as it is typed on a Chinese keyboard too: "１。５" is "1.5". */
+/** Converts a number typed on a Chinese keyboard to plain digits: "１。５" to "1.5". */
 export const plainNumber = (text: string) => text.normalize('NFKC').replace('。', '.').trim()

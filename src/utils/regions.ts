@@ -11,10 +11,10 @@ type StoredNode = Omit<RegionNode, 'sub'> & { sub?: StoredNode[] | null }
 const complete = (nodes: StoredNode[] | null | undefined): RegionNode[] =>
   (nodes ?? []).map(({ code, name, sub }) => ({ code: Number(code), name, sub: complete(sub) }))
 
-/** The provinces that the phone knows. Until the list has been downloaded, and wherever a level is missing, there are none. */
+/** Returns the stored provinces. The list is empty until it has been downloaded. */
 export const readRegions = (): RegionNode[] => complete(getStorage('cityData'))
 
-/** Province, city and county of these codes. Where a code names nothing, its level's first entry stands; an empty level ends the path. */
+/** Returns province, city and county for these codes. A missing or unknown code means the first entry of its level. */
 export function regionPath(provinces: RegionNode[], codes: (number | string)[] = []): RegionNode[] {
   const path: RegionNode[] = []
   for (let depth = 0, level = provinces; depth < 3 && level.length; depth++) {

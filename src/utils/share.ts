@@ -34,7 +34,7 @@ export async function $appShare({
   }
 }
 
-/** The card of a screen, under the platform's title. Its path says who shares it. */
+/** Returns the card of a screen, with the platform's title. */
 export const platformCard = (path: string, imageUrl = staticImage('app_share_agricultural.jpg')) => ({
   title: `${state.platformTitle} - ${state.platformSlogon}`,
   imageUrl,

@@ -5,7 +5,7 @@ import { toLoginFun } from './member/session'
 
 export const messagesTab = '/pages/message/userMessage/userMessage'
 
-/** The tabs in their order. The picture of the one on top ends in "_check". */
+/** The tabs in their order. The icon of the current one ends in "_check". */
 export const tabs = [
   { title: '首页', icon: 'tabbar_home', url: '/pages/index/index' },
   { title: '分享', icon: 'tabbar_share', url: '/pages/share/share' },
@@ -14,11 +14,11 @@ export const tabs = [
   { title: '我的', icon: 'tabbar_mine', url: '/pages/my/my' }
 ] as const
 
-/** A teacher has another tab for his messages. */
+/** Returns the messages tab: teachers have another one. */
 export const ownMessagesTab = (): Path =>
   state.Membership === 1 ? '/pages/message/teacherMessage/teacherMessage' : messagesTab
 
-/** Shows a tab. Messages are a member's own. */
+/** Shows a tab. A guest who opens the messages is sent to sign-in. */
 export function showTab(url: Path): void {
   if (url !== messagesTab) switchTab(url)
   else if (!state.MemberID) toLoginFun()

@@ -14,14 +14,14 @@ import { Toast } from './dialog-helpers'
 
 interface UploadTarget<Fields extends object, Data> {
   action: Action<Fields, Data>
-  /** the form's field that carries the file */
+  /** the form field that contains the file */
   name: 'video' | 'audio'
   file: PickedFile
 }
 
 /**
- * Sends a recording or a video with the fields of its action. Completes with the reply's data, or with nothing when
- * that failed. Who watches it shows a broken line himself, unless it `tells`.
+ * Uploads a recording or a video with the fields of its action. Returns the reply's data, or nothing if it failed. Shows
+ * network errors only without `watch` or with `tells`.
  */
 export async function $pubUploadFile<Fields extends object, Data>(
   target: UploadTarget<Fields, Data>,
@@ -43,24 +43,24 @@ export async function $pubUploadFile<Fields extends object, Data>(
   return undefined
 }
 
-/** The same under a mask that says how far it is, and from which the person can give it up. */
+/** Does the same under a mask that shows the progress and can be cancelled. */
 export const uploadMasked = <Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields) =>
   maskUpload(watch => $pubUploadFile(target, fields, { ...watch, tells: true }))
 
-/** Sends the short video of a review or an after-sales application. This endpoint takes these fields and no others. */
+/** Uploads the short video of a review or an after-sales application. This endpoint accepts only these fields. */
 export function uploadVideoFile(file: PickedFile): Promise<{ path: string; name: string } | undefined> {
   const { action } = uploadShortVideo
   const fields = { servicename: 'member', itemname: 'license', Action: action }
   return maskUpload(async watch => {
     const reply = await sendFile({ action: uploadShortVideo, name: 'video', file }, fields, watch)
-    // A refusal may carry an empty record.
+    // A refusal may contain an empty record.
     if (reply?.Data?.path) return reply.Data
     if (!watch.signal.aborted) Toast(reply?.ErrMsg || '视频上传失败，请重试')
     return undefined
   })
 }
 
-/** A browser writes every line break of a form as these two signs, and what is sent must be what is signed. */
+/** Browsers send every line break in a form as CR LF, so the signature must be calculated with CR LF too. */
 const asSent = (value: unknown) => (typeof value === 'string' ? value.replace(/\r\n?|\n/g, '\r\n') : value)
 
 async function sendFile<Fields extends object, Data>(

@@ -1,10 +1,10 @@
 import type { TaskInfo } from '../api/member/home'
 
-/** Pages that the service has named in this run. The address of any other may stand in a link that a stranger has made. */
+/** Pages that the service has named since the start of the app. Other addresses may come from a forged link. */
 const named = new Set<string>()
 export const isNamedByService = (address: string) => named.has(address)
 
-/** The screen that shows the page of the service's public account, for `open`. */
+/** Returns the parameters with which `open` shows the page of the service's public account. */
 export function accountPage({ WeChatAccount = '', OfficalAccountUrl = '' }: TaskInfo) {
   named.add(OfficalAccountUrl)
   return ['/page-person/webview/webview', { WeChatAccount, OfficalAccountUrl }] as const

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { getAgreementNames, type AgreementNames } from '../../api/member/login'
 import { newestOnly } from '../reading'
 
-/** Titles of the agreements. Plain ones stand in until the service has named them: without one nobody can agree. */
+/** Returns the titles of the agreements: default ones until the service's are loaded. */
 export function useAgreementNames(): AgreementNames {
   const names = reactive<AgreementNames>({
     MemberAgreement: '用户协议',

@@ -10,12 +10,12 @@ import { useSubmission } from '../use-submission'
 
 const largestPicture = 5 * 2 ** 20
 
-/** The nickname and avatar under which others see the member, while he edits them. */
+/** The form for the member's nickname and picture. */
 export function useNameAndPicture() {
   const Nickname = ref('')
   const ImagePath = ref('')
 
-  /** Uploads a picture of the member's choice. It counts once it is saved. */
+  /** Picks and uploads a picture. It is used only after `save`. */
   async function changePicture(): Promise<void> {
     const [file] = await pickPictures()
     if (!file) return
@@ -24,7 +24,7 @@ export function useNameAndPicture() {
     ImagePath.value = Data.FilePath
   }
 
-  /** A new member's name, an M and digits, tells the others nothing. */
+  /** Returns false, and asks for another nickname, if it is still the automatic one: an M and digits. */
   function hasMeaning(): boolean {
     const isGiven = /^M\d+$/.test(Nickname.value)
     if (isGiven) Toast('为了更好与农户交流，请设置有含义的昵称')
@@ -32,10 +32,10 @@ export function useNameAndPicture() {
   }
 
   const { submit } = useSubmission({ repeats: true })
-  /** Saves both with further fields of the profile. Nothing is returned when that failed, and the member has been told. */
+  /** Saves nickname, picture and further `fields`. Returns nothing if that fails, after showing the reason. */
   async function save(fields?: Omit<ProfileChange, 'Nickname' | 'ImagePath'>): Promise<Reply | undefined> {
     const saved = { Nickname: Nickname.value, ImagePath: ImagePath.value }
-    // A toast is gone before he has read why his name was refused.
+    // Show the refusal in a dialog: a toast would disappear before the user has read the reason.
     const send = (profile: ProfileChange) =>
       editProfile(profile).catch((error: unknown) => {
         if (error instanceof RefusedError) return error.data

@@ -6,8 +6,8 @@ import { deviceInfo } from '../../utils/member/device'
 type Permission = 'cameraPermission' | 'documentReadPermission' | 'recordingPermission'
 
 /**
- * What `AppTips` shows. Phones of one maker want an app to say what it needs a permission for, just before it asks.
- * `explain` does so there, for four seconds, and does nothing elsewhere.
+ * The text of `AppTips`. On Huawei phones, an app must explain why it needs a permission before it asks for it. There,
+ * `explain` shows the reason for four seconds. On other phones it does nothing.
  */
 export function usePurposeNotice() {
   const appTipstext = ref('')

@@ -1,31 +1,30 @@
 import { readonly, ref } from 'vue'
 import { getStorage, removeStorage, setStorage } from '../../platform/storage'
 
-/**
- * After an SMS code was asked for, the next one waits a minute, whichever screen asks: the end is stored, and the
- * countdown goes on when its screen has been left.
- */
+// The next SMS code can be requested a minute after the last one, whichever screen asks. The end of the minute is stored, so
+// that the countdown continues after a restart.
+
 const endEntry = 'endTimeStamp'
 const minute = 60
 
-/** Seconds until the next code; 60 while none is awaited. */
+/** Seconds until the next code can be requested; 60 if no countdown is running. */
 const second = ref(minute)
 let timer: ReturnType<typeof setInterval> | undefined
 
-/** Shows what is left of a running countdown. Otherwise one begins when an end is given, in milliseconds since the epoch. */
+/** Continues a stored countdown, or starts one that ends at `end`, in milliseconds since the epoch. */
 function runTimer(end = 0): void {
   let endTime = getStorage<number>(endEntry) ?? end
   const left = () => Math.round((endTime - Date.now()) / 1000)
-  // A phone that slept has missed ticks, so each one looks at the clock.
+  // Reads the clock, because timers stop while the phone sleeps.
   function show(): void {
-    // It was set back meanwhile: the countdown goes on from what it showed.
+    // The phone's clock was set back: continue from the displayed seconds.
     if (left() > second.value) endTime = Date.now() + (second.value - 1) * 1000
     if (left() <= 0) return resetTimer()
     setStorage(endEntry, endTime)
     second.value = Math.min(left(), minute - 1)
   }
   clearInterval(timer)
-  // A sign-out takes the entry away, and with it the wait: the next member has asked for nothing yet.
+  // Signing out removes the entry, and so ends the countdown: it does not apply to the next member.
   timer = setInterval(() => (getStorage(endEntry) ? show() : resetTimer()), 1000)
   show()
 }
@@ -38,7 +37,7 @@ function resetTimer(): void {
   second.value = minute
 }
 
-/** Resumes a countdown that another screen has begun. */
+/** Continues a countdown that was started on another screen. */
 export function useSmsCountdown() {
   runTimer()
   return { second: readonly(second), startTimer, resetTimer }

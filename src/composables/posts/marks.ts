@@ -14,9 +14,9 @@ import {
 import { setState } from '../../store'
 import { toggle, type Mark } from '../use-toggle'
 
-/** Likes, favourites and follows. On a tap the screen calls the one it needs with the entry that it shows. */
+// Likes, favourites and follows. Screens pass the entry that they show.
 
-/** How many marks there are with one more, or one less. Where the service counts none, it may say nothing. */
+/** Returns the changed count. The service may leave out a count of 0. */
 const countWith = (change: 1 | -1, count: number) => (count || 0) + change
 
 function flipLike(entry: { IsLike: 0 | 1; LikeCount: number }): void {
@@ -59,7 +59,7 @@ export const commentLikeOf = (
 }
 export const changeCommentLike = (comment: Parameters<typeof commentLikeOf>[0]) => toggle(commentLikeOf(comment))
 
-/** That a member is followed, in an entry of his. */
+/** Returns the mark for following a member. `entry` is any record that shows it. */
 export const followOf = (entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): Mark => ({
   name: `follow ${FollowMemberID}`,
   isOn: () => entry.IsFollowed,
@@ -72,14 +72,14 @@ export const followOf = (entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): 
     return (await getMemberPosts(ofMember)).Data.PublisherDetail?.IsFollowed
   }
 })
-/** Follows a member, or stops following him. */
+/** Follows or unfollows a member. */
 export async function changeFollow(entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): Promise<boolean> {
   if (!(await toggle(followOf(entry, FollowMemberID)))) return false
   setState('followShare', { id: FollowMemberID, type: entry.IsFollowed })
   return true
 }
 
-/** All that a member can mark in a post, as a list shows it. */
+/** Returns all marks that a post in a list contains. */
 export const marksOfPost = (post: PostDetail): Mark[] => [
   likeOf(post),
   favoriteOf(post),

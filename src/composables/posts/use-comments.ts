@@ -10,30 +10,30 @@ import { useSubmission } from '../use-submission'
 import { marked, showMarks } from '../use-toggle'
 import { commentLikeOf } from './marks'
 
-/** What he writes, on the post or under one of its comments. */
+/** A comment on the post, or a reply to a comment. */
 interface Draft {
   PostID: number
   CommentContent: string
-  /** the comment that he answers */
+  /** id of the comment that is answered */
   answered?: number
-  /** the one under which that stands */
+  /** id of the top-level comment above it */
   root?: number
 }
 
 export const without = (own: PostComment[], loaded: PostComment[]) =>
   own.filter(({ PostCommentID: id }) => !loaded.some(({ PostCommentID }) => PostCommentID === id))
-/** The first page may bring what he has written, the others leave it out. */
+/** Excludes the member's new comments from all pages but the first, because they are already shown. */
 export const except = (written: PostComment[], PageID: number) =>
   written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {}
 
 /**
- * The comments on a post, and what the member writes. His new ones show at once; they don't count as loaded, so that none
- * of the older ones is missed. The player's comments are written by actions of their own. `useReplies` has what stands
- * under a comment.
+ * The comments on a post, and the input for new ones. New comments of the member appear at once, but do not count as loaded:
+ * otherwise the next page would skip older ones. The player passes other actions for `add` and `reply`. Replies to a comment
+ * are loaded by `useReplies`.
  */
 export function useComments(PostID: () => number, { add = addComment, reply = addReply } = {}) {
   const pageSize = 10
-  /** What he has written here: on the post the newest first, under a comment in its order. */
+  /** The member's new comments, newest first, and replies, oldest first. */
   const own = ref<PostComment[]>([])
 
   const list = usePagedList<PostComment>(
@@ -66,7 +66,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
 
   const Focus = ref(false)
   const speackContent = ref('')
-  /** what he answers; nothing when he writes about the post */
+  /** the comment that is answered; undefined for a comment on the post */
   const replyItem = ref<PostComment>()
   const placeholder = computed(() => (replyItem.value ? `回复：${replyItem.value.Nickname}` : '说点什么'))
 
@@ -86,16 +86,16 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
       ? reply({ ...place, CommentContent, PostCommentID: answered })
       : add({ ...place, CommentContent, PostID: post })
   }
-  /** Shows what he has written, under the comment `RootID` or among those on the post. */
+  /** Adds a new comment to the list, or to the replies to the comment `RootID`. */
   function show(entry: PostComment, RootID = 0): void {
     if (RootID) own.value.push({ ...entry, RootID })
     else own.value.unshift(entry)
   }
 
-  /** Opens the input: for an answer, or else for a comment on the post. */
+  /** Opens the input for a reply or for a comment on the post. */
   function write(answered?: PostComment): void {
     if (!state.MemberID) return toLoginFun()
-    // What he has begun as an answer goes out as one.
+    // A reply that the user has begun stays a reply.
     replyItem.value = answered ?? (speackContent.value.trim() ? replyItem.value : undefined)
     Focus.value = true
   }
@@ -110,7 +110,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     Focus.value = false
   }
 
-  /** Completes with whether the comment was accepted. */
+  /** Sends the comment. Returns true if it was accepted. */
   async function send(): Promise<boolean> {
     const CommentContent = speackContent.value
     if (!CommentContent.trim()) return false
@@ -129,7 +129,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     if (form.PostID !== PostID()) return !isRefused
     beginAnew()
     if (isRefused) return false
-    // While it is under review, the record may be empty.
+    // The record may be empty while the comment is under review.
     if (CommentDetail?.PostCommentID) show({ ...CommentDetail, IsLike: 0, LikeCount: 0 }, form.root)
     return true
   }

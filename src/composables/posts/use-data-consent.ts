@@ -2,11 +2,11 @@ import { shallowRef } from 'vue'
 import { isOnMobileData } from '../../platform/network'
 import { getStorage, setStorage } from '../../platform/storage'
 
-/** What would use the member's data plan waits until he agrees. `DataWarning` asks him while something is `waiting`. */
+/** Asks before playing over mobile data. `DataWarning` is shown while `waiting` is set. */
 export function useDataConsent() {
   const waiting = shallowRef<() => void>()
 
-  /** With `once` he is not asked when he has been before in this run of the app, wherever that was. */
+  /** Calls `go` when the user has agreed. With `once`, it does not ask again until the next start of the app. */
   function withConsent(go: () => void, { once = false } = {}): void {
     if (!isOnMobileData() || !getStorage('NetworkHint') || (once && !getStorage('showNetworkHint'))) return go()
     setStorage('showNetworkHint', false)

@@ -6,7 +6,7 @@ import { dateText } from '../../utils/dates'
 import { newestOnly } from '../reading'
 import { usePagedList } from '../use-paged-list'
 
-/** What the screens of the planting diary share: the entries that `query` asks for, and the calendar's marks. */
+/** The planting diary: its entries, filtered by `query`, and the marks in the calendar. */
 export function useDiary(query: () => Partial<DiaryListQuery>) {
   const list = usePagedList(
     async PageID => {
@@ -19,7 +19,7 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
   onReachBottom(list.loadNext)
 
   const marks = reactive(new Map<number, DayMark[]>())
-  /** The year that the calendar shows. */
+  /** The year shown in the calendar. */
   let year = Number((query().SingleDate ?? dateText()).slice(0, 4))
   const getCropDiary = newestOnly(
     async (Year: number = year) => {
@@ -34,14 +34,14 @@ export function useDiary(query: () => Partial<DiaryListQuery>) {
     }
   )
 
-  /** Reads again the one entry that was changed, or added to. */
+  /** Loads an entry again after it has been changed or extended. */
   const noteModify = newestOnly(getDiary, ({ Data }) => {
     const changed = Data?.DiaryDetail
     if (changed) list.items.value = list.items.value.map(entry => (entry.DiaryID === changed.DiaryID ? changed : entry))
   })
   const removeItem = (id: number) => list.remove(({ DiaryID }) => DiaryID === id)
 
-  /** How the calendar looks, and what it marks. */
+  /** The props of the calendar. */
   const calendar = computed(() => ({
     showLunar: true,
     weekend: false,

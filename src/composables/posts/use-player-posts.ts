@@ -10,7 +10,7 @@ import { followChanges } from './use-post-list'
 
 type Ask = (after: number | '') => Promise<Reply<FollowingPosts>>
 
-/** The next posts of a list. With `pageSize` a shorter page is the last one; otherwise only an empty one is. */
+/** Loads the posts after the post `after`. With `pageSize`, a shorter page is the last one; otherwise only an empty one is. */
 export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Promise<ListPage<PostDetail>> {
   const asked = new Set<number | ''>()
   for (;;) {
@@ -19,7 +19,7 @@ export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Pr
     const next = Data?.LastPostID
     asked.add(after)
     if (count || !next || asked.has(next)) return { items: Data?.List, isLast: count < pageSize }
-    // An empty page says where the list goes on.
+    // An empty page may contain the position at which the list continues.
     after = next
   }
 }
@@ -27,11 +27,11 @@ export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Pr
 interface PlayerList {
   pageSize?: number
   getPost?: (post: { PostID: number }) => ReturnType<typeof getListedPost>
-  /** Whether the service still has a post in its list: those that follow are asked for after the last such one. */
+  /** returns true if the service's list still contains the post: only then the next posts can be requested after it */
   isListed?: (post: PostDetail) => boolean
 }
 
-/** The posts that a player goes through: the one it is opened at, then those that `ask` finds after it. */
+/** The posts in a player: the opened one, and then those that `ask` loads after it. */
 export function usePlayerPosts(
   ask: Ask,
   { pageSize, getPost = getListedPost, isListed = () => true }: PlayerList = {}
@@ -57,9 +57,9 @@ export function usePlayerPosts(
     },
     ({ PostID }) => PostID
   )
-  /** the current one: the first until he has moved on */
+  /** id of the current post; 0 means the first one */
   const currentID = ref(0)
-  /** its place */
+  /** position of the current post */
   const dataLength = computed({
     get: () =>
       Math.max(
@@ -75,14 +75,14 @@ export function usePlayerPosts(
   followChanges(dataList, match => {
     const shown = current.value
     const kept = dataList.value.filter(post => !match(post))
-    // Whoever stays or follows is the current one before the others go: what plays is not begun anew.
+    // Set the current post before removing the others, so that it does not start again.
     const next = dataList.value.slice(dataLength.value).find(post => !match(post)) ?? kept.at(-1)
     if (next) currentID.value = next.PostID
     dataList.value = kept
     if (shown && match(shown)) void loadNext()
   })
 
-  /** Begins with this post; what follows it is fetched beside it. */
+  /** Opens the player at a post, and then loads the next ones. */
   async function openAt(PostID: number): Promise<void> {
     opened = PostID
     const arrival = restart()
@@ -90,7 +90,7 @@ export function usePlayerPosts(
     await arrival
     if (opened === PostID && dataList.value.length) void loadNext()
   }
-  /** Call it when the member has moved on: the next posts are fetched before he gets there. */
+  /** Loads more posts if the current one is near the end. Call it when the user moves to another post. */
   function lookAhead(): void {
     if (dataLength.value >= dataList.value.length - 2) void loadNext()
   }
@@ -98,15 +98,15 @@ export function usePlayerPosts(
 }
 
 /**
- * Tells the service where the member stands in each lesson. Nobody waits for it, and a guest has no such place. Without
- * `countsPlays` a lesson that begins only loses its place. `placeOf` keeps the place of what `itemOf` gives.
+ * Reports the member's position in each lesson to the service. Does nothing for guests, and ignores errors. Without
+ * `countsPlays`, starting a lesson only resets its position. `placeOf` returns the record that stores the position.
  */
 export function usePositions(
   itemOf: (post: PostDetail) => PostContentItem | undefined,
   countsPlays = true,
   placeOf = (post: PostDetail): { MediaPlayPosition: number } => post
 ) {
-  /** the lessons that have played since their position was told */
+  /** lessons that have been played since their last report */
   const played = new Set<number>()
 
   function started(post: PostDetail, isCounted: boolean, MediaPlayPosition: number | '' = ''): void {

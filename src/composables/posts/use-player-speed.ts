@@ -3,8 +3,8 @@ import { ref, watch } from 'vue'
 export const speedList = [0.8, 1, 1.25, 1.5, 2]
 
 /**
- * How fast a player plays: a choice holds for all that follows, or with "应用到所有内容" off for the current item alone.
- * With `remembers` that one has its speed again when the member comes back to it.
+ * The playing speed. It applies to all following items, or only to the current one if "应用到所有内容" is off. With
+ * `remembers`, that item has the same speed when the user returns to it.
  */
 export function usePlayerSpeed(currentId: () => number | undefined, { remembers = false } = {}) {
   const speedVal = ref(1)

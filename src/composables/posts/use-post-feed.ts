@@ -11,9 +11,8 @@ import { $getNotReadCount } from '../../utils/talk/unread'
 import { postsPerPage, usePostList } from './use-post-list'
 
 /**
- * The menus of the feed and the posts of the chosen one, which `filter` names. Each time the screen is shown it takes
- * over what other screens have changed. `narrow` gives what the request for posts says beside the filter, `menuQuery`
- * what the request for the menus says.
+ * The menus of the feed, and the posts of the selected menu (`filter.ShareType`). `narrow` returns further fields for the
+ * request for posts, `menuQuery` the fields for the request for menus.
  */
 export function usePostFeed(
   filter: FeedFilter,
@@ -39,7 +38,7 @@ export function usePostFeed(
     async PageID => {
       const { Data } = await getPosts({ PageID, PageSize: postsPerPage, Keywords: '', ...filter, ...narrow() })
       if (Data?.KnowledgeCategoryList) KnowledgeCategoryList.value = Data.KnowledgeCategoryList
-      // A feed ends with a short page, whatever it counts.
+      // Ignore the count: the feed ends with a short page.
       return { Data: { List: Data?.List, Count: 0 } }
     },
     { isListed: post => isStillIn(filter.ShareType, post) }
@@ -55,7 +54,7 @@ export function usePostFeed(
   function changeFun({ Menu }: PostMenu): void {
     if (Menu === filter.ShareType) return
     restart({ ShareType: Menu, RecommendType: 'all' })
-    // The service takes the dot away from a menu that has been opened.
+    // The service removes the dot from an opened menu.
     if (MenuList.value.some(({ IsNotice }) => IsNotice === 1)) void getTabsList()
   }
 

@@ -19,22 +19,22 @@ import { marksOfPost } from './marks'
 
 export const postsPerPage = 10
 
-/** Every list of posts that is open, whether it is on top or not. */
+/** The lists of posts on all open screens. */
 const openLists = new Set<(gone: Block) => void>()
 
-/** What the member has deleted or blocked leaves every list at once. */
+/** Removes a deleted or blocked post, or all posts of a blocked author, from the lists on all open screens. */
 export function dropFromLists(what: Block): void {
   for (const drop of openLists) drop(what)
 }
 
-/** The member no longer wants to see a post, or an author. */
+/** Blocks a post or an author. */
 export async function blockFromLists(what: Block): Promise<void> {
   await blockPosts(what)
   dropFromLists(what)
   Toast('屏蔽成功')
 }
 
-/** A list of posts that is open takes in at once what the member marks anywhere, and drops what he deletes or blocks. */
+/** Updates a list when the member likes, follows, deletes or blocks something on any screen. */
 export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: PostDetail) => boolean) => void): void {
   const drop = ({ BlockTypeID, SourceID }: Block) =>
     remove(post => SourceID === (BlockTypeID === 1 ? post.PostID : post.MemberID))
@@ -44,7 +44,7 @@ export function followChanges(items: Ref<PostDetail[]>, remove: (match: (post: P
   showMarks(() => items.value.flatMap(marksOfPost))
 }
 
-/** What the service refuses to give changes nothing. */
+/** Returns nothing if the service refuses the request. */
 const unlessRefused = <Result>(asked: Promise<Result>) =>
   asked.catch((error: unknown) => {
     if (!(error instanceof RefusedError)) throw error
@@ -53,13 +53,13 @@ const unlessRefused = <Result>(asked: Promise<Result>) =>
 interface Habits {
   /** loads a post again */
   getPost?: typeof getListedPost
-  /** whether a post that stays here is still in the service's list */
+  /** returns false for a post that is still shown but no longer in the service's list */
   isListed?: (post: PostDetail) => unknown
 }
 
 /**
- * Posts, page by page. What changes elsewhere while the list is open shows in it: a mark and a block at once, a post that
- * was commented on when the person comes back.
+ * A list of posts that is loaded page by page. Changes on other screens appear in it: marks and blocks at once, new comments
+ * when the user returns.
  */
 export function usePostList(
   loadPage: (PageID: number) => Promise<{ Data?: PostPage }>,
@@ -90,7 +90,7 @@ export function usePostList(
     }
   }
   const placeOf = (PostID: number) => items.value.findIndex(post => post.PostID === PostID)
-  /** What has changed elsewhere, until it has been read anew. */
+  /** Posts that have changed on other screens and must be loaded again. */
   const changed = new Set<number>()
   const readChanged = newestOnly(
     () =>
@@ -116,11 +116,11 @@ export function usePostList(
   )
   onShow(() => {
     if (state.refreshList) setState('refreshList', null)
-    // The posts that are here show it already.
+    // The posts in this list have already been updated.
     if (state.followShare && items.value.length) setState('followShare', null)
     if (changed.size) void readChanged()
   })
-  // An author who is no longer blocked has his posts back.
+  // The user may have unblocked an author, whose posts appear again.
   onReturn(() => {
     if (getStorage('IsBlockFun')) void list.refresh()
   })

@@ -5,14 +5,14 @@ import { Toast } from '../../utils/dialog-helpers'
 import { attachment } from '../../utils/pictures'
 import { useVoice } from '../use-voice'
 
-/** Whether a post's text can be heard: its first item has a recording. */
+/** Returns true if there is a recording of the post's text: it is in the first item. */
 export const hasRecording = ({ PostContentList }: PostDetail) =>
   Boolean(PostContentList?.[0]?.MediaPath) && [1, 3].includes(PostContentList[0]!.ContentTypeID)
 
-/** Reads posts aloud, one at a time, as long as the screen is shown. `PlayVoice` is its control. */
+/** Reads posts aloud, until the screen is hidden. `PlayVoice` shows the controls. */
 export function useReadAloud() {
   const voice = useVoice()
-  /** the one that is read, or paused */
+  /** the post that is being read, or paused */
   const heard = shallowRef<PostDetail>()
   onHide(voice.release)
 

@@ -6,7 +6,7 @@ import { marked, showMarks } from '../use-toggle'
 import { commentLikeOf } from './marks'
 import { except, without, type Comments } from './use-comments'
 
-/** The replies under one of the `comments`, page by page, and after them those that the member has just written there. */
+/** The replies to a comment, loaded page by page, and after them the member's new ones. */
 export function useReplies(comment: () => PostComment, comments: Comments, PageSize: number) {
   const written = () => comments.own.value.filter(({ RootID }) => RootID === comment().PostCommentID)
   const { items, isLoadOk, noMoreData, loadNext, refresh } = usePagedList<PostComment>(

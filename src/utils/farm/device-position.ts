@@ -10,14 +10,14 @@ import { $getCoordinate, getWeather, getWeatherList, storedPosition } from './po
 interface LocationFix {
   longitude: string
   latitude: string
-  /** The phone has moved, and this is the stored position now. */
+  /** the phone has moved by more than 500 m, and the stored position has been updated */
   Iskilometers: boolean
 }
 
 /**
- * Finds out where the member is, as far as he allows it. `callback` receives a fix, or an empty record for a member
- * who has not allowed it (yet): he may get both, one after the other, and nothing when the phone finds no position.
- * With `mode` 0 or false he is not asked.
+ * Finds the position of the phone. `callback` receives it, or an empty record if the user has not allowed it (yet). It may be
+ * called with both, one after the other, or not at all if the phone finds no position. With `mode` 0 or false the user is
+ * not asked.
  */
 export async function $getLocation(
   callback: (fix: Partial<LocationFix>) => void = () => {},
@@ -41,12 +41,12 @@ export async function $getLocation(
   if (fix) callback(fix)
 }
 
-/** The novice task does without a report that fails. */
+/** Reports the position for the novice task. Errors are ignored. */
 async function reportNoviceTaskLocation(isLocated: boolean): Promise<void> {
   await reportTaskLocation(isLocated ? storedPosition() : { Longitude: '', Latitude: '' }).catch(() => {})
 }
 
-/** One fix. The stored position, and what hangs on it, follows only a real move. */
+/** Reads the position. Updates the stored position and the data that depend on it only if the phone has really moved. */
 async function locateAndRefresh(): Promise<LocationFix | undefined> {
   const found = await getPosition().catch(() => undefined)
   if (!found) return undefined

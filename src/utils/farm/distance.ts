@@ -1,4 +1,4 @@
-/** How far apart two places are, near enough for a move of some kilometres; to the whole metre in each direction. */
+/** Returns the distance between two places. It is precise enough for a few kilometres. */
 export function kilometresBetween(
   [fromLongitude, fromLatitude]: [number, number],
   [toLongitude, toLatitude]: [number, number]

@@ -5,13 +5,13 @@ import { setState, setStates, state } from '../../store'
 
 export const storedPosition = () => ({ Longitude: state.longitude ?? '', Latitude: state.latitude ?? '' })
 
-/** The stored position as the weather actions take it. */
+/** Returns the stored position in the form that weather requests need. */
 export const weatherPlace = () => ({
   ...storedPosition(),
   LocationTypeID: state.IsPositioning ? (2 as const) : (1 as const)
 })
 
-/** Takes over where the network address lies, or the capital where the service does not know. */
+/** Stores the position that belongs to the phone's IP address, or Beijing if the service does not know it. */
 export async function locateByNetwork(): Promise<boolean> {
   const { Status, Data } = await getIpLocation()
   if (Status !== 'Success') return false
@@ -22,7 +22,7 @@ export async function locateByNetwork(): Promise<boolean> {
   return true
 }
 
-/** The current weather at the stored position. Kept, so that the home tab shows it at its next start. */
+/** Loads the current weather, and stores it so that the home tab can show it at the next start. */
 export async function getWeather(): Promise<WeatherDetail | undefined> {
   const { Status, Data } = await getTimelyWeather(weatherPlace())
   if (Status !== 'Success') return undefined
@@ -30,7 +30,7 @@ export async function getWeather(): Promise<WeatherDetail | undefined> {
   return Data.WeatherDetail
 }
 
-/** The forecast at the stored position. Kept for the diary. */
+/** Loads the weather forecast, and stores it for the diary. */
 export async function getWeatherList(): Promise<DailyWeather[] | undefined> {
   const { Status, Data } = await getDailyWeather(weatherPlace())
   if (Status !== 'Success') return undefined
@@ -38,7 +38,7 @@ export async function getWeatherList(): Promise<DailyWeather[] | undefined> {
   return Data.DailyWeatherList
 }
 
-/** Names the province, city and county of the stored position, if there is one. */
+/** Loads province, city and county of the stored position. */
 export async function $getCoordinate(): Promise<void> {
   if (!state.longitude || !state.latitude) return
   const { Status, Data } = await getRegeo(storedPosition())

@@ -3,8 +3,6 @@ import { isOn } from '../../api/farm/weather'
 import { hexToRgb } from '../colours'
 import { weatherKinds } from './weather-kinds'
 
-/** What the screens of weather warnings have in common. */
-
 const severities: Record<string, string> = {
   Red: '#ED2246',
   Orange: '#FF9518',
@@ -12,16 +10,16 @@ const severities: Record<string, string> = {
   Blue: '#00A3FF',
   Gray: '#D3D3D3'
 }
-/** The colour of a warning's icon; none for a severity that is not known. */
+/** Returns the colour of a warning's icon, or an empty text for an unknown severity. */
 export const severityColour = (severity = '') =>
   severities[severity] ?? weatherKinds.find(({ colour }) => colour === String(severity).toUpperCase())?.colour ?? ''
-/** How the band of a warning's title is drawn. */
+/** Returns the style of a warning's title. */
 export function severityBand(severity?: string): { color?: string; background?: string } {
   const colour = severityColour(severity)
   return colour ? { color: severity === 'Yellow' ? '#D5B401' : colour, background: hexToRgb(colour, 0.15) } : {}
 }
 
-/** The first name in a JSON list of names; what is no such list stands as it is. */
+/** Returns the first name in a JSON list of names. Other texts are returned unchanged. */
 export function sourceName(source = ''): string {
   try {
     const names: unknown = JSON.parse(source)
@@ -31,7 +29,7 @@ export function sourceName(source = ''): string {
   }
 }
 
-/** What a notice says, or with `quoted` the warning that it refers to. */
+/** Returns the warning in a notice, or with `quoted` the earlier warning that it refers to. */
 export function warningOf(notice: WarningNotice, quoted = false) {
   const extreme = quoted ? notice.QuoteExtremeWarningDetail : notice.ExtremeWarningDetail
   const individual = quoted ? notice.QuoteIndividualWarningDetail : notice.IndividualWarningDetail

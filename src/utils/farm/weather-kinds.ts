@@ -6,14 +6,14 @@ export interface WeatherKind {
   colour: string
   icon: string
   describe: (config: IndividualWeatherConfig) => string
-  /** stands before the threshold, with its unit; without them it is one of a few words, or there is none */
+  /** text before the threshold; missing if the threshold is chosen from a list of words, or if there is none */
   than?: string
   unit?: string
-  /** the degrees on offer, and where the choice begins */
+  /** the selectable degrees, and the preselected one */
   degrees?: { from: number; to: number; start: number }
 }
 
-/** Of what a member can have himself warned. */
+/** The kinds of weather that a member can be warned of. */
 export const weatherKinds: WeatherKind[] = [
   {
     key: 'Precipitation',
@@ -70,7 +70,7 @@ export const weatherKinds: WeatherKind[] = [
   }
 ]
 
-/** As a new field has them. Overcast days have no threshold. */
+/** Returns the settings of a new field: all warnings are off. */
 export const kindsOff = () =>
   Object.fromEntries(
     weatherKinds.map(({ key }) => [
@@ -85,7 +85,7 @@ export const kindsOff = () =>
 
 const choices = (values: string[]) => values.map((Value, index) => ({ Key: String(index + 1), Value }))
 const days = (...counts: number[]) => counts.map(count => ({ Key: String(count), Value: `未来${count}天` }))
-/** What can be chosen until the service has said it. */
+/** The selectable values until the service's list has been loaded. */
 export const builtInConfig = (): IndividualWeatherConfig => ({
   Precipitation: { Threshold: choices(['小雨/雪', '中雨/雪', '大雨/雪', '暴雨/雪']), ForecastRange: days(1, 2, 3) },
   HighTemperature: { ForecastRange: days(1, 2, 3) },

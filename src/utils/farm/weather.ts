@@ -2,9 +2,7 @@ import type { GridWeatherSubscribeDetail } from '../../api/farm/own-weather'
 import { isOn, type WeatherDetail } from '../../api/farm/weather'
 import { state } from '../../store'
 
-/** What the weather's screens have in common. */
-
-/** Today's lowest and highest temperature. */
+/** Returns the lowest and highest temperature. */
 export const temperatureRange = ({ MinTemperatureText, MaxTemperatureText }: Partial<WeatherDetail>) =>
   (MinTemperatureText ? `${MinTemperatureText} ~ ` : '') + (MaxTemperatureText ?? '')
 
@@ -13,7 +11,7 @@ export function weatherLine(detail: Partial<WeatherDetail>): string {
   return temperatures && `${temperatures} / ${detail.WindDirection ?? ''}${detail.WindScaleText ?? ''}`
 }
 
-/** Where the member is, in words. The service names nothing where it knows no place. */
+/** Returns the name of the place where the user is. */
 export function ownPlace(): string {
   const { Address = '', CityName = '', CountyName = '' } = state.PositionData ?? {}
   return state.MemberID && state.IsPositioning ? Address : CityName + CountyName
@@ -36,7 +34,7 @@ export async function changeSetting<Value>(
   })
 }
 
-/** What the weather page offers the list of places, in which the person picks one of them. */
+/** A function that the weather page exposes: the list of places calls it with the chosen place. */
 export interface PicksPlace {
   pointIndex: (GridWeatherSubscribeID: number | string) => void
 }

@@ -1,5 +1,5 @@
 import type { DeviceInfo } from '../../api/member/client'
 import { getStorage } from '../../platform/storage'
 
-/** The phone's record, which the start has stored. */
+/** Returns the data of this phone, which are stored at each start. */
 export const deviceInfo = (): Partial<DeviceInfo> => JSON.parse(getStorage<string>('DeviceInfo') ?? '{}')

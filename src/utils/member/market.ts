@@ -2,7 +2,7 @@ import { openLink } from '../../platform/links'
 import { settings } from '../../settings'
 import { deviceInfo } from './device'
 
-/** The app's page in the phone's own market, then the market's web page, then the download itself. */
+/** Opens the first of these that works: the app in the phone's own market, the market's web page, the download. */
 export async function $openMarket(downloadUrl: string): Promise<void> {
   const { DeviceBrand = '' } = deviceInfo()
   const { packageName, appStoreId, marketPages } = settings
@@ -14,7 +14,7 @@ export async function $openMarket(downloadUrl: string): Promise<void> {
     vivo: [market, marketPages.download],
     apple: [`itms-apps://itunes.apple.com/app/${appStoreId}`, marketPages.download]
   }
-  // The browser downloads the package itself, and the phone checks it: the app installs nothing.
+  // The browser downloads the package and the phone installs it, so that the phone checks its signature.
   for (const address of [...(addresses[DeviceBrand.toLowerCase()] ?? []), downloadUrl]) {
     if (await openLink(address)) return
   }

@@ -12,34 +12,34 @@ import { isOutdated, setState, setStates, state, type GlobalState } from '../../
 import { deviceInfo } from './device'
 import { withCollectorNumber } from '../farm/gather'
 
-/** Who is signed in on this phone, and every way out. */
+// The member who is signed in on this phone, the way to the sign-in screen, and signing out.
 
 const loginRoutes: Route[] = [
   'page-person/login/login-code/login-code',
   'page-person/login/login-accredit/login-accredit'
 ]
 
-/** The sign-in screen that this phone and the service's setting ask for. */
+/** Returns the sign-in screen for this phone and the service's setting. */
 export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): Route {
   return loginRoutes[state.DeviceType === 'h5' || Number(defaultLoginPage) === 1 ? 0 : 1]!
 }
 
 const isSigningIn = () => loginRoutes.some(route => route === topOpenPage()?.route)
 
-/** Who shared the link of a screen has invited him who opens it. */
+/** Stores the member who has shared the link of a screen: he counts as the inviter of a new member. */
 export function keepInviter({ InviterMemberID }: Query): void {
   if (InviterMemberID) setState('InviterMemberID', Number(InviterMemberID) || 0)
 }
 
-/** Signing in leads back to the screen that is on top now. */
+/** Stores the screen on top: signing in returns to it. */
 function rememberPage(): void {
   const page = topOpenPage()
   if (page && !isSigningIn()) setState('JumpUrl', routeText(page.route, page.options))
 }
 
 /**
- * The login gate: call it when `MemberID` is not set, and stop. A tap opens the sign-in screen on top; a screen that
- * cannot be shown without a member is replaced by it, or the whole stack is, so that "back" does not meet the gate again.
+ * Sends a guest to the sign-in screen. Call it if `MemberID` is not set, and then return. After a tap, use "open". A screen
+ * that a guest cannot see uses "redirect" or "relaunch": otherwise "back" would lead to it and to the sign-in again.
  */
 export function toLoginFun(how: 'open' | 'redirect' | 'relaunch' = 'open', { keepJumpUrl = false } = {}): void {
   if (isSigningIn()) return
@@ -53,7 +53,7 @@ export function openForMember(path: Path, query?: QueryInput): void {
   else toLoginFun()
 }
 
-/** What nobody has who is not signed in. A state key that holds something of the member's own belongs here. */
+/** The state of a guest. Add every state key that contains data of the member. */
 const nobody = (): Partial<GlobalState> => ({
   MemberID: 0,
   NotificationCount: 0,
@@ -80,7 +80,7 @@ const nobody = (): Partial<GlobalState> => ({
   followShare: null,
   isCreatedRecord: false
 })
-/** Storage entries that go with the member. One that a screen keeps for him belongs here. */
+/** Storage entries that are removed when the member signs out. Add every entry that contains data of the member. */
 const signOutStorageKeys = [
   'endTimeStamp',
   'currentActivityList',
@@ -91,11 +91,11 @@ const signOutStorageKeys = [
   'IsInvoicingOrder'
 ]
 
-/**
- * Begins anew as who is signed in by now, when another tab has changed that. It may still be writing. What the service
- * says of this tab's member signs nobody out until then.
- */
 let following: ReturnType<typeof setTimeout> | undefined
+/**
+ * Restarts the app if another browser tab has signed in or out. Waits a second, because that tab may still be writing its
+ * changes.
+ */
 export function followOtherTab(): void {
   clearTimeout(following)
   following = setTimeout(() => {
@@ -103,14 +103,14 @@ export function followOtherTab(): void {
   }, 1000)
 }
 
-/** Removes what is stored for the member. An expired session keeps it, because the same member signs in again. */
+/** Removes the member's data from storage. An expired session keeps it, because the same member signs in again. */
 function removeMemberStorage(): void {
-  // The "chat_" entries mark the group announcements that he has read.
+  // The "chat_" entries mark the group announcements that the member has read.
   for (const key of [...signOutStorageKeys, ...storageKeys().filter(each => each.startsWith('chat_'))])
     removeStorage(key)
 }
 
-/** When somebody was last signed in or out. */
+/** Time of the last signing in or out. */
 let lastChange = 0
 watch(
   () => state.MemberID,
@@ -121,8 +121,8 @@ watch(
 )
 
 /**
- * The service no longer knows him who asked `since` then. That says nothing of who has signed in later, be it himself,
- * and several refused requests lead to one redirect.
+ * Leads to the sign-in screen after the service has refused a request for lack of a valid session. `since` is the time of
+ * the request: it is ignored if somebody has signed in or out since then. So several refused requests lead there only once.
  */
 export function gotoLogin(since: number): void {
   if (since < lastChange || isSigningIn()) return
@@ -130,7 +130,7 @@ export function gotoLogin(since: number): void {
   interrupt()
 }
 
-/** Signing in leads back to where he is now. */
+/** Signs out and leads to the sign-in screen, which returns to the current screen. */
 function interrupt(): void {
   setStates(nobody())
   if (isSigningIn()) return
@@ -141,27 +141,27 @@ function interrupt(): void {
 const unbindPhone = () =>
   unbindClient({ ClientSign: getStorage('deviceId') ?? '', ClientID: getStorage('ClientID') ?? '' }).catch(() => {})
 
-/** The full local sign-out: this phone gets no more of the member's push messages either. */
+/** Signs out: removes the member's data, and stops his push messages to this phone. */
 export function signOut(): void {
   void unbindPhone()
   setStates(nobody())
   removeMemberStorage()
-  // Whom the service has signed out finds them again.
+  // `clearInfo` keeps them, because the same member may sign in again.
   removeStorage('unsentTexts')
   renewPages()
 }
 
-/** Signs out because the service, or a push message, says so. */
+/** Signs out because the service or a push message demands it. */
 export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
   if (isOutdated()) return followOtherTab()
   void unbindPhone()
   removeMemberStorage()
   interrupt()
-  // A dialog goes with its screen: this one belongs to the sign-in.
+  // Opened last, because a dialog is closed with its screen.
   if (IsOutLogin === 1) void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
 }
 
-/** Makes this phone known to the service, which gives it the ClientID of every later request. */
+/** Registers this phone at the service, and stores the ClientID that every later request contains. */
 export async function getClientInfo(): Promise<void> {
   const { Data } = await bindClient({
     DeviceType: getStorage('DeviceType') ?? '',
@@ -172,13 +172,13 @@ export async function getClientInfo(): Promise<void> {
   if (Data?.ClientID) setStorage('ClientID', Data.ClientID)
 }
 
-/** The ClientID, without which nobody can sign in: a start on a bad line may not have got it. */
+/** Returns the ClientID, which signing in requires. Registers the phone if that has failed at the start. */
 export async function requireClientID(): Promise<number | string> {
   if (!getStorage('ClientID')) await getClientInfo()
   return getStorage('ClientID') ?? ''
 }
 
-/** Keeps what the service tells of the person for every screen. To a guest it may repeat what it knew of the last member. */
+/** Stores the member's rights and campaigns. To a guest, the service may send the rights of the previous member. */
 export function keepBasicInfo({
   CollectorRolePrivilege,
   CampaignTopicList,
@@ -191,7 +191,7 @@ export function keepBasicInfo({
   })
 }
 
-/** The name and picture under which the member writes. */
+/** Loads the member's nickname and picture. */
 export async function getMemberInfo(): Promise<void> {
   const { MemberID } = state
   if (!MemberID) return
@@ -199,7 +199,7 @@ export async function getMemberInfo(): Promise<void> {
   if (state.MemberID === MemberID) setStates({ curNickName: Nickname, curImagePath: ImagePath })
 }
 
-/** The newest group message counts as seen when a teacher opens the app or signs in. */
+/** Marks the newest group message as seen. Called when a teacher opens the app or signs in. */
 export async function groupMessage(): Promise<void> {
   const { MemberID } = state
   const { Status, Data } = await getJoinedChatGroups()

@@ -10,9 +10,7 @@ import { uploadGuestHistory } from '../posts/search-history'
 import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
 import { keepLine } from '../talk/line'
 
-/** From the service's yes to the screen that the member came from. */
-
-/** What the service is told of a person who signs in, beside his number. */
+/** Returns the fields that every sign-in request contains. */
 export async function signInFields(): Promise<SignInFields> {
   const { ProvinceID = '', CityID = '', CountyID = '' } = state.PositionData ?? {}
   return {
@@ -41,8 +39,8 @@ const memberStates = [
 ] as const
 
 /**
- * Makes the person the app's member. `greet` runs as soon as his profile is there, or could not be had: he is signed
- * in either way. The rest follows behind it, each part whether or not the others succeed.
+ * Signs the member in on this phone. `greet` runs when his profile has been loaded or has failed to load. Errors in the
+ * other requests are ignored too: he is signed in anyway.
  */
 export async function applyLoginResult(result: LoginResult, greet: () => void): Promise<void> {
   const { MemberID } = result
@@ -50,7 +48,7 @@ export async function applyLoginResult(result: LoginResult, greet: () => void): 
   const Membership = Object.keys(TeacherInfo).length ? 1 : 0
   for (const name of memberStates) setState(name, result[name])
   setStates({ TeacherInfo, Membership })
-  // What lies below was drawn for a guest.
+  // The screens below show what a guest sees.
   renewPages()
   void quietly(getMemberInfo)
     .catch(() => {})
@@ -69,8 +67,8 @@ export async function applyLoginResult(result: LoginResult, greet: () => void): 
 }
 
 /**
- * Leaves the sign-in screen for the one that the person was stopped at. `query` is the sign-in screen's: an invitation
- * names its own way back in it.
+ * Leaves the sign-in screen for the one that required signing in. The last parameter is the query of the sign-in screen: an
+ * invitation names the next screen in it.
  */
 export function goPageTo(
   leave: typeof redirect | typeof relaunch,
@@ -83,9 +81,9 @@ export function goPageTo(
   const { route, query } = parseRoute(JumpUrl)
   const isBelow = below && routeText(below.route, below.options) === routeText(route, query)
   const isMall = route === 'pages/mall/mall'
-  // The screen that he was stopped at does not need to stand there twice.
+  // If that screen is just below, go back instead of opening it twice.
   if (leave === redirect && isBelow) back()
-  // A tab cannot take another screen's place.
+  // `leave` returns false for a tab.
   const isBack = isMall ? switchTab(JumpUrl) : leave(JumpUrl, { isLoginPageJump: 1 }) || switchTab(JumpUrl)
   if (!isBack) relaunch('/pages/index/index')
 }

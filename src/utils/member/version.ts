@@ -6,7 +6,7 @@ import { settings } from '../../settings'
 import { state } from '../../store'
 import { $openMarket } from './market'
 
-/** Whether version `a` comes after `b`: major first, then minor, then patch. */
+/** Returns true if version `a` is newer than `b`. */
 export function isNewerVersion(a: string, b: string): boolean {
   const [left, right] = [a, b].map(version => version.split('.').map(part => parseInt(part) || 0))
   for (let part = 0; part < 3; part++) {
@@ -18,14 +18,14 @@ export function isNewerVersion(a: string, b: string): boolean {
 
 export const installedVersion = () => getStorage<string>('AppVersion') || '1.0.1'
 
-/** The published version, if it is newer than this one and can be had: the web build waits for its newer page. */
+/** Returns the published version if it is newer and available. For the web build, the server must have its files. */
 export async function findUpdate(): Promise<AppVersionDetail | undefined> {
   const latest = getStorage<AppVersionDetail>('AppVersionInfo')
   if (!latest?.Version || !isNewerVersion(latest.Version, installedVersion())) return undefined
   return state.DeviceType !== 'h5' || (await hasNewerPage()) ? latest : undefined
 }
 
-/** A page is updated by loading it anew, an installed app by its market. */
+/** Updates the app: a web page is reloaded, an installed app opens the app market. */
 export async function install({ DownloadUrl }: AppVersionDetail): Promise<void> {
   if (state.DeviceType === 'h5') restartApp()
   else await $openMarket(DownloadUrl)
@@ -34,7 +34,7 @@ export async function install({ DownloadUrl }: AppVersionDetail): Promise<void> 
 /** Offers an update when the service has a newer version. */
 export async function $getVersionInfo(): Promise<void> {
   const { Data } = await getAppVersion({ PackageName: settings.packageName })
-  // Where there is none, the record is empty.
+  // If no version is published, the record is empty.
   setStorage('AppVersionInfo', Data?.AppVersion?.Version ? Data.AppVersion : undefined)
   const latest = await findUpdate()
   if (latest && (await offerVersion(latest.IsForceUpdate === 1))) await install(latest)

@@ -1,7 +1,7 @@
 import { readRecord } from '../../platform/route-text'
 import type { FeedFilter, PostDetail } from '../../api/posts/post'
 
-/** The list that a post was opened from. Only its known fields count: they go into requests. */
+/** Parses the filter of the list that a post was opened from. Keeps only known fields, because it is sent to the service. */
 export function feedFilterOf(text?: string): Partial<FeedFilter> {
   const given = readRecord(text)
   return Object.fromEntries(
@@ -11,7 +11,7 @@ export function feedFilterOf(text?: string): Partial<FeedFilter> {
   )
 }
 
-/** Whether the service still has a post in this list: one stays shown when its author is left, or it is no longer saved. */
+/** Returns false for a post that is still shown after unfollowing its author, but no longer in the service's list. */
 export function isStillIn(ShareType: string | undefined, { IsFollowed, IsFavorite }: PostDetail): boolean {
   return (ShareType === 'follow' ? IsFollowed : ShareType === 'favorite' ? IsFavorite : 1) !== 0
 }

@@ -2,7 +2,7 @@ import type { FeedFilter, PostContentItem, PostDetail, PostPreviewParam } from '
 import { open } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 
-/** The list that a post is opened from. The screens that follow keep to it. */
+/** The list that a post is opened from. The next screens show the posts of the same list. */
 interface PostList {
   /** the kind of list */
   type?: string | number
@@ -13,14 +13,14 @@ interface PostList {
 
 type Content = Pick<PostDetail, 'PostID' | 'PostContentList'>
 
-/** A post's pictures and films, in their order. */
+/** Returns a post's pictures and videos. */
 export const slidesOf = ({ PostContentList }: Pick<PostDetail, 'PostContentList'>) =>
   (PostContentList ?? []).filter(({ ContentTypeID }) => [2, 4].includes(ContentTypeID))
 
-/** Articles are read and voices heard beside their text: the player has room for neither. */
+/** True for articles and voice posts, which the full-screen player cannot show. */
 export const isRead = ({ PostFormatID }: Pick<PostDetail, 'PostFormatID'>) => [1, 3].includes(PostFormatID)
 
-/** `place` is that of the post in its list. */
+/** `place`: the post's position in its list. */
 export function openPostDetail({ PostID }: Pick<PostDetail, 'PostID'>, place: number, list: PostList, kind = ''): void {
   const { type = '', parentParams = {}, PublishMemberID = '' } = list
   open('/page-share/share-detail/share-detail', {
@@ -33,7 +33,7 @@ export function openPostDetail({ PostID }: Pick<PostDetail, 'PostID'>, place: nu
   })
 }
 
-/** Shows a post's pictures and films over the whole screen, from this one on. */
+/** Shows a post's pictures and videos on the full screen, starting with `item`. */
 export function openPlayer(post: Content, place: number | '', list: PostList, item?: PostContentItem): void {
   const { type = '', parentParams = {}, PublishMemberID = '', CategoryID = '' } = list
   const slide = Math.max(

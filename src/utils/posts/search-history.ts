@@ -4,13 +4,13 @@ import { getStorage, removeStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { $formatDateTimeS } from '../dates'
 
-/** What a guest searched for, newest first: the post search and the goods search share it until he signs in. */
+/** A guest's search history, newest first. The searches for posts and products share it. */
 const entryName = 'historyList'
 
 export const guestHistory = () => getStorage<SearchHistoryEntry[]>(entryName) ?? []
 export const clearGuestHistory = () => removeStorage(entryName)
 
-/** The history with this word in front, as searched for now. */
+/** Returns the history with this word moved to the front. */
 export function withSearch(history: SearchHistoryEntry[], Tag: string): SearchHistoryEntry[] {
   return [{ Tag, SearchTime: $formatDateTimeS(now()) }, ...history.filter(entry => entry.Tag !== Tag)]
 }
@@ -21,16 +21,16 @@ export function rememberGuestSearch(keyword: string): SearchHistoryEntry[] {
   return history
 }
 
-/** What the person has searched for: a guest's is on the phone, a member's with the service. */
+/** Loads the search history: a guest's from the phone, a member's from the service. */
 export async function loadSearchHistory(): Promise<SearchHistoryEntry[]> {
   if (!state.MemberID) return guestHistory()
-  // He may just have signed in.
+  // The member may just have signed in.
   await uploadGuestHistory().catch(() => {})
   return (await getSearchHistory({ PageID: 1, PageSize: 24 })).Data?.List ?? []
 }
 
 let uploading: Promise<void> | undefined
-/** After signing in, the service keeps the guest's history; a failed upload leaves it for the next time. */
+/** Moves the guest's history to the service after signing in. If that fails, it stays on the phone until the next attempt. */
 export function uploadGuestHistory(): Promise<void> {
   uploading ??= upload().finally(() => {
     uploading = undefined

@@ -2,7 +2,7 @@ import { getShareSystemConfig, type ShareSystemConfig } from '../../api/member/c
 import { setStorage } from '../../platform/storage'
 import { setState } from '../../store'
 
-/** Reads the settings of posts, diary and consultations, and keeps them for the screens that ask the phone for them. */
+/** Loads the settings for posts, diary and consultations, and stores them for other screens. */
 export async function loadShareConfig(): Promise<Partial<ShareSystemConfig>> {
   const { Data } = await getShareSystemConfig()
   setStorage('SystemConfigData', Data)
