@@ -8,6 +8,6 @@ test.each([
   [86400 + 3600 + 61, ['01', '01', '01', '01']],
   [12 * 86400, [12, '00', '00', '00']],
   [-5, ['00', '00', '00', '00']]
-])('%i seconds are %j', (seconds, parts) => {
+])('countdown: %i seconds are %j', (seconds, parts) => {
   expect(Object.values(formatSecondstoDay(seconds))).toEqual(parts)
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
-test('what the line loses is read again soon, each time that it does', async () => {
+test('newestOnly: after each network error, the data are loaded again automatically', async () => {
   const account = 'tarvex.account.detail.get'
   const app = await openApp('/page-person/point-account/point-account', { as: 'farmer' })
   await app.see('326')

@@ -7,7 +7,7 @@ const page = (...ids: number[]) => ({
   times: 1
 })
 
-test('a lost page is asked for again, and what is removed leaves no gap', async () => {
+test('paged list: failed pages can be loaded again, and removing entries skips none of the following', async () => {
   const app = await openFixture('/src/composables/paged-list.fixture.vue', {
     as: 'farmer',
     answers: { [action]: { reply: { ErrMsg: '服务繁忙' }, times: 1 } }
@@ -19,7 +19,7 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
     await app.page.mouse.wheel(0, 80)
   }
 
-  // Said once, in the place of what is missing.
+  // The error appears once, in the list.
   await app.see('加载失败，点击重试')
   await app.page.waitForTimeout(200)
   expect(await app.page.getByText('服务繁忙').count()).toBe(1)
@@ -42,7 +42,7 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   await swipe()
   await app.sent(action, 8)
   await app.see('加载失败，点击重试')
-  // Meanwhile somebody has come to the top of the service's list, and one record is spoilt.
+  // The service has a new entry at the top, so the page overlaps. One record is empty.
   await app.answer(action, {
     reply: { Data: { List: [{ FollowMemberID: 2, Nickname: '老师2' }, {}, { FollowMemberID: 3, Nickname: '老师3' }] } },
     times: 1
@@ -58,7 +58,7 @@ test('a lost page is asked for again, and what is removed leaves no gap', async 
   expect(await names()).toEqual(['老师2', '老师3', '老师4'])
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 1, 1, 2, 2, 2, 2, 2, 2])
 
-  // Fewer than a page are left, and nothing to scroll: those that follow come by themselves.
+  // The remaining entries do not fill the screen: the next page is loaded automatically.
   await app.answer(action, page(4, 5))
   for (const name of ['老师2', '老师3']) await app.tap(name)
   await app.see('老师5')
@@ -76,7 +76,7 @@ const reply = (ids: number[], Count: number) => ({
   times: 1
 })
 
-test('who gives up three of those he follows misses none of the others', async () => {
+test('followed teachers: after unfollowing three, the next pages skip nobody', async () => {
   const app = await openApp('/page-person/follow/follow', {
     as: 'farmer',
     answers: { [action]: reply(pages(people)[0]!, 25), 'tarvex.member.follow.query': { reply: {} } }
@@ -85,7 +85,7 @@ test('who gives up three of those he follows misses none of the others', async (
     await app.screen.getByText('已关注').first().click()
     await expect.poll(() => app.screen.getByRole('button', { name: '关注', exact: true }).count()).toBe(count)
   }
-  // The service lists the others alone now.
+  // The service's list no longer contains the three.
   for (const ids of pages(people.slice(3))) await app.answer(action, reply(ids, 22))
   await expect
     .poll(async () => {
@@ -97,7 +97,7 @@ test('who gives up three of those he follows misses none of the others', async (
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 2, 3])
 })
 
-test('who gives up somebody while the next page is on its way misses none of the others', async () => {
+test('followed teachers: after unfollowing one while a page is being loaded, the next page skips nobody', async () => {
   const app = await openApp('/page-person/follow/follow', {
     as: 'farmer',
     answers: { [action]: reply(pages(people)[0]!, 25), 'tarvex.member.follow.query': { reply: {} } }
@@ -112,11 +112,11 @@ test('who gives up somebody while the next page is on its way misses none of the
   await app.release(action)
   await app.see('老师20')
   await scrollOn()
-  // The service's second page ends with the 21st now.
+  // The service's second page now ends with the 21st teacher.
   expect((await app.sent(action, 3)).PageID).toBe(2)
 })
 
-test('a page that the line loses when another list has taken its place is not missed', async () => {
+test('income details: a network error in a tab that has been left is not shown', async () => {
   const records = 'tarvex.profitrecord.list.get\t'
   const app = await openApp('/page-person/my-income/income-detail', {
     as: 'farmer',
@@ -125,7 +125,7 @@ test('a page that the line loses when another list has taken its place is not mi
   await app.sent(records)
   await app.tap('已确认')
   await app.see(/880052/)
-  // It is asked for once more, and lost again.
+  // The request is repeated automatically, and fails again.
   await app.answer(records, { fault: 'broken', times: 1 })
   await app.control({ release: records })
   await app.sent(records, 3)
@@ -133,7 +133,7 @@ test('a page that the line loses when another list has taken its place is not mi
   expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
 })
 
-test('one swipe asks a service that refuses the next page for it once, not over and over', async () => {
+test('post feed: if the service refuses the next page, each swipe requests it only once', async () => {
   const posts = 'tarvex.post.list.get'
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   await app.screen.locator('.post-card').first().waitFor()

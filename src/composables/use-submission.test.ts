@@ -5,7 +5,7 @@ import { handOver } from '../../test/sms'
 const suggestion = '/page-person/suggestion/suggestion'
 const lost = /没有收到结果。可能已经..成功/
 
-test('what is submitted goes out once, whatever is tapped and answered meanwhile', async () => {
+test('submission: further taps and other replies do not send the form twice', async () => {
   const app = await openApp(suggestion, { as: 'farmer', answers: { 'tarvex.suggestion.submit': { delay: 'held' } } })
   await app.screen.getByPlaceholder('请留下您的宝贵意见~').fill('多上些果树课程')
   const button = app.screen.getByRole('button', { name: '提交' })
@@ -14,7 +14,7 @@ test('what is submitted goes out once, whatever is tapped and answered meanwhile
     element.click()
   })
   await app.sent('tarvex.suggestion.submit')
-  // The reply to another request takes no mask away that is not its own.
+  // The reply to another request does not remove the mask.
   await app.call('/src/api/talk/message.ts', 'getTotalUnreadCount')
   await app.see('提交中')
   await button.press('Enter')
@@ -24,7 +24,7 @@ test('what is submitted goes out once, whatever is tapped and answered meanwhile
   expect(await app.received('tarvex.suggestion.submit')).toHaveLength(1)
 })
 
-test('a lost reply may have arrived, a lost question changes nothing, and both may be tried again', async () => {
+test('submission: after a lost reply the user is told that the result is unknown, and can send again', async () => {
   const app = await openFixture('/src/composables/use-submission.fixture.vue', {
     as: 'farmer',
     answers: {
@@ -40,7 +40,7 @@ test('a lost reply may have arrived, a lost question changes nothing, and both m
     await app.gone(lost)
   }
 
-  // As after a step that has taken long: the tap is forgotten, the person still waits.
+  // The browser forgets the tap after some time. The error must be shown anyway.
   await app.page.evaluate("Object.defineProperty(navigator, 'userActivation', { value: { isActive: false } })")
   await app.answer('tarvex.suggestioncategory.list.get', { fault: 'broken', times: 2 })
   await app.tap('查询')
@@ -50,7 +50,7 @@ test('a lost reply may have arrived, a lost question changes nothing, and both m
   await app.tap('充值')
   await app.see('余额不足')
 
-  // Done once; after a change it may be done again.
+  // The same form is not sent again after success, but a changed one is.
   for (const times of [2, 2, 3]) {
     if (times === 3) await app.screen.getByLabel('建议').fill('改')
     await app.tap('提交')
@@ -62,7 +62,7 @@ test('a lost reply may have arrived, a lost question changes nothing, and both m
 const follow = 'tarvex.category.follow.query'
 const crops = async (app: App) => (await app.received(follow)).map(({ params }) => String(params.CategoryIDList))
 
-test('what has become of a lost reply is asked for, and only what is not there is sent again', async () => {
+test('submission with `find`: after a lost reply, the service is asked whether the form has arrived', async () => {
   const app = await openFixture('/src/composables/use-submission.fixture.vue', {
     as: 'farmer',
     answers: { [follow]: { fault: 'broken', times: 1 } }
@@ -76,7 +76,7 @@ test('what has become of a lost reply is asked for, and only what is not there i
   expect(await app.page.getByText(lost).count()).toBe(0)
 })
 
-test('a form that was changed after a lost reply is never said to be done for what was sent before', async () => {
+test('submission with `find`: a form changed after a lost reply is not reported as saved', async () => {
   const question = 'tarvex.category.selectable.get'
   const app = await openFixture('/src/composables/use-submission.fixture.vue', { as: 'farmer' })
   const choose = (text: string) => app.screen.getByLabel('作物').fill(text)
@@ -93,13 +93,13 @@ test('a form that was changed after a lost reply is never said to be done for wh
   await app.see('之前的内容已经保存成功，可能与现在填写的不同。请先确认，再决定是否重新提交。')
   await app.tap('确定')
   expect(await app.page.getByText('已关注').count()).toBe(0)
-  // He knows now: it goes out.
+  // The user has been told about the first form: now the second one is sent.
   await app.tap('关注')
   await app.see('已关注 102')
   expect(await crops(app)).toEqual(['101', '102'])
 })
 
-test('a service that does not answer the question keeps nobody from sending again', async () => {
+test('submission with `find`: if the service refuses the question, the next tap sends the form', async () => {
   const app = await openFixture('/src/composables/use-submission.fixture.vue', {
     as: 'farmer',
     answers: {
@@ -114,7 +114,7 @@ test('a service that does not answer the question keeps nobody from sending agai
   await app.see('已关注 101')
 })
 
-test('nobody waits for what is read to find his money again', async () => {
+test('withdrawal: sending does not wait for the list that `find` needs', async () => {
   const app = await openApp('/page-sales/my-account/withdrawal-application?pageType=MyAccount&balance=30.00', {
     as: 'farmer',
     answers: { 'tarvex.withdraw.list.get': { delay: 'held' } }
@@ -124,7 +124,7 @@ test('nobody waits for what is read to find his money again', async () => {
   await app.see('提交成功，待平台审核后打款')
 })
 
-test('what waits to be sent when somebody signs out is not done for the next', async () => {
+test('withdrawal: a form that waits for `find` is not sent in the name of the next member', async () => {
   const [withdraw, list] = ['tarvex.withdrawapply.add', 'tarvex.withdraw.list.get']
   const app = await openApp('/page-sales/my-account/withdrawal-application?pageType=MyAccount&balance=30.00', {
     as: 'farmer',

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 import { handOver } from '../../test/sms'
 
-test('a mark whose reply was lost is read anew, and the next tap takes off what is on', async () => {
+test('favourite: after a lost reply its value is loaded, and the next tap turns it off', async () => {
   const favorite = 'tarvex.post.favorite.query'
   const app = await openApp('/page-share/share-detail/share-detail?PostID=3001', {
     as: 'farmer',
@@ -12,7 +12,7 @@ test('a mark whose reply was lost is read anew, and the next tap takes off what 
   const isOn = () => star.getAttribute('aria-pressed')
   const before = await isOn()
   await star.click()
-  // It stays as it was tapped, and nothing is sent twice.
+  // The star stays on, and the request is not repeated.
   await expect.poll(async () => (await app.received('tarvex.post.detail.get')).length).toBe(2)
   expect([before, await isOn()]).toEqual(['false', 'true'])
   expect(await app.received(favorite)).toHaveLength(1)
@@ -25,14 +25,14 @@ test('a mark whose reply was lost is read anew, and the next tap takes off what 
   await expect.poll(isOn).toBe('false')
 })
 
-test('what is marked on one screen is so on every other, and a tap does what the control says', async () => {
+test('likes and follows: a change on one screen appears on all others', async () => {
   const [like, follow] = ['tarvex.post.like.query', 'tarvex.member.follow.query']
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   const card = app.screen.locator('.post-card', { hasText: '第一次直播' }).locator('.like')
   await expect.poll(() => card.innerText()).toBe('19')
   const detail = '/page-share/share-detail/share-detail?PostID=3035'
 
-  // On a slow line he is back before the reply is there.
+  // On a slow network, the user returns before the reply.
   await app.answer(like, { delay: 'held', times: 1 })
   await app.open(detail)
   await app.screen.locator('footer .mark').last().click()
@@ -45,7 +45,7 @@ test('what is marked on one screen is so on every other, and a tap does what the
   await app.release(like)
   await app.sent(like, 2)
 
-  // Another phone of his has liked it meanwhile: what was loaded last holds.
+  // The member has liked the post on another phone: the data loaded last count.
   await app.call('/src/api/posts/post.ts', 'likePost', { PostID: 3035 })
   await app.open(detail)
   await expect.poll(() => app.screen.locator('footer .mark').last().innerText()).toBe('20')
@@ -68,7 +68,7 @@ test('what is marked on one screen is so on every other, and a tap does what the
   expect(await app.received(follow)).toHaveLength(2)
 })
 
-test('a switch stays as it was tapped, though its screen is read anew before the reply', async () => {
+test('switch: it keeps its new position when the screen is reloaded before the reply', async () => {
   const top = 'tarvex.chatgroup.settop'
   const app = await openApp('/page-exchange/group-set/group-set?ChatGroupID=1', { as: 'farmer' })
   const isOn = () => app.screen.getByRole('switch').getAttribute('aria-checked')
@@ -85,7 +85,7 @@ test('a switch stays as it was tapped, though its screen is read anew before the
   await expect.poll(isOn).toBe('true')
 })
 
-test('what was marked just before somebody signed out is not marked for the next, though its reply was lost', async () => {
+test('favourite: a lost change is not sent again in the name of the next member', async () => {
   const favorite = 'tarvex.post.favorite.query'
   const app = await openApp('/page-share/share-detail/share-detail?PostID=3001', {
     as: 'farmer',

@@ -10,7 +10,7 @@ test.each([
   ['Linux; Android 14; wv) Version/4.0 Chrome/120 Mobile Safari/537.36', film, '没有保存', false],
   ['iPhone; CPU iPhone OS 17_2) Version/17.2 Mobile/15E148 Safari/604.1', picture, '长按图片，即可保存到相册', true],
   ['iPhone; CPU iPhone OS 17_2) Mobile/15E148', film, '没有保存', false]
-])('only what is in the album is said to be there: %s, %s', async (phone, path, told, isShown) => {
+])('saving to the album reports success only if the file is saved: %s, %s', async (phone, path, told, isShown) => {
   const app = await openApp()
   await app.page.evaluate(name => Object.defineProperty(navigator, 'userAgent', { value: name }), phone)
   const address = await app.call<string>('/src/utils/pictures.ts', 'attachment', path)

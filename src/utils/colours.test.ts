@@ -6,6 +6,6 @@ test.each([
   ['#1e9e4a', 0.3, 'rgb(30, 158, 74, 0.3)'],
   ['red', 0.3, ''],
   ['', 1, '']
-])('%s with %s', (colour, alpha, tint) => {
+])('hexToRgb: %s with alpha %s', (colour, alpha, tint) => {
   expect(hexToRgb(colour, alpha)).toBe(tint)
 })

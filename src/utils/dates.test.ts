@@ -7,18 +7,18 @@ test.each([
   ['2026-05-01 23:59', '昨天 23:59'],
   ['2026-04-30 08:30', '04-30 08:30'],
   ['2025-12-31 08:30', '2025-12-31 08:30']
-])('a chat separates messages of %s by "%s"', (time, label) => {
+])('dates: the time above a chat message of %s is "%s"', (time, label) => {
   vi.useFakeTimers({ now: new Date('2026-05-02 09:00') })
   expect(formatDateTime(new Date(time).getTime(), '2')).toBe(label)
   vi.useRealTimers()
 })
 
-test('a message keeps its seconds', () => {
+test('dates: the time of a chat message has seconds', () => {
   expect(formatDateTime(new Date('2026-05-02 08:30:07').getTime())).toBe('2026-05-02 08:30:07')
 })
 
 test.each(['Asia/Urumqi', 'America/New_York', 'Pacific/Kiritimati'])(
-  "a phone in %s reads and writes Shanghai's time",
+  "dates: a phone in the time zone %s reads and writes Shanghai's time",
   zone => {
     const own = process.env.TZ
     process.env.TZ = zone
@@ -30,11 +30,11 @@ test.each(['Asia/Urumqi', 'America/New_York', 'Pacific/Kiritimati'])(
   }
 )
 
-test('what has no time in it has none', () => {
+test('dates: a text without a date is parsed as NaN', () => {
   for (const text of ['', '尽快']) expect(parseDateTime(text).getTime()).toBeNaN()
 })
 
-test("a wrong clock is put right by the service's, and a late reply moves nothing", () => {
+test("dates: the service's clock corrects a wrong phone clock, and small differences are ignored", () => {
   const hour = 3600000
   const header = (ahead: number) => new Date(Date.now() - ahead).toUTCString()
   const cases: [header: string | null, ahead: number][] = [

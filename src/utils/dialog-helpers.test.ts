@@ -16,7 +16,7 @@ test.each<[FormRule, string, string | undefined]>([
   [rule('Idcard'), '37078319800101001x', undefined],
   [rule('Idcard'), '3707838001010012', undefined],
   [rule('Idcard'), '370783198013010012', '身份证号格式错误']
-])('%j with "%s": %s', (fieldRule, value, told) => {
+])('form rule %j with "%s": %s', (fieldRule, value, told) => {
   Object.assign(dialogs, { toast: null })
   expect(
     formRules({ field: [fieldRule], next: [{ required: true, message: '后面的' }] }, { field: value, next: 'x' })
@@ -24,7 +24,7 @@ test.each<[FormRule, string, string | undefined]>([
   expect(dialogs.toast?.text).toBe(told)
 })
 
-test('a toast goes in time, though an empty one follows it', () => {
+test('toast: an empty toast neither replaces nor extends the current one', () => {
   vi.useFakeTimers()
   Toast('已保存')
   Toast('')

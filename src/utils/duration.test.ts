@@ -6,6 +6,6 @@ test.each([
   [0, '00:00'],
   [65.9, '01:05'],
   [3725, '01:02:05']
-])('%s seconds are shown as %s', (seconds, text) => {
+])('duration: %s seconds are shown as %s', (seconds, text) => {
   expect($getFormateTime(seconds)).toBe(text)
 })

@@ -14,11 +14,11 @@ test.each([
   ['面议', '0.00'],
   ['', '0.00'],
   ['5-3', '5.00']
-])('the amount %s is shown as %s', (value, shown) => {
+])('price: %s is shown as %s', (value, shown) => {
   expect(`${splitAmount(value, 'before')}.${splitAmount(value, 'after')}`).toBe(shown)
 })
 
-test('large amounts are grouped by three digits on demand', () => {
+test('price: thousands are separated if requested', () => {
   expect(['123', '1234', 123456, -1234567.8].map(value => splitAmount(value, 'before', true))).toEqual([
     '123',
     '1,234',
@@ -27,7 +27,7 @@ test('large amounts are grouped by three digits on demand', () => {
   ])
 })
 
-test('a list price keeps the text of the service', () => {
+test('list price: the text of the service is not rounded', () => {
   expect(['12.5', '12', '1.2.3', 12.5, null].map(splitPriceText)).toEqual([
     { large: '12.', small: '5' },
     { large: '12', small: '' },
@@ -42,6 +42,6 @@ test.each([
   ['12', '12.00'],
   [undefined, '0.00'],
   ['面议', '0.00']
-])('the account balance %s is shown as %s', (amount, shown) => {
+])('account balance: %s is shown as %s', (amount, shown) => {
   expect(initPriceFun(amount)).toBe(shown)
 })

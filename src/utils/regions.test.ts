@@ -23,13 +23,13 @@ const stored = [
 ]
 
 test.each([
-  ['the first of each level', stored, undefined, '甲省 甲市 甲县'],
-  ['a stored region, its codes as text', stored, ['1', '11', '112'], '甲省 甲市 乙县'],
-  ['a new city begins with its first county', stored, [1, 12, 112], '甲省 乙市 丙县'],
-  ['a new province begins with its first city', stored, [2, 12, 121], '乙省 丙市'],
+  ['no codes: the first of each level', stored, undefined, '甲省 甲市 甲县'],
+  ['codes as text', stored, ['1', '11', '112'], '甲省 甲市 乙县'],
+  ['a county of another city: the first county', stored, [1, 12, 112], '甲省 乙市 丙县'],
+  ['a city of another province: the first city', stored, [2, 12, 121], '乙省 丙市'],
   ['a province without cities', stored, [3, 12, 121], '丙省'],
-  ['no list yet', null, [1, 11, 111], '']
-])('%s', (_, entry, codes, expected) => {
+  ['no list loaded yet', null, [1, 11, 111], '']
+])('region, %s', (_, entry, codes, expected) => {
   setStorage('cityData', entry)
   expect(regionText(regionPath(readRegions(), codes))).toBe(expected)
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../test/app'
 
-test('a card opens the home tab by default; only a phone without the chat app is told so', async () => {
+test('sharing: a card opens the home tab by default; a message appears only if the chat app is missing', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer' })
   const share = () => app.call('/src/utils/share.ts', '$appShare', { summary: '番茄' })
   const cancelled = share()
@@ -15,13 +15,13 @@ test('a card opens the home tab by default; only a phone without the chat app is
   await failed
 })
 
-test('a browser shares the very goods, or copies its link where it cannot share', async () => {
+test('sharing in a browser: the link opens the same item; without a share function it is copied', async () => {
   const route = '/page-module/product-detail/product-detail'
   const app = await openApp(`${route}?GoodsID=52801&InnerBuyID=0`, { as: 'farmer', phone: 'web' })
   const link = new URL(`#${route}?GoodsID=52801&InnerBuyID=0&InviterMemberID=1001`, app.page.url()).href
   await app.screen.getByRole('button', { name: '分享' }).click()
   await app.page.evaluate('navigator.share = undefined')
-  // Older web views refuse this, and copy what is selected.
+  // Older web views refuse this: then the selected text is copied.
   await app.page.evaluate('navigator.clipboard.writeText = () => Promise.reject(new Error())')
   await app.tap('微信好友')
   await app.see('链接已复制，可发送给好友')
@@ -33,7 +33,7 @@ test('a browser shares the very goods, or copies its link where it cannot share'
 })
 
 test.each(['/page-module/mass-topic/mass-topic', '/page-module/experience/experience-list'])(
-  'the campaign of %s is shared with its own screen',
+  'sharing: the card of %s opens the same campaign',
   async route => {
     const pageParams = { PromotionID: 7, TopicTitle: '春耕集采' }
     const app = await openApp(`${route}?pageParams=${encodeURIComponent(JSON.stringify(pageParams))}`, { as: 'farmer' })

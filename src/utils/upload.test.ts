@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, openFixture } from '../../test/app'
 import { pickPictures } from '../../test/pictures'
 
-test('photos are made smaller, uploaded in their order and shown again', async () => {
+test('upload: photos are scaled down, lose their metadata, and keep their order', async () => {
   const { page, tap, see, screen } = await openFixture('/src/utils/upload.fixture.vue')
   const photo = async (width: number) => ({
     name: `${width}.png`,
@@ -40,12 +40,12 @@ test('photos are made smaller, uploaded in their order and shown again', async (
       )
     )
   ).toEqual([1600, 30])
-  // The service has no need to know where a photo was taken.
+  // The metadata would reveal where the photo was taken.
   const source = await screen.locator('img').nth(1).getAttribute('src')
   expect(await page.evaluate(async address => (await fetch(address!)).text(), source)).not.toContain('Exif')
 })
 
-test('a picture that is none is refused, whatever it calls itself', async () => {
+test('upload: the service refuses a file that is not a picture, whatever its declared type', async () => {
   const app = await openApp()
   const refused = app.call('/src/api/member/upload.ts', 'uploadImg', {
     pic: `data:image/jpeg;base64,${btoa('<script>')}`,
@@ -56,10 +56,10 @@ test('a picture that is none is refused, whatever it calls itself', async () => 
   await app.see('图片格式不支持')
 })
 
-test('who leaves a screen before his picture has been read is not followed by it', async () => {
+test('upload: leaving the screen while a picture is being scaled down cancels its upload', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.open('/page-person/user-info/user-info')
-  // A slow phone.
+  // Simulates a slow phone.
   await app.page.evaluate(() => {
     const { postMessage } = Worker.prototype
     Worker.prototype.postMessage = function (...task: unknown[]) {
@@ -75,17 +75,17 @@ test('who leaves a screen before his picture has been read is not followed by it
   expect(await app.received('tarvex.upload.imgbase64')).toEqual([])
 })
 
-test('a picture that the line has lost is told of, however long its owner has looked for it', async () => {
+test('upload: a network error is shown even if the user has spent a long time in the album', async () => {
   const app = await openFixture('/src/utils/upload.fixture.vue', {
     answers: { 'tarvex.upload.batchimgbase64': { fault: 'broken' } }
   })
-  // As after some time in the album.
+  // The browser forgets the tap after some time.
   await app.page.evaluate("Object.defineProperty(navigator, 'userActivation', { value: { isActive: false } })")
   await pickPictures(app, [1])
   await app.see('未连接到服务器')
 })
 
-test('a recording is uploaded as a signed form, as every phone plays it; a refusal is told once', async () => {
+test('upload: a recording is sent as a signed form with an MP3 file; a refusal is shown', async () => {
   const app = await openFixture('/src/utils/upload.fixture.vue', { as: 'farmer', permissions: ['microphone'] })
   const record = async () => {
     await app.tap('录音')

@@ -14,14 +14,17 @@ test.each([
   ['支付成功', 'page-mall/payment-success/payment-success'],
   ['取消支付', 'page-mall/order-detail/order-detail'],
   ['支付失败', 'page-mall/pay-order/pay-order']
-])('an order that only WeChat can pay opens its wallet at once, and %s leads on', async (outcome, route) => {
-  const app = await openApp(confirmation, { as: 'farmer', answers: wechatAlone })
-  await app.tap('去支付')
-  await app.tap(outcome)
-  await app.at(route)
-})
+])(
+  'checkout: if WeChat is the only payment method, its wallet opens at once; %s leads to %s',
+  async (outcome, route) => {
+    const app = await openApp(confirmation, { as: 'farmer', answers: wechatAlone })
+    await app.tap('去支付')
+    await app.tap(outcome)
+    await app.at(route)
+  }
+)
 
-test('an order whose amount cannot be read is not taken for a paid one', async () => {
+test('checkout: an order without a readable amount leads to the payment, not to the success screen', async () => {
   const made = { 'tarvex.ordercreate.goods.add': { reply: { Data: { CoreOrderID: 26120901 } } } }
   const app = await openApp(confirmation, { as: 'farmer', answers: { ...wechatAlone, ...made } })
   await app.tap('去支付')
@@ -31,7 +34,7 @@ test('an order whose amount cannot be read is not taken for a paid one', async (
 test.each([
   ['支付成功', '支付成功', 0],
   ['取消支付', '刚才的订单已经生成，还没有付款。', 1]
-])('who has gone on hears of %s where he is', async (outcome, told, dialogs) => {
+])('checkout: on another screen, the user is told the result of the wallet (%s)', async (outcome, told, dialogs) => {
   const app = await openApp(confirmation, { as: 'farmer', answers: wechatAlone })
   await app.tap('去支付')
   await app.see('支付失败')
@@ -43,7 +46,7 @@ test.each([
   expect(await app.page.locator('.van-dialog:visible').count()).toBe(dialogs)
 })
 
-test('an order that is made can no longer be changed while its payment begins', async () => {
+test('checkout: the address cannot be changed while the payment of the created order is starting', async () => {
   const modes = 'tarvex.coreorder.paying.get'
   const app = await openApp(confirmation, { as: 'farmer', answers: { [modes]: { delay: 'held', times: 1 } } })
   const { x, y } = (await (await app.see(/寿光市/)).boundingBox())!
@@ -90,12 +93,12 @@ test.each([
     ['/src/api/money/points.ts', 'addPointsOrder']
   ]
 ] as const)(
-  '%s: who picks another address after all is not led to pay what goes to the old one',
+  '%s: after a lost order and another choice of address, the created order is shown instead of paid',
   async (action, path, pay, late) => {
     const app = await openApp(path, { as: 'farmer', answers: { [action]: { fault: 'broken', times: 1 } } })
     await pay(app)
     await app.see(/网络中断，(生成订单|提交|兑换)没有成功，请重试/)
-    // Now it arrives, with its goods and points.
+    // The lost request arrives late.
     const { Sign: _sign, ...sent } = await app.sent(action)
     await app.call(late[0], late[1], sent)
     if (pay === spendPoints) await app.screen.locator('.popup').getByLabel('关闭').click()
@@ -111,7 +114,7 @@ test.each([
   }
 )
 
-test('a bulk order that names no amount has nothing to pay', async () => {
+test('checkout: a bulk order without an amount leads to the success screen', async () => {
   const Data = { ReachStandard: 1, CanDelivery: 1, TotalAmount: '100.00', NeedPayAmount: '0.00', GoodsList: [] }
   const app = await openApp(routeText('page-module/mass-order/mass-order', { pageParams: { PromotionID: 1402 } }), {
     as: 'farmer',
@@ -127,21 +130,24 @@ test('a bulk order that names no amount has nothing to pay', async () => {
 test.each([
   [{ CoreOrderStatusID: 10, PaymentAmount: '100.00', RealPayAmount: '40.00' }, '60.00'],
   [{ CoreOrderStatusID: 3, PaymentAmount: '100.00', RealPayAmount: '100.00' }, undefined]
-])('an order found after a lost reply as %o is paid for what is due', async (CoreOrderDetail, due) => {
-  const app = await openApp(confirmation, {
-    as: 'farmer',
-    answers: {
-      ...wechatAlone,
-      'tarvex.ordercreate.goods.add': { fault: 'lost', times: 1 },
-      'tarvex.order.detail.get': { reply: { Data: { CoreOrderDetail } } }
-    }
-  })
-  await app.tap('去支付')
-  if (due) expect(await app.sent('tarvex.paymodes.change.query')).toMatchObject({ PayAmount: due })
-  else await app.at('page-mall/payment-success/payment-success')
-})
+])(
+  'checkout: an order found after a lost reply (%o) is paid with the amount that is still due',
+  async (CoreOrderDetail, due) => {
+    const app = await openApp(confirmation, {
+      as: 'farmer',
+      answers: {
+        ...wechatAlone,
+        'tarvex.ordercreate.goods.add': { fault: 'lost', times: 1 },
+        'tarvex.order.detail.get': { reply: { Data: { CoreOrderDetail } } }
+      }
+    })
+    await app.tap('去支付')
+    if (due) expect(await app.sent('tarvex.paymodes.change.query')).toMatchObject({ PayAmount: due })
+    else await app.at('page-mall/payment-success/payment-success')
+  }
+)
 
-test('a trial whose popup is closed while it is ordered is told of, and found among the trials', async () => {
+test('trial: if the popup is closed while ordering, a dialog offers to open the trial orders', async () => {
   const order = 'tarvex.trial.order.add'
   const app = await openApp(trials, { as: 'farmer', answers: { [order]: { delay: 'held', times: 1 } } })
   await openTrial(app)

@@ -3,7 +3,7 @@ import { openApp } from '../../../test/app'
 
 const confirmation = '/page-mall/creat-order/creat-order?goods=1000,1010&detailType=shopcart'
 
-test('a special invoice that can no longer be had is taken back, also when that is known late', async () => {
+test('checkout invoice: a special invoice is deselected when a late reply does not allow it', async () => {
   const stat = 'tarvex.invoice.stat.query'
   const title = { InvoiceID: 2, InvoiceTitle: '寿光市三元朱果蔬专业合作社', TitleTypeID: 2 }
   const app = await openApp(confirmation, {
@@ -31,7 +31,7 @@ test('a special invoice that can no longer be had is taken back, also when that 
   expect(await app.sent('tarvex.ordercreate.goods.add')).toMatchObject({ IsApplyInvoice: 0 })
 })
 
-test('an order carries the invoice that is shown, also when its popup was only closed', async () => {
+test('checkout invoice: the order contains the invoice as shown, even if the popup was closed without confirming', async () => {
   const last = 'tarvex.account.invoice.query'
   const title = { InvoiceID: 2, InvoiceTitle: '寿光市三元朱果蔬专业合作社', TitleTypeID: 2 }
   const app = await openApp(confirmation, {
@@ -62,7 +62,7 @@ test('an order carries the invoice that is shown, also when its popup was only c
   })
   const order = 'tarvex.ordercreate.goods.add'
   await app.answer(order, { reply: { ErrMsg: '系统繁忙' }, times: 1 })
-  // The title of his last invoice is still on its way.
+  // The title of the last invoice is still being loaded.
   await app.tap('去支付')
   await app.release(last)
   expect(await app.sent(order)).toMatchObject({ InvoiceDetail: { MobileNumber: '13800000001', InvoiceItemTypeID: 1 } })
@@ -83,7 +83,7 @@ test('an order carries the invoice that is shown, also when its popup was only c
   })
 })
 
-test('who has no title and has never had an invoice can order without one', async () => {
+test('checkout invoice: a member without any titles can order without an invoice', async () => {
   const app = await openApp(confirmation, {
     as: 'farmer',
     answers: {
@@ -98,7 +98,7 @@ test('who has no title and has never had an invoice can order without one', asyn
   expect(await app.sent('tarvex.ordercreate.goods.add')).toMatchObject({ IsApplyInvoice: 0 })
 })
 
-test('a title that is picked before the service says what can be had is ordered with a content', async () => {
+test('checkout invoice: a title picked before the options are loaded is ordered with an invoice content', async () => {
   const app = await openApp(confirmation, {
     as: 'farmer',
     answers: {
@@ -118,7 +118,7 @@ test('a title that is picked before the service says what can be had is ordered 
   expect(await app.sent('tarvex.ordercreate.goods.add')).toMatchObject({ InvoiceDetail: { InvoiceItemTypeID: 1 } })
 })
 
-test('a special invoice on paper names the proved company, also after a look at the titles', async () => {
+test('checkout invoice: a special paper invoice keeps the approved company after opening the title list', async () => {
   const app = await openApp(confirmation, {
     as: 'farmer',
     answers: {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('a member without addresses sees what reaches him as soon as the phone knows where he is', async () => {
+test('delivery region: without addresses, the stock is loaded again once the position is known', async () => {
   const locate = 'tarvex.location.regeo.get'
   const app = await openApp('/page-module/product-detail/product-detail?GoodsID=50901', {
     as: 'newcomer',
@@ -17,7 +17,7 @@ test('a member without addresses sees what reaches him as soon as the phone know
   expect(await app.sent('tarvex.goods.stock.get', 2)).toMatchObject({ CountyID: 370783 })
 })
 
-test('on a phone that does not know where it is, the cart is priced for the default address', async () => {
+test('delivery region: without a position, the cart uses the default address', async () => {
   const app = await openApp('/page-mall/shopcart/shopcart', {
     as: 'farmer',
     answers: { 'tarvex.location.regeo.get': { reply: { ErrMsg: '定位失败' } } }

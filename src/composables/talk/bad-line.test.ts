@@ -11,7 +11,7 @@ test.each([
   ['group', '/page-exchange/chat/chat?ChatGroupID=1', 'share/v1/chatgroup', 'tarvex.groupchat.send.text'],
   ['customer service', '/page-exchange/session/session', 'customerservice/v1/consult', 'tarvex.consult.send.text']
 ])(
-  '%s: on a bad line a text stays where it was written, is stored once, and outlives a restart',
+  '%s: on a bad network, texts keep their order, are stored once, and survive a restart',
   async (_name, path, endpoint, action) => {
     const app = await openApp(path, { as: 'farmer', messaging: true, storage: { chat_1: 1 } })
     const said = ['下了三天雨', '要打什么药', '叶子背面有白毛']
@@ -23,7 +23,7 @@ test.each([
     }
     await app.screen.locator('.bubble').first().waitFor()
 
-    // It arrives, but the phone does not hear of it.
+    // The message arrives, but its reply is lost.
     let isLost = true
     await app.page.route(`**/${endpoint}`, async route => {
       if (!isLost || !route.request().postData()?.includes(action)) return route.continue()
@@ -66,7 +66,7 @@ test.each([
     ['chatgroup.ts', 'sendGroupText', { ChatGroupID: 1 }]
   ]
 ] as const)(
-  '%s: who reads older messages stays with them, whatever the line has lost and brings later',
+  '%s: messages missed during a connection loss are added without scrolling away from older ones',
   async (_name, path, detail, [file, send, place]) => {
     const app = await openApp(path, {
       as: 'farmer',
@@ -83,7 +83,7 @@ test.each([
       await app.call(`/src/api/talk/${file}`, send, { ...place, Content, QuoteMessageID: '' })
       await app.control({ messaging: 'cut' })
     }
-    // At the end the new one comes into view by itself.
+    // At the end of the list, it scrolls to the new message.
     await write('下了三天雨')
     await expect.poll(() => rows.last().innerText()).toContain('下了三天雨')
     await expect.poll(() => list.evaluate(area => area.scrollTop)).toBe(0)
@@ -100,7 +100,7 @@ test.each([
   }
 )
 
-/** The next page of a consultation's messages stays on its way as it has left the service. */
+/** Delays the next page of a consultation's messages until `arrive` is called. The service has answered before. */
 async function holdMessages(app: App) {
   let arrive = () => {}
   const arrival = new Promise<void>(resolve => {
@@ -122,7 +122,7 @@ async function holdMessages(app: App) {
   return { isAnswered, arrive }
 }
 
-test('what is said while a chat still waits for its first messages is not missed, although the line comes up before they do', async () => {
+test('consultation: a message sent while the first page is being loaded appears, even after a connection loss', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer', messaging: true })
   await app.sent('messaging.presence', 2)
   const { isAnswered, arrive } = await holdMessages(app)
@@ -136,7 +136,7 @@ test('what is said while a chat still waits for its first messages is not missed
   await app.see('下了三天雨')
 })
 
-test('who comes from an old message down to the present misses nothing that is said as he arrives', async () => {
+test('consultation: scrolling down from a search hit, a message sent while the last page is being loaded appears', async () => {
   const consultation = '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001'
   const teacher = await openApp(consultation, { as: 'teacher', messaging: true })
   await teacher.see('番茄叶子发黄，是缺肥还是生病了？')

@@ -10,7 +10,7 @@ const message = (ConsultMessageID: number | string, more: Partial<ChatMessage> =
   ...more
 })
 
-/** A service with these messages, three a page; its next answers wait until they are let go. */
+/** A conversation whose service has these messages, three per page. After `hold`, replies wait for `release`. */
 function conversationWith(...stored: number[]) {
   const asked: MessageRange[] = []
   const changed: Record<number, Partial<ChatMessage>> = {}
@@ -53,7 +53,7 @@ function conversationWith(...stored: number[]) {
   }
 }
 
-test('history and live messages form one list, each message once and in its place', async () => {
+test('conversation: history and live messages form one sorted list without duplicates', async () => {
   const { chat, shown } = conversationWith(1, 2, 3, 4, 5, 6, 7)
   await chat.restart()
   expect(shown()).toEqual([5, 6, 7])
@@ -66,7 +66,7 @@ test('history and live messages form one list, each message once and in its plac
   expect(chat.haveOldest).toBe(true)
 })
 
-test('a tip without a key stays where it was put', async () => {
+test('conversation: a tip without a key stays where it was added', async () => {
   const { chat, shown } = conversationWith(4, 5)
   await chat.restart()
   chat.put(message(0))
@@ -76,7 +76,7 @@ test('a tip without a key stays where it was put', async () => {
   expect(chat.lastKey()).toBe(7)
 })
 
-test('what arrives while the newest page is on its way is not lost', async () => {
+test('conversation: a message received while the newest page is being loaded is kept', async () => {
   const { chat, shown, hold, release } = conversationWith(1, 2)
   hold()
   const loading = chat.restart()
@@ -86,7 +86,7 @@ test('what arrives while the newest page is on its way is not lost', async () =>
   expect(shown()).toEqual([1, 2, 3])
 })
 
-test('a list that cannot be loaded anew lives on', async () => {
+test('conversation: a failed reload keeps the old list, and a reload keeps messages received in between', async () => {
   const { chat, shown, line, hold, release, stored } = conversationWith(1, 2)
   await chat.restart()
   line.isCut = true
@@ -94,7 +94,7 @@ test('a list that cannot be loaded anew lives on', async () => {
   chat.put(message(3))
   expect(shown()).toEqual([1, 2, 3])
 
-  // While the new page is on its way the old one takes what comes, and the new one does not lose it.
+  // Messages received during the reload appear in the old list and in the new one.
   line.isCut = false
   stored.push(3)
   hold()
@@ -112,7 +112,7 @@ test('a list that cannot be loaded anew lives on', async () => {
   expect(chat.messages.map(each => each.MessageBody.body)).toEqual(['1', '2', '已撤回', '4', '已撤回'])
 })
 
-test('what was missed is fetched after the page that is on its way', async () => {
+test('conversation: missed messages are loaded after the page that is already being loaded', async () => {
   const { chat, shown, hold, release, stored } = conversationWith(1, 2, 3, 4, 5, 6)
   await chat.restart()
   hold()
@@ -124,7 +124,7 @@ test('what was missed is fetched after the page that is on its way', async () =>
   expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8])
 })
 
-test('a page that a new beginning has overtaken is dropped', async () => {
+test('conversation: a reload drops an older page that is still being loaded', async () => {
   const { chat, shown, hold, release } = conversationWith(1, 2, 3, 4, 5, 6)
   await chat.restart()
   hold()
@@ -136,14 +136,14 @@ test('a page that a new beginning has overtaken is dropped', async () => {
   expect(chat.fetching).toBe('')
 })
 
-test('after a lost line all that was missed is fetched, however much', async () => {
+test('conversation: after a connection loss, several pages of missed messages are loaded', async () => {
   const { chat, shown, stored } = conversationWith(1, 2)
   await chat.restart()
   stored.push(3, 4, 5, 6, 7, 8, 9, 10)
   await chat.catchUp()
   expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
 
-  // What one writes oneself, or hears first over the new line, does not hide what was missed before it.
+  // Own messages, and the first ones over the new connection, do not hide earlier missed messages.
   stored.push(11, 12, 13)
   chat.put(message(12), false)
   chat.put(message(13), false)
@@ -151,7 +151,7 @@ test('after a lost line all that was missed is fetched, however much', async () 
   expect(shown().slice(-3)).toEqual([11, 12, 13])
 })
 
-test('what was recalled or removed while the line was down does not keep its old words', async () => {
+test('conversation: messages recalled or removed during a connection loss disappear', async () => {
   const { chat, shown, stored, changed } = conversationWith(1, 2, 3, 4, 5)
   changed[3] = { MessageContent: '我的电话是…' }
   await chat.restart()
@@ -159,7 +159,7 @@ test('what was recalled or removed while the line was down does not keep its old
   const notice = (...messageList: number[]): Partial<ChatMessage> => ({
     MessageBody: { type: 'system', format: 'text', body: '撤回了一条消息', action: 'revoke', messageList }
   })
-  // One service keeps the notice in the message's place, another as a message of its own.
+  // Some services replace the message by the notice, others add the notice as a new message.
   changed[3] = notice(3)
   changed[6] = notice(2)
   stored.splice(3, 1)
@@ -170,7 +170,7 @@ test('what was recalled or removed while the line was down does not keep its old
   expect(chat.messages[2]!.MessageContent).toBe('撤回了一条消息')
 })
 
-test('of messages that lie pages apart, none that was removed stays', async () => {
+test('conversation: `refresh` removes deleted messages that are pages apart', async () => {
   const { chat, shown, stored } = conversationWith(1, 2, 3, 4, 5, 6, 7)
   await chat.restart()
   await chat.loadOlder()
@@ -179,7 +179,7 @@ test('of messages that lie pages apart, none that was removed stays', async () =
   expect(shown()).toEqual([3, 4, 5, 7])
 })
 
-test('the greeting of a conversation that has just begun outlives a new connection', async () => {
+test('conversation: the greeting in an empty conversation stays after a connection loss', async () => {
   const { chat, shown, stored } = conversationWith()
   await chat.restart()
   chat.put(message(0))
@@ -190,7 +190,7 @@ test('the greeting of a conversation that has just begun outlives a new connecti
   expect(shown()).toEqual([0, 101])
 })
 
-test('from a search hit the list grows downwards, and only at its end takes live messages', async () => {
+test('conversation: from a search hit, live messages appear only after the last page has been loaded', async () => {
   const { chat, shown, stored } = conversationWith(1, 2, 3, 4, 5, 6, 7)
   await chat.restart({ AfterMessageID: 1 })
   stored.push(8)
@@ -201,7 +201,7 @@ test('from a search hit the list grows downwards, and only at its end takes live
   expect([shown(), chat.haveNewest]).toEqual([[2, 3, 4, 5, 6, 7, 8], true])
 })
 
-test('recalled messages turn into a notice, and keys that are not there change nothing', async () => {
+test('conversation: a recall replaces the message by a notice, and ignores unknown keys', async () => {
   const { chat } = conversationWith(1, 2, 3)
   await chat.restart()
   chat.put(
@@ -218,7 +218,7 @@ test('recalled messages turn into a notice, and keys that are not there change n
   ])
 })
 
-test('the time stands above the first two messages and after more than two minutes', () => {
+test('conversation: the time is shown above the first two messages and after more than two minutes', () => {
   const times = ['08:00:00', '08:00:01', '08:02:01', '08:04:02', '08:30:00', '']
   const messages = times.map((time, key) =>
     message(key + 1, { AddTime: time && `2026-05-01 ${time}`, MessageActionID: key === 4 ? 8 : 0 })

@@ -13,7 +13,7 @@ const text = (body: string, key?: number, MemberID = 1): ChatMessage => ({
 })
 const lost = () => new TransportError('request:fail timeout')
 
-/** A phone and its service. `line` says what becomes of the next requests: "lost" stores a message, but its reply does not come back. */
+/** A phone and its service. `line.state` decides about the next requests: "lost" stores a message, but loses the reply. */
 async function phoneWith(kept: KeptMessage[] = [], stored: ChatMessage[] = [text('您好', 1, 2)]) {
   const line = { state: 'up' as 'up' | 'lost' | 'down' | 'refused' }
   const saved = { messages: kept }
@@ -66,7 +66,7 @@ async function phoneWith(kept: KeptMessage[] = [], stored: ChatMessage[] = [text
   }
 }
 
-test('a text stands in the list from the tap on, and in the order in which it was written', async () => {
+test('outbox: texts appear in the list at once, and are sent in their order', async () => {
   const { outbox, shown, settled, saved } = await phoneWith()
   outbox.add(text('一'))
   outbox.add(text('二'))
@@ -77,7 +77,7 @@ test('a text stands in the list from the tap on, and in the order in which it wa
   expect(saved.messages).toEqual([])
 })
 
-test('a text whose reply was lost is found again and not stored twice; one that never arrived goes out once more', async () => {
+test('outbox: after a network error, a text is sent again only if the service does not have it', async () => {
   const { line, outbox, shown, settled, stored } = await phoneWith()
   line.state = 'lost'
   outbox.add(text('好'))
@@ -93,7 +93,7 @@ test('a text whose reply was lost is found again and not stored twice; one that 
   expect(stored.map(({ MessageContent }) => MessageContent)).toEqual(['您好', '好', '好'])
 })
 
-test('what arrived after all is in the list once, as soon as the conversation has it', async () => {
+test('outbox: a failed text leaves the outbox when the conversation contains it', async () => {
   const { line, conversation, outbox, shown, settled } = await phoneWith()
   line.state = 'lost'
   outbox.add(text('叶子黄了'))
@@ -105,7 +105,7 @@ test('what arrived after all is in the list once, as soon as the conversation ha
   expect(outbox.waiting).toHaveLength(0)
 })
 
-test('a restart keeps what has not arrived, and the same words of an earlier day are no proof that it has', async () => {
+test('outbox: an unsent text survives a restart, and is not mistaken for an older message with the same text', async () => {
   const before = await phoneWith([], [text('收到', 1)])
   before.line.state = 'down'
   before.outbox.add(text('收到'))
@@ -117,7 +117,7 @@ test('a restart keeps what has not arrived, and the same words of an earlier day
   expect(after.shown()).toEqual(['收到', '收到'])
 })
 
-test('a refused text goes back to the person when he can take it; who has signed out sends nothing more', async () => {
+test('outbox: a refused text returns to the input box or stays in the list; after signing out nothing is sent', async () => {
   const { line, outbox, shown, settled, returned, stored } = await phoneWith()
   line.state = 'refused'
   outbox.add(text('加我微信'))

@@ -7,7 +7,7 @@ test.each([
   [[118.79, 36.86], [118.795, 36.86], 0.5],
   [[118.79, 36.86], [118.79, 36.8547], 0.59],
   [[0, 0], [118.79, 36.86], 12567.71]
-] as const)('from %j to %j', (from, to, kilometres) => {
+] as const)('distance from %j to %j: %f km', (from, to, kilometres) => {
   expect(kilometresBetween([...from], [...to])).toBeCloseTo(kilometres, 2)
 })
 
@@ -16,7 +16,7 @@ const field = { longitude: 108.9, latitude: 34.2 }
 async function openNear(options: AppOptions) {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer', position: field, ...options })
   await app.sent('tarvex.location.regeo.get')
-  /** Asks for the position and gathers what the caller gets. */
+  /** Requests the position, and returns all values that the callback receives. */
   const locate = (mode?: 0) =>
     app.page.evaluate(`import('/src/utils/farm/device-position.ts').then(async ({ $getLocation }) => {
     const fixes = []
@@ -26,9 +26,9 @@ async function openNear(options: AppOptions) {
   return { ...app, locate }
 }
 
-test('a member who allows it is found, and what hangs on the place follows a long move', async () => {
+test('position: with permission, it is stored; a long move also updates weather and region', async () => {
   const app = await openNear({ permissions: ['geolocation'] })
-  // The map's coordinates, not those of the satellites.
+  // In the coordinates of Chinese maps (GCJ-02).
   const place = { longitude: '108.904581', latitude: '34.198354' }
   expect(await app.locate()).toEqual([{ ...place, Iskilometers: true }])
   expect(await app.state()).toMatchObject({ ...place, IsPositioning: true, PositionData: { CityName: '西安市' } })
@@ -39,14 +39,14 @@ test('a member who allows it is found, and what hangs on the place follows a lon
   expect(await app.locate()).toMatchObject([{ Iskilometers: false }])
   expect(await app.state()).toMatchObject(place)
 
-  // The next start knows better than the network's address.
+  // At the next start, the stored position takes precedence over that of the IP address.
   const asked = (await app.received('tarvex.location.regeo.get')).length
   await app.page.reload()
   await app.sent('tarvex.location.regeo.get', asked + 1)
   expect(await app.state()).toMatchObject({ ...place, IsPositioning: true })
 })
 
-test('a member who has not been asked yet counts as nowhere until he allows it', async () => {
+test('position: before the permission is given, the callback first receives an empty record', async () => {
   const app = await openNear({ permissions: ['geolocation'] })
   await app.page.evaluate(() => {
     navigator.permissions.query = async () => ({ state: 'prompt' }) as PermissionStatus
@@ -54,7 +54,7 @@ test('a member who has not been asked yet counts as nowhere until he allows it',
   expect(await app.locate()).toMatchObject([{}, { Iskilometers: true }])
 })
 
-test('a refusal leads to the settings, unless the caller asks quietly', async () => {
+test('position: without permission, a dialog offers to open the settings, but not with mode 0', async () => {
   const app = await openNear({ permissions: [] })
   expect(await app.locate(0)).toEqual([{}])
   const located = app.locate()

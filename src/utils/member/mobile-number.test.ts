@@ -12,13 +12,13 @@ test.each([
   ['0912345678', '0912345678'],
   ['+8', '8'],
   ['王大山', '']
-])('%s is typed as %s', (typed, number) => expect(mobileDigits(typed)).toBe(number))
+])('mobile number: "%s" becomes "%s"', (typed, number) => expect(mobileDigits(typed)).toBe(number))
 
 test.each([
   ['/page-mall/address-detail/address-detail?type=add', '请输入手机号码'],
   ['/page-person/my-service/my-service', '请输入产品顾问手机号'],
   ['/page-invoice/invoice-create/invoice-create?CoreOrderStr=26110900&totalCost=374.10', '请输入手机号码']
-])('%s takes a number as the phone fills it in', async (path, placeholder) => {
+])('%s: a mobile number with country code and spaces becomes 11 digits', async (path, placeholder) => {
   const app = await openApp(path, { as: 'farmer' })
   const field = app.screen.getByPlaceholder(placeholder)
   await field.fill('+86 138-0000 0001')

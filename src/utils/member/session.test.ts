@@ -25,7 +25,7 @@ test('expired session: signing in leads back to the screen without its typed tex
   expect(await app.storage('OriginElementList')).toEqual(['尿素'])
 })
 
-test('a message that met the end of the session waits for its writer, and for nobody else', async () => {
+test('expired session: the unsent chat message stays for its author and is not shown to another member', async () => {
   const chat = 'page-exchange/chat/chat'
   const app = await openApp(`/${chat}?ChatGroupID=1`, {
     as: 'farmer',
@@ -52,7 +52,7 @@ test('a message that met the end of the session waits for its writer, and for no
   expect(await app.sent('tarvex.groupchat.send.text', 2)).toMatchObject({ MemberID: 1001 })
 })
 
-test('who was interrupted on a tab and signs in on another comes to that one', async () => {
+test('expired session: after signing in from another tab, the user returns to that tab', async () => {
   const app = await openApp('/pages/index/index', {
     as: 'farmer',
     phone: 'web',
@@ -70,7 +70,7 @@ test('who was interrupted on a tab and signs in on another comes to that one', a
 test.each([
   ['pages/my/my', 'tarvex.profile.basicinfo.get', '积分：326'],
   ['page-person/follow/follow', 'tarvex.myteacher.list.get', '陈老师']
-])('%s is whole after a sign-in, though the service refused to fill it before', async (route, action, content) => {
+])('expired session: %s is loaded completely after signing in', async (route, action, content) => {
   const app = await openApp(`/${route}`, { as: 'farmer', phone: 'web', answers: { [action]: signedOut } })
   await app.at(code)
   await signIn(app, '13800000001')
@@ -79,7 +79,7 @@ test.each([
   await app.gone('内容没有加载完')
 })
 
-test('who has signed in again is not signed out by a refusal from before', async () => {
+test('expired session: a late refusal of an older request does not sign the member out again', async () => {
   const [slow, quick] = ['tarvex.profile.basicinfo.get', 'tarvex.ordercountgroupstatus.query']
   const app = await openApp('/pages/my/my', {
     as: 'farmer',
@@ -95,7 +95,7 @@ test('who has signed in again is not signed out by a refusal from before', async
   expect(await app.state()).toMatchObject({ MemberID: 1001 })
 })
 
-test('whom the service signs out while he is sending hears that it has arrived', async () => {
+test('sign-out by the service: the user is told that the form being sent has arrived', async () => {
   const app = await openApp(`/${complaint}`, {
     as: 'farmer',
     phone: 'web',

@@ -7,7 +7,7 @@ const published = (Version: string, IsForceUpdate = 0) => ({
   }
 })
 
-test('versions are compared part by part, as numbers', async () => {
+test('version: the parts are compared as numbers', async () => {
   const app = await openApp()
   for (const [older, newer] of [
     ['1.9.9', '1.10.0'],
@@ -20,7 +20,7 @@ test('versions are compared part by part, as numbers', async () => {
   expect(await app.call('/src/utils/member/version.ts', 'isNewerVersion', '1.2', '1.2.0')).toBe(false)
 })
 
-test('a forced update of an installed app leads to its market', async () => {
+test('version: a forced update of an installed app opens the market', async () => {
   const app = await openApp('/pages/index/index', { answers: published('1.10.0', 1) })
   await app.page.context().route('https://gallery.example.com/**', route => route.fulfill({ body: 'market' }))
   await app.see('检测到有新版本，请立即更新')
@@ -30,7 +30,7 @@ test('a forced update of an installed app leads to its market', async () => {
   await (await opened).waitForURL('https://gallery.example.com/**')
 })
 
-test('the web build is updated by its newer page, as soon as there is one', async () => {
+test('version: the web build offers an update only when the server has a newer page', async () => {
   const about = '/page-person/about-platform/about-platform'
   const app = await openApp(about, { phone: 'web', answers: published('1.10.0', 1) })
   await app.see('版本更新')

@@ -11,7 +11,7 @@ test.each([
   ['支付成功', 'page-mall/payment-success/payment-success'],
   ['取消支付', 'page-mall/order-detail/order-detail'],
   ['支付失败', 'page-mall/pay-order/pay-order']
-])('a payment that ends with %s leads to %s', async (outcome, route) => {
+])('payment: %s leads to %s', async (outcome, route) => {
   const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer' })
   const paid = app.call('/src/utils/shop/payment.ts', '$wxPayMent', orderInfo, ...routes)
   await app.see('￥128.00')
@@ -20,7 +20,7 @@ test.each([
   await app.at(route)
 })
 
-test('a line that goes while the wallet is open keeps nobody from the result', async () => {
+test('payment: the result opens even if the network fails while the wallet is open', async () => {
   const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer' })
   const paid = app.call('/src/utils/shop/payment.ts', '$wxPayMent', orderInfo, ...routes)
   await app.see('￥128.00')
@@ -32,14 +32,14 @@ test('a line that goes while the wallet is open keeps nobody from the result', a
   await app.gone('页面加载失败')
 })
 
-test('a plain browser pays nothing and says so', async () => {
+test('payment: a plain browser shows that it cannot pay', async () => {
   const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer', phone: 'web' })
   await app.call('/src/utils/shop/payment.ts', '$wxPayMent', orderInfo, ...routes)
   await app.see('此设备不支持微信支付')
   await app.at('page-mall/pay-order/pay-order')
 })
 
-test('a payment that ends late does not take the person from where he has gone, and is not taken again', async () => {
+test('payment: if the user has left, a late success shows only a toast, and the order cannot be paid again', async () => {
   const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer' })
   const paid = app.call('/src/utils/shop/payment.ts', '$wxPayMent', orderInfo, ...routes)
   await app.see('￥128.00')
@@ -53,7 +53,7 @@ test('a payment that ends late does not take the person from where he has gone, 
   await app.at('page-mall/order-detail/order-detail')
 })
 
-test('an order paid after the person has gone on no longer stands as due in the list he looks at', async () => {
+test('payment: a late success removes the order from the open list of unpaid orders', async () => {
   const list = '/page-mall/order-list/order-list?type=waitpay'
   const app = await openApp(list, { as: 'farmer' })
   await app.tap('去支付')
@@ -66,7 +66,7 @@ test('an order paid after the person has gone on no longer stands as due in the 
   await app.gone(CoreOrderID!)
 })
 
-test('an order is paid once, however often and wherever that is begun', async () => {
+test('payment: an order is paid only once, even if it is started on several screens', async () => {
   const change = 'tarvex.paymodes.change.query'
   const answers = { [change]: { delay: 'held', times: 1 } } as const
   const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', answers })

@@ -4,7 +4,7 @@ import { opensAt } from './sale-start'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a sale that begins while somebody waits for it is open at that moment', () => {
+test('sale start: the screen updates at the moment when the sale begins', () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 1, 7, 59, 50) })
   const shown = ['2026-05-01 08:30:00', '2026-05-01 08:00:00', ''].map(time => computed(() => opensAt(time)))
   const texts = () => shown.map(({ value }) => value)
@@ -15,7 +15,7 @@ test('a sale that begins while somebody waits for it is open at that moment', ()
   expect(texts()).toEqual(['', '', ''])
 })
 
-test('a sale that began while the phone slept is open when it wakes', () => {
+test('sale start: a sale that began while the phone slept is open when it wakes', () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 1, 7, 50) })
   const shown = computed(() => opensAt('2026-05-01 08:00:00'))
   expect(shown.value).toBe('2026-05-01 08:00:00')

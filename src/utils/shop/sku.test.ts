@@ -12,7 +12,7 @@ const attributes = [
   attribute('产地', { 山东: 1 })
 ]
 
-test('values with points are found under keys without them', () => {
+test('item choice: values with points are found under keys with "_"', () => {
   expect(initattrKeyFun(attributes, ['1.5.2', '', '河北'])).toMatchObject([
     { Value: { '1_5_2': '1.5.2', '0_5L': '0.5L' }, IsClick: { '1_5_2': 1 }, SelectAttr: '1.5.2' },
     { SelectAttr: '' },
@@ -27,16 +27,16 @@ test('values with points are found under keys without them', () => {
 })
 
 test.each([
-  ['the second of three', attributes, ['', '水剂', ''], ['', 1, ''], ['', '水剂', '']],
-  ['the only one', attributes.slice(0, 1), ['0.5L'], [0], ['0.5L']],
-  ['none of one', attributes.slice(0, 1), [''], [], []]
-])('a tap asks with %s chosen', (_name, given, choice, ModelAttributeID, ModelAttributeValue) => {
+  ['the second of three attributes', attributes, ['', '水剂', ''], ['', 1, ''], ['', '水剂', '']],
+  ['the only attribute', attributes.slice(0, 1), ['0.5L'], [0], ['0.5L']],
+  ['no attribute', attributes.slice(0, 1), [''], [], []]
+])('item choice: request after a tap with %s chosen', (_name, given, choice, ModelAttributeID, ModelAttributeValue) => {
   const rows = initattrKeyFun(given, choice)
   expect(slotQuery(rows)).toEqual({ ModelAttributeID, ModelAttributeValue })
   expect(slotQuery(rows, false).ModelAttributeID).toEqual(given.length === 1 ? [] : ModelAttributeID)
 })
 
-test('the reloading choice asks with chosen values alone', () => {
+test('item choice: `chosenQuery` contains only the chosen values', () => {
   expect(chosenQuery(['', '水剂', '山东'])).toEqual({
     CurrentModelAttributeID: 1,
     CurrentModelAttributeValue: '水剂',
@@ -46,7 +46,7 @@ test('the reloading choice asks with chosen values alone', () => {
   expect(JSON.stringify(chosenQuery(['', '']))).toBe('{"ModelAttributeID":[],"ModelAttributeValue":[]}')
 })
 
-test('only a full choice means a goods', () => {
+test('item choice: an item is found only if all attributes are chosen', () => {
   const goods = ['水剂', '乳油'].map((Value, GoodsID) => ({
     GoodsID,
     GoodsAttrList: [
@@ -68,7 +68,7 @@ test('only a full choice means a goods', () => {
   ).toEqual([true, false, false])
 })
 
-test('an attribute chosen by sight gets its pictures in the order of its values', () => {
+test("item choice: pictures are added in the order of the attribute's values", () => {
   const thumb = (SkcValue: string, GoodsID: number) => ({ SkcValue, GoodsID, ThumbImagePath: `${GoodsID}.jpg` })
   const [first, second] = withThumbs(initattrKeyFun(attributes, []), {
     SkcAttr: { Title: '规格', Brief: '' },
@@ -80,7 +80,7 @@ test('an attribute chosen by sight gets its pictures in the order of its values'
   ])
   expect(second?.thumbList).toBeUndefined()
 
-  // The service may say nothing of pictures, or send none.
+  // The service may leave out the pictures.
   const rows = initattrKeyFun(attributes, [])
   expect(withThumbs(rows, undefined)).toEqual(rows)
   expect(withThumbs(rows, { SkcAttr: { Title: '规格', Brief: '' } })[0]?.thumbList).toEqual([])

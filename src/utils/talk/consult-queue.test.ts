@@ -31,32 +31,42 @@ const from = (ConsultID: number, fields: Partial<ChatMessage> = {}) =>
 
 test.each<[string, ChatMessage, Record<string, number[]>, number]>([
   [
-    'a new consultation, the newest first',
+    'new consultation, sorted by time',
     from(7, { SessionDetail: { Wait: entry(7, '09:40', '2') } }),
     { Wait: [7, 1] },
     2
   ],
   [
-    'a new consultation without a count',
+    'new consultation without an unread count',
     from(7, { SessionDetail: { Wait: { ...entry(7, '09:20'), UnreadCount: '' } } }),
     { Wait: [1, 7] },
     1
   ],
-  ['a new consultation that is there already', from(1, { SessionDetail: { Wait: entry(1, '09:30', '2') } }), {}, 0],
   [
-    'a consultation that went to another teacher',
+    'new consultation that the queue already contains',
+    from(1, { SessionDetail: { Wait: entry(1, '09:30', '2') } }),
+    {},
+    0
+  ],
+  [
+    'consultation handed over to another teacher',
     from(2, { MessageActionID: 10, OldTeacherID: 51, NewTeacherID: 52 }),
     { Timeout: [] },
     -3
   ],
-  ['one that came from another teacher', from(2, { MessageActionID: '10', OldTeacherID: 52, NewTeacherID: 51 }), {}, 0],
-  ['an ended consultation', from(4, { MessageActionID: 8 }), { Replied: [5] }, -1],
-  ['a further question in time', from(3), {}, 1],
-  ['a question after the answer', from(5), { Replied: [4], LimitedReply: [5, 3] }, 1],
-  ['a question after the automatic answer', from(6), {}, 1],
-  ['a consultation that the queue does not hold', from(9), {}, 0],
-  ['an ended one that it does not hold', from(9, { MessageActionID: 8 }), {}, 0]
-])('%s', (_case, message, changed, unread) => {
+  [
+    'consultation taken over from another teacher',
+    from(2, { MessageActionID: '10', OldTeacherID: 52, NewTeacherID: 51 }),
+    {},
+    0
+  ],
+  ['ended consultation', from(4, { MessageActionID: 8 }), { Replied: [5] }, -1],
+  ['another question before the reply', from(3), {}, 1],
+  ['question after the reply', from(5), { Replied: [4], LimitedReply: [5, 3] }, 1],
+  ['question after the automatic reply', from(6), {}, 1],
+  ['consultation that the queue does not contain', from(9), {}, 0],
+  ['ended consultation that the queue does not contain', from(9, { MessageActionID: 8 }), {}, 0]
+])("teacher's queue and unread count: %s", (_case, message, changed, unread) => {
   const before = queue()
   const change = changeQueue(before, message, { TeacherID: 51, waitTimeFormatFun: elapsed => `${elapsed}秒` })
   const ids = (groups: ConsultQueue) =>
@@ -65,7 +75,7 @@ test.each<[string, ChatMessage, Record<string, number[]>, number]>([
   expect(change.unread).toBe(unread)
 })
 
-test('a question after the answer starts the waiting anew and is previewed', () => {
+test("teacher's queue: a question after the reply restarts the waiting time and updates the preview", () => {
   const {
     queue: { LimitedReply }
   } = changeQueue(queue(), from(4, { MessageFormatID: 3, ResourceDuration: 7 }), {
@@ -81,13 +91,13 @@ test('a question after the answer starts the waiting anew and is previewed', () 
   expect(Date.now() - new Date(LimitedReply![0]!.TimeStrOriginTime).getTime()).toBeLessThan(5000)
 })
 
-test('a question after the answer is not queued twice', () => {
+test("teacher's queue: a question after the reply is not listed twice", () => {
   const doubled = { ...queue(), LimitedReply: [entry(4, '09:05')] }
   const { queue: after } = changeQueue(doubled, from(4), { TeacherID: 51, waitTimeFormatFun: String })
   expect([after.Replied!.length, after.LimitedReply!.length]).toEqual([1, 1])
 })
 
-test('what a new consultation without a count has added to the badge goes with it', () => {
+test("teacher's queue: the end of a consultation subtracts all of its unread messages", () => {
   const how = { TeacherID: 51, waitTimeFormatFun: () => '' }
   const { UnreadCount: _, ...Wait } = entry(7, '09:20')
   const arrived = changeQueue(queue(), from(7, { SessionDetail: { Wait: Wait as ConsultQueueEntry } }), how)

@@ -4,7 +4,7 @@ import { openFixture } from '../../../test/app'
 const fixture = '/src/utils/talk/consult-start.fixture.vue'
 const action = 'tarvex.consult.getorcreate'
 
-test('a farmer who wished for a teacher off duty gets another one, after he has agreed twice', async () => {
+test('free consultation: if the teacher is off duty, another one is requested after two confirmations', async () => {
   const app = await openFixture(fixture, {
     as: 'farmer',
     answers: {
@@ -23,7 +23,7 @@ test('a farmer who wished for a teacher off duty gets another one, after he has 
   expect((await app.received(action)).map(({ params }) => params.TeacherID)).toEqual([2001, ''])
 })
 
-test('a farmer whom another teacher serves learns so and stays where he is', async () => {
+test('free consultation: if another teacher serves the farmer, a message says so and no chat opens', async () => {
   const app = await openFixture(fixture, {
     as: 'farmer',
     answers: { [action]: { reply: { Data: { TipsReason: 'OtherTeacher_In_Service', Tips: '张老师正在为您服务' } } } }
@@ -36,7 +36,7 @@ test('a farmer whom another teacher serves learns so and stays where he is', asy
   await app.at('fixture')
 })
 
-test('a consultation that comes with any other remark is opened', async () => {
+test('free consultation: an unknown `TipsReason` does not prevent the chat from opening', async () => {
   const app = await openFixture(fixture, {
     as: 'farmer',
     answers: { [action]: { reply: { Data: { ConsultID: 7001, TipsReason: 'Teacher_Is_Busy', Tips: '老师稍后回复' } } } }

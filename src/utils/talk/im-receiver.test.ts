@@ -17,7 +17,7 @@ const record = (ConsultMessageID: number, body: string, fields: Partial<ChatMess
 })
 const asks = async (app: App, action: string) => (await app.received(action)).length
 
-test('the end of a consultation counts although its detail is lost, and what came before his eyes is read when he leaves', async () => {
+test('consultation: its end opens the evaluation even if the detail cannot be loaded; leaving marks messages as read', async () => {
   const app = await openApp(consultation, { as: 'farmer', messaging: true })
   await app.see('番茄叶子发黄，是缺肥还是生病了？')
   await app.sent('messaging.presence', 2)
@@ -34,7 +34,7 @@ test('the end of a consultation counts although its detail is lost, and what cam
     .toMatchObject({ CategoryID: 101, ConsultMemberID: 1001, ConsultMessageID: 902 })
 })
 
-test('a question that the queue does not hold brings it anew, and nothing else is asked for', async () => {
+test("teacher's messages: a question in an unknown consultation reloads the queue, but not the detail", async () => {
   const list = 'tarvex.teacher.inconsult.list'
   const app = await openApp(queue, { as: 'teacher', messaging: true, answers: { [list]: { reply: { Data: [] } } } })
   await app.sent('messaging.presence', 2)

@@ -5,7 +5,7 @@ import { cardName, messagePreview, type PreviewSigns } from './message-preview'
 const merged: PreviewSigns = { sender: ': ', voice: '[语音]', card: cardName }
 const teacher: PreviewSigns = { sender: '：', card: kind => (kind === 'Goods' ? '[农资]' : kind ? '[卡片]' : '') }
 
-/** What the service has nothing for may come as null. */
+/** The service may send `null` for missing fields. */
 const bare = (MessageFormatID: number) =>
   ({ MessageFormatID, MessageContent: null, ResourceDuration: null, Nickname: null }) as unknown as LastMessage
 
@@ -20,6 +20,6 @@ test.each<[LastMessage, PreviewSigns | undefined, string]>([
   [{ MessageFormatID: 2 }, merged, '[图片] '],
   [{ MessageFormatID: 5, MessageContent: { CardType: 'Coupon' }, Nickname: '王大山' }, merged, ''],
   [{ MessageFormatID: 5, MessageContent: { CardType: 'Coupon' }, Nickname: '王大山' }, teacher, '王大山：[卡片]']
-])('%o with %o reads %s', (message, signs, text) => {
+])('message preview: %o with %o is "%s"', (message, signs, text) => {
   expect(messagePreview(message, signs)).toBe(text)
 })

@@ -9,7 +9,7 @@ const text = (body: string, fields: Partial<ChatMessage> = {}): Partial<ChatMess
   MessageBody: { type: 'user', format: 'text', body },
   ...fields
 })
-/** The member is in his rooms; `count` presences: one for himself and one for each room, at each connection. */
+/** Waits until the member has joined his rooms. Each connection sends one presence for him and one for each room. */
 async function joined(app: App, count = 2): Promise<void> {
   await app.sent('messaging.presence', count)
   expect((await app.received('messaging.presence'))[count - 1]!.params).toMatchObject({
@@ -21,7 +21,7 @@ const pongs = async (app: App) =>
 const sendMsg = (app: App, record: object, ...target: unknown[]) =>
   app.call('/src/utils/talk/xmpp.ts', 'sendMsg', JSON.stringify(record), ...target)
 
-test('group messages reach the open group, and only those of others', async () => {
+test('messaging: the open group chat receives messages of others in this group only', async () => {
   const app = await openFixture(fixture, { as: 'farmer', messaging: true, route: 'page-exchange/chat/chat' })
   await joined(app)
   await sendMsg(app, text('自己的', { ChatGroupID: 1, MemberID: 1001 }), 'groupchat', 'group1')
@@ -49,11 +49,11 @@ test('group messages reach the open group, and only those of others', async () =
   ])
 })
 
-test('a text arrives as it was written', async () => {
+test('messaging: special characters in a text arrive unchanged', async () => {
   const app = await openFixture(fixture, { as: 'farmer', messaging: true, route: 'page-exchange/consult/consult' })
   await joined(app)
   const body = '用量<5克 & "兑水"\'15\'升 ]]> &lt; 🍅'
-  // To himself, under the name of his teacher
+  // Sends it to himself, in the name of his teacher.
   await sendMsg(app, text(body, { CategoryID: 101, ConsultMemberID: 1001, IsNewConsult: 1 }), 'chat', {
     TeacherImUser: 'm2001',
     ConsultMemberImUser: 'm1001',
@@ -64,7 +64,7 @@ test('a text arrives as it was written', async () => {
   await app.see('新咨询')
 })
 
-test('elsewhere a group message only renews the badge, once', async () => {
+test('messaging: on other screens, each new group message updates the badge once', async () => {
   const app = await openApp('/page-person/follow/follow', {
     as: 'farmer',
     messaging: true,
@@ -80,7 +80,7 @@ test('elsewhere a group message only renews the badge, once', async () => {
   expect(await app.received('tarvex.message.totalunreadcount.get')).toHaveLength(2)
 })
 
-test('a teacher sees his queue and his groups move', async () => {
+test("messaging: the teacher's queue and groups update with each message", async () => {
   const nobodyWaits = { 'tarvex.teacher.unreadcount.get': { reply: { Data: { WaitCount: 0 } } } }
   const app = await openFixture(fixture, {
     as: 'teacher',
@@ -112,7 +112,7 @@ test('a teacher sees his queue and his groups move', async () => {
   await app.see(/InitMessage \["groupchat".*早上好/)
 })
 
-test('the customer service hears that its message was read, and the message stays as it came', async () => {
+test('messaging: the customer service chat receives the record unchanged by the read notice', async () => {
   const app = await openFixture(fixture, { as: 'farmer', messaging: true, route: 'page-exchange/session/session' })
   await joined(app)
   await app.control({
@@ -132,7 +132,7 @@ test('the customer service hears that its message was read, and the message stay
   expect(await (await app.see(/updataSelfInfo/)).textContent()).not.toContain('actionType')
 })
 
-test('a lost connection comes back with what was missed, and answers when it is asked', async () => {
+test('messaging: a lost connection is restored, missed data are loaded, and pings are answered', async () => {
   const app = await openFixture(fixture, { as: 'farmer', messaging: true, route: 'page-exchange/consult/consult' })
   await joined(app)
   await app.control({ messaging: 'cut' })
@@ -146,9 +146,9 @@ test('a lost connection comes back with what was missed, and answers when it is 
 
 test.each([
   ['when the network returns', "dispatchEvent(new Event('online'))", 0],
-  ['in the foreground', "document.dispatchEvent(new Event('visibilitychange'))", 0],
-  ['now and then', '0', 60000]
-])('a line that died without a word is noticed %s', async (_when, happens, quiet) => {
+  ['when the app returns to the foreground', "document.dispatchEvent(new Event('visibilitychange'))", 0],
+  ['after a minute without messages', '0', 60000]
+])('messaging: a dead connection is noticed %s', async (_when, happens, quiet) => {
   const app = await openApp('/page-person/follow/follow', {
     as: 'farmer',
     messaging: true,
@@ -156,7 +156,7 @@ test.each([
   })
   await app.page.clock.install()
   await joined(app)
-  // a sign of life, after which the clock that the test moves counts
+  // Starts the timeouts again, now with the clock of the test.
   await app.control({ messaging: 'ping' })
   await expect.poll(() => pongs(app)).toHaveLength(1)
   await app.control({ messaging: 'silence' })
@@ -167,7 +167,7 @@ test.each([
   await joined(app, 4)
 })
 
-test('what is said over a line that has died is heard all the same, also in a room', async () => {
+test('messaging: a message sent over a dead connection is sent again, and only once, over the next one', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer', messaging: true })
   await app.page.clock.install()
   await joined(app)
@@ -182,14 +182,14 @@ test('what is said over a line that has died is heard all the same, also in a ro
   await sendMsg(app, text('听得到吗', { ChatGroupID: 1, MemberID: 1001 }), 'groupchat', 'group1')
   await app.page.clock.fastForward(10000)
   await other.see(/updataSelfInfo.*听得到吗/)
-  // Once it has been heard it is not said again.
+  // A confirmed message is not sent again.
   await app.control({ messaging: 'cut' })
   await app.sent('messaging.presence', 8)
   await app.page.waitForTimeout(300)
   expect(await app.received('messaging.message')).toHaveLength(1)
 })
 
-test('signing out ends the connection, and the next member gets his own messages alone, once', async () => {
+test('messaging: signing out closes the connection, and the next member receives only his own messages', async () => {
   const app = await openFixture(fixture, { as: 'farmer', messaging: true, route: 'page-exchange/consult/consult' })
   await joined(app)
   await app.call('/src/utils/member/session.ts', 'signOut')
@@ -213,7 +213,7 @@ test('signing out ends the connection, and the next member gets his own messages
   expect(await app.screen.getByText('updataSelfInfo').count()).toBe(1)
 })
 
-test('a wrong password does not get in', async () => {
+test('messaging: a wrong password is refused', async () => {
   const app = await openApp('/page-person/follow/follow', { as: 'farmer', messaging: true })
   await joined(app)
   await app.call('/src/store.ts', 'setState', 'ImPass', 'wrong')
