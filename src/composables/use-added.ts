@@ -10,9 +10,9 @@ import { newestOnly } from './reading'
  *     await submit('提交中', { WithdrawAmount }, addWithdrawal, { find: added() })
  */
 export function useAdded<Entry>(read: () => Promise<Entry[] | null | undefined>, keyOf: (entry: Entry) => unknown) {
-  let standing: Set<unknown> | undefined
+  let existingKeys: Set<unknown> | undefined
   const readKeys = newestOnly(read, entries => {
-    standing = new Set(entries?.map(keyOf))
+    existingKeys = new Set(entries?.map(keyOf))
   })
   function readAhead(): void {
     quietly(readKeys).catch(() => {})
@@ -21,9 +21,9 @@ export function useAdded<Entry>(read: () => Promise<Entry[] | null | undefined>,
   onReturn(readAhead)
 
   return () => {
-    const before = standing
+    const before = existingKeys
     return async (): Promise<Entry | false> => {
-      if (!before) throw new Error('nobody knows which entry is new')
+      if (!before) throw new Error('the earlier entries have not been loaded')
       return (await read())?.find(entry => !before.has(keyOf(entry))) ?? false
     }
   }

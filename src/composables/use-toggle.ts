@@ -32,30 +32,30 @@ interface Known {
   /** a reply was lost, and the service's value could not be loaded */
   isUnsure?: boolean
 }
-const known = new Map<string, Known>()
+const lastKnown = new Map<string, Known>()
 watch(
   () => state.MemberID,
-  () => known.clear(),
+  () => lastKnown.clear(),
   { flush: 'sync' }
 )
 
-const turn = (mark: Mark, isOn: boolean) => {
+const setMark = (mark: Mark, isOn: boolean) => {
   if (Boolean(mark.isOn()) !== isOn) mark.flip()
 }
 
 /** The marks on all open screens. */
-const shown = new Set<() => Mark[]>()
-function showKnown(): void {
-  for (const mark of [...shown].flatMap(marks => marks())) {
-    const last = known.get(mark.name)
-    if (last) turn(mark, last.isOn)
+const shownMarks = new Set<() => Mark[]>()
+function updateShown(): void {
+  for (const mark of [...shownMarks].flatMap(marks => marks())) {
+    const last = lastKnown.get(mark.name)
+    if (last) setMark(mark, last.isOn)
   }
 }
 
 /** Updates these marks when they are changed on any screen. */
 export function showMarks(marks: () => Mark[]): void {
-  shown.add(marks)
-  onScopeDispose(() => shown.delete(marks))
+  shownMarks.add(marks)
+  onScopeDispose(() => shownMarks.delete(marks))
 }
 
 /** Returns the loaded entries. Marks that the member has changed since the request keep their new value. */
@@ -66,11 +66,11 @@ export async function marked<Result>(
   const since = performance.now()
   const result = await asked
   for (const mark of marksOf(result) ?? []) {
-    const last = known.get(mark.name)
-    if (last && last.since > since) turn(mark, last.isOn)
-    else known.set(mark.name, { isOn: Boolean(mark.isOn()), since })
+    const last = lastKnown.get(mark.name)
+    if (last && last.since > since) setMark(mark, last.isOn)
+    else lastKnown.set(mark.name, { isOn: Boolean(mark.isOn()), since })
   }
-  showKnown()
+  updateShown()
   return result
 }
 
@@ -83,47 +83,47 @@ export async function toggle(mark: Mark): Promise<boolean> {
   const { MemberID } = state
   const { name, send, read } = mark
   const before = Boolean(mark.isOn())
-  const last = known.get(name)
+  const last = lastKnown.get(name)
   const isUnderWay = last?.since === Infinity
   const now: Known = isUnderWay ? last : { isOn: before, since: Infinity }
   const show = (isOn: boolean) => {
     now.isOn = isOn
-    turn(mark, isOn)
-    showKnown()
+    setMark(mark, isOn)
+    updateShown()
   }
-  known.set(name, now)
+  lastKnown.set(name, now)
   show(!before)
   // The running call below sends this change as well.
   if (isUnderWay) return false
   /** The service's value. Undefined after a lost reply: then it is loaded before anything else is sent. */
-  let held = last?.isUnsure ? undefined : before
+  let stored = last?.isUnsure ? undefined : before
   const ask = async () => {
     const found = await askUntilKnown(read)
-    held = found === undefined || found === null ? undefined : Number(found) === 1
-    return held !== undefined
+    stored = found === undefined || found === null ? undefined : Number(found) === 1
+    return stored !== undefined
   }
   try {
     for (let sent = 0; sent < 10; sent++) {
-      if (held === undefined && !(await ask())) break
+      if (stored === undefined && !(await ask())) break
       // Do not send this in the name of another member.
       if (state.MemberID !== MemberID) break
       const wanted = now.isOn
-      if (held === wanted) break
+      if (stored === wanted) break
       try {
         if ((await send()).Status !== 'Success') break
-        held = wanted
+        stored = wanted
       } catch (error) {
         if (!(error instanceof TransportError) || !error.mayHaveArrived) throw error
         // Hide the toast about the network: the next round asks the service for its value.
         dialogs.toast = null
-        held = undefined
+        stored = undefined
       }
     }
   } finally {
     now.since = performance.now()
-    now.isUnsure = held === undefined
+    now.isUnsure = stored === undefined
     if (now.isUnsure) showToast('未连接到服务器')
-    show(held ?? before)
+    show(stored ?? before)
   }
-  return held !== undefined && held !== before
+  return stored !== undefined && stored !== before
 }

@@ -16,12 +16,13 @@ interface Words {
  */
 export async function saveToAlbum(addresses: string[], { busy, done, failed }: Words): Promise<boolean> {
   const place = downloadsGoTo()
-  const held = place === 'album' ? [] : addresses.filter(address => !isVideoPath(address))
-  const isSaved = place !== 'nowhere' && (await Loading(saveAll(addresses.filter(each => !held.includes(each))), busy))
-  previewPictures(held)
-  if (held.length) Toast('长按图片，即可保存到相册', 0, 4000)
+  const shownPictures = place === 'album' ? [] : addresses.filter(address => !isVideoPath(address))
+  const isSaved =
+    place !== 'nowhere' && (await Loading(saveAll(addresses.filter(each => !shownPictures.includes(each))), busy))
+  previewPictures(shownPictures)
+  if (shownPictures.length) Toast('长按图片，即可保存到相册', 0, 4000)
   else Toast(isSaved ? done : failed, isSaved && 1)
-  return isSaved && !held.length
+  return isSaved && !shownPictures.length
 }
 
 async function saveAll(addresses: string[]): Promise<boolean> {

@@ -49,8 +49,8 @@ test.each([
   ['12。5', 5000, 8000, 1250, undefined],
   ['-3', 5000, 8000, 0, undefined],
   ['abc', 5000, 8000, 0, undefined]
-])('balance: typing %s yuan with %i cents in the account and %i due uses %i', (typed, usable, due, amount, told) => {
-  expect(balanceOf(typed, usable, due)).toEqual({ amount, told })
+])('balance: typing %s yuan with %i cents in the account and %i due uses %i', (typed, usable, due, amount, message) => {
+  expect(balanceOf(typed, usable, due)).toEqual({ amount, message })
 })
 
 test('points: typed text becomes a whole number, and the service sets their worth', () => {

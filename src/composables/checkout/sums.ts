@@ -35,14 +35,14 @@ export function dueBeforeBalance(quote: Amounts, CouponCodeID: number, usesPoint
   return Math.max(0, cents(quote.TotalAmount) - worthOfCoupon(quote, CouponCodeID) - byPoints)
 }
 
-/** Limits a typed amount to the usable balance and to the amount due. `told` is the message if it was too high. */
-export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; told?: string } {
+/** Limits a typed amount to the usable balance and to the amount due. `message` is set if it was too high. */
+export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; message?: string } {
   const wanted = Math.max(0, cents(typed))
-  const told =
+  const message =
     wanted > usable && usable >= due
       ? '使用余额不能大于账户可用余额'
       : wanted <= usable && wanted > due
         ? '使用余额不能大于剩余应收余额'
         : undefined
-  return { amount: Math.min(wanted, usable, due), told }
+  return { amount: Math.min(wanted, usable, due), message }
 }

@@ -19,7 +19,7 @@ export function useAssets(
   quote: () => AssetQuote | undefined,
   couponID: () => number,
   keep: (choice: AssetChoice) => Promise<Reply<unknown> | void>,
-  settle: () => Promise<void>,
+  updatePrice: () => Promise<void>,
   isTrial = false
 ) {
   const isUseScore = ref(false)
@@ -81,7 +81,7 @@ export function useAssets(
     isUseScore.value = isUse
     spendsAll.value = !isTrial
     showIntegral.value = false
-    await settle()
+    await updatePrice()
   }
   async function declinePoints(): Promise<void> {
     scoreSignInfo.isUse = false
@@ -107,10 +107,10 @@ export function useAssets(
     showAmount.value = true
   }
   function changeUseAmount(): void {
-    const { amount: taken, told } = balanceOf(amountSignInfo.balanceAmount, usable.value, due.value)
+    const { amount: taken, message } = balanceOf(amountSignInfo.balanceAmount, usable.value, due.value)
     amountSignInfo.balanceAmount = yuan(taken)
-    if (told && isTrial) Toast('订单金额已满额抵扣')
-    else if (told) void tell(told)
+    if (message && isTrial) Toast('订单金额已满额抵扣')
+    else if (message) void tell(message)
   }
   async function sureAmount(): Promise<void> {
     changeUseAmount()
@@ -120,7 +120,7 @@ export function useAssets(
     isUseAmount.value = isUse
     spendsAll.value = false
     showAmount.value = false
-    await settle()
+    await updatePrice()
   }
 
   /** False if the member can neither recharge nor withdraw. Then the balance is only shown while there is some. */

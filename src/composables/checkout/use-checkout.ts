@@ -89,12 +89,12 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
   /** A popup loads the address book only when it opens and when the user returns from it. */
-  let hasBook = false
+  let hasAddresses = false
 
-  const { quote, settle, isSettled } = useQuote<Quote>(
+  const { quote, updatePrice, waitForPrice } = useQuote<Quote>(
     async () => {
-      if (!hasBook) await address.getDefaultAddress()
-      hasBook = Boolean(side.popup)
+      if (!hasAddresses) await address.getDefaultAddress()
+      hasAddresses = Boolean(side.popup)
       return side.getQuote({
         ...region(),
         HasModifyCoupon: HasModifyCoupon.value,
@@ -117,10 +117,10 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     () => CouponCodeID.value,
     side.keepAssets ??
       (choice => setVirtualAssets({ Amount: '', Score: 0, ...choice, CartTypeID: side.CartTypeID ?? '1' })),
-    settle,
+    updatePrice,
     Boolean(side.popup)
   )
-  const { order, hasNoOrderYet, isCanPay, isPriced } = useOrderPayment({
+  const { order, hasNoOrderYet, isCanPay, needsPrice } = useOrderPayment({
     ...side.popup,
     goodDetailType: side.goodDetailType,
     getOrder: () =>
@@ -154,7 +154,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   const isVerified = () => identity.isVerifiedFor(side.rank?.() ?? (quote.value?.IdentificationRankID || 0))
 
   /** Returns true if there is no order yet and its price is up to date. */
-  const mayOrder = async () => isCanPay.value && (await hasNoOrderYet()) && isSettled()
+  const mayOrder = async () => isCanPay.value && (await hasNoOrderYet()) && waitForPrice()
 
   const orderPay = oneAtATime(async () => {
     if (!(await mayOrder())) return
@@ -205,9 +205,9 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
 
   // Cart, addresses and offers may have changed on other screens.
   keepFresh(async () => {
-    if (!isPriced()) return
-    hasBook = false
-    await settle().catch((error: unknown) => {
+    if (!needsPrice()) return
+    hasAddresses = false
+    await updatePrice().catch((error: unknown) => {
       // Fail only if there is nothing to show: neither an older price nor the request for an address.
       if (isLoading.value && !side.popup) throw error
     })
@@ -223,7 +223,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     isLoading,
     CouponCodeID,
     isCanPay,
-    settle,
+    updatePrice,
     isVerified,
     goIdentify,
     orderPay,
@@ -231,14 +231,14 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     handlerRadioChange(coupon: MemberCoupon): void {
       CouponCodeID.value = coupon.CouponCodeID === CouponCodeID.value ? 0 : coupon.CouponCodeID
       HasModifyCoupon.value = 1
-      void settle()
+      void updatePrice()
     },
     toPay,
     invoiceWish: side.invoiceWish ?? '开票',
     /** Pickers write their choice into these fields, and then call `getGoodsList` for the new price. */
     exposed: {
       addressInfo,
-      getGoodsList: () => settle(),
+      getGoodsList: () => updatePrice(),
       invoiceTitleInfo: invoice.invoiceTitleInfo,
       InvoiceOrdinary: invoice.InvoiceOrdinary,
       InvoiceFrom: invoice.InvoiceFrom

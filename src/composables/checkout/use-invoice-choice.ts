@@ -125,7 +125,7 @@ export function useInvoiceChoice(needsTitle = false) {
         InvoiceItemTypeID.value = options.InvoiceItemTypeList?.[0]?.InvoiceItemTypeID ?? ''
     }
   )
-  let known = getInvoiceInfo()
+  let loading = getInvoiceInfo()
   void newestOnly(getInvoiceStatistics, () => {})()
 
   function changeTypeID(kind: number): void {
@@ -193,7 +193,7 @@ export function useInvoiceChoice(needsTitle = false) {
     async lacksTitle(): Promise<boolean> {
       const isWanted = () => InvoiceApplyNode.value === 1 && isInvoice.value === 1
       // The options may not be loaded yet. They contain the title and content of the last invoice.
-      if (isWanted() && !isFilled(invoiceInfo.value)) await known.catch(() => (known = getInvoiceInfo()))
+      if (isWanted() && !isFilled(invoiceInfo.value)) await loading.catch(() => (loading = getInvoiceInfo()))
       return isWanted() && !invoiceTitleInfo.value.InvoiceTitle
     },
     /** Returns the invoice fields of the order request. */

@@ -7,10 +7,11 @@ import { useAdded } from '../use-added'
 export function useNewOrder(getOrders: () => Promise<number[] | undefined>) {
   const added = useAdded(getOrders, id => id)
   return () => {
-    const look = added()
+    const findOrder = added()
     return async (): Promise<CreatedOrder | false> => {
       // The service may still be creating the order: look again after two seconds.
-      const CoreOrderID = (await look()) || (await new Promise(resolve => setTimeout(resolve, 2000)).then(look))
+      const CoreOrderID =
+        (await findOrder()) || (await new Promise(resolve => setTimeout(resolve, 2000)).then(findOrder))
       if (!CoreOrderID) return false
       const { CoreOrderDetail } = (await getOrderDetail({ CoreOrderID })).Data
       return { CoreOrderID, PaymentAmount: dueOf(CoreOrderDetail) }

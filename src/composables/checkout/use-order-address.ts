@@ -23,15 +23,15 @@ export function useOrderAddress(
   const addAdressFun = () => open('/page-mall/address-detail/address-detail', { type: 'add', fromType: 'confirm' })
 
   /** True once the address book has been loaded. */
-  const isKnown = ref(false)
+  const isLoaded = ref(false)
   /** Selects the order's address if it still exists, or else the one last chosen in the shop, or the default address. */
-  const readBook = newestOnly(getAdressInfo, ({ Data }) => {
-    isKnown.value = true
+  const loadAddresses = newestOnly(getAdressInfo, ({ Data }) => {
+    isLoaded.value = true
     const book = Data.AddressList ?? []
-    const known = (id?: number) => book.find(({ AddressID }) => AddressID === id)
+    const inBook = (id?: number) => book.find(({ AddressID }) => AddressID === id)
     addressInfo.value =
-      known(addressInfo.value.AddressID) ??
-      (isOwn ? undefined : known(state.adressRecordInfo.AddressID)) ??
+      inBook(addressInfo.value.AddressID) ??
+      (isOwn ? undefined : inBook(state.adressRecordInfo.AddressID)) ??
       book.find(({ IsDefault, Address }) => IsDefault === 1 && Address) ??
       book[0] ??
       {}
@@ -40,9 +40,9 @@ export function useOrderAddress(
   let hasAsked = isOwn
   /** Loads the address. The first time, it offers to add one if there is none, or none in the county chosen in the shop. */
   async function getDefaultAddress(): Promise<void> {
-    await readBook()
-    // `readBook` drops an outdated reply, so the address book may not be loaded yet.
-    if (hasAsked || !isKnown.value) return
+    await loadAddresses()
+    // `loadAddresses` drops an outdated reply, so the address book may not be loaded yet.
+    if (hasAsked || !isLoaded.value) return
     hasAsked = true
     // Only a region without an address was chosen for browsing.
     const browsed = state.adressRecordInfo.AddressID ? {} : state.adressRecordInfo
@@ -58,7 +58,7 @@ export function useOrderAddress(
   return {
     addressInfo,
     /** True if the member has no address. */
-    isMissing: computed(() => isKnown.value && !addressInfo.value.AddressID),
+    isMissing: computed(() => isLoaded.value && !addressInfo.value.AddressID),
     getDefaultAddress,
     addAdressFun,
     showAddressList: () =>

@@ -20,26 +20,26 @@ const getMallOrders = async () =>
   )
 
 /** True while any screen creates an order: the cart still contains the items, so they could be ordered twice. */
-let isMaking = false
+let isCreating = false
 /** Orders that have already been shown to the user. A search for a lost order skips them. */
-const known = new Set<number>()
+const shownOrders = new Set<number>()
 
 /** Tells a user who has left the screen about his order. */
-async function tellAway(content: string, orders: Path): Promise<void> {
+async function tellElsewhere(content: string, orders: Path): Promise<void> {
   if (await showModal({ title: '提示', content, confirmText: '查看订单', cancelText: '知道了', stays: true }))
     open(orders)
   // The cart may still show the ordered items.
   else refreshTop()
 }
 
-/** Returns a function for lost replies: it tells the user that his order may exist, and opens his orders with `lead`. */
-export function useLostOrder(orders = orderList, lead: (route: Path) => unknown = redirect): () => Promise<void> {
+/** Returns a function for lost replies: it tells the user that his order may exist, and opens his orders with `leaveTo`. */
+export function useLostOrder(orders = orderList, leaveTo: (route: Path) => unknown = redirect): () => Promise<void> {
   const isHere = usePresence()
   return async () => {
-    const told = '网络中断，没有收到结果。订单可能已经生成，请先在订单中查看，以免重复下单。'
-    if (!isHere()) return tellAway(told, orders)
-    await Alert(told, '提示', '查看订单')
-    if (isHere()) lead(orders)
+    const message = '网络中断，没有收到结果。订单可能已经生成，请先在订单中查看，以免重复下单。'
+    if (!isHere()) return tellElsewhere(message, orders)
+    await Alert(message, '提示', '查看订单')
+    if (isHere()) leaveTo(orders)
   }
 }
 
@@ -89,14 +89,14 @@ export function useOrderPayment<Order>({
   const { MemberID } = state
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
-  const { submit, isSubmitting, openQuestion } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, lead) })
-  const newOrder = useNewOrder(async () => (await getOrders())?.filter(id => !known.has(id)))
+  const { submit, isSubmitting, openQuestion } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, leaveTo) })
+  const searchNewOrder = useNewOrder(async () => (await getOrders())?.filter(id => !shownOrders.has(id)))
 
   /** The user has been led to a screen that shows his order. */
-  let isLed = false
+  let hasShownOrder = false
   /** Leaves the confirmation. If it is a popup, it is closed after the next screen has opened. */
-  function lead(route: Path, query?: Record<string, unknown>): void {
-    isLed = true
+  function leaveTo(route: Path, query?: Record<string, unknown>): void {
+    hasShownOrder = true
     if (close) {
       page.open(route, query)
       close()
@@ -104,23 +104,23 @@ export function useOrderPayment<Order>({
   }
 
   /** Remembers the created order, so that no second one is created, even if the form has changed. */
-  function keep(made: CreatedOrder): void {
+  function keepOrder(newOrder: CreatedOrder): void {
     if (!created.value) onMade()
-    created.value = made
+    created.value = newOrder
   }
   /** Opens the order that was sent before the form was changed: there the user can pay or cancel it. */
-  function leadToEarlier(): void {
-    if (created.value && isHere()) lead(orderRoute(created.value.CoreOrderID))
+  function showEarlierOrder(): void {
+    if (created.value && isHere()) leaveTo(orderRoute(created.value.CoreOrderID))
   }
 
-  async function pay(made: CreatedOrder): Promise<void> {
-    const { CoreOrderID, PaymentAmount } = made
-    known.add(CoreOrderID)
+  async function pay(newOrder: CreatedOrder): Promise<void> {
+    const { CoreOrderID, PaymentAmount } = newOrder
+    shownOrders.add(CoreOrderID)
     // An unreadable amount does not count as zero.
     const isDue = !result && !/^0+(\.0+)?$/.test(String(PaymentAmount))
     if (isHere() && !isDue) {
       const paid = { CoreOrderID, transactionid: 0, goodDetailType: close ? goodDetailType : undefined }
-      return lead('/page-mall/payment-success/payment-success', result?.(made) ?? paid)
+      return leaveTo('/page-mall/payment-success/payment-success', result?.(newOrder) ?? paid)
     }
     const askModes = () =>
       getCoreOrderPaying({ CoreOrderID }).then(
@@ -129,7 +129,7 @@ export function useOrderPayment<Order>({
       )
     const modes = isHere() && (await askModes())
     /** The payment has led to another screen. */
-    let isOver = false
+    let hasLeft = false
     if (modes && modes.length === 1 && modes[0]!.typeid === 1 && Number(PaymentAmount) > 0) {
       await payOrder(
         1,
@@ -137,42 +137,42 @@ export function useOrderPayment<Order>({
         {
           isHere,
           onward(route) {
-            isOver = true
-            if (isHere()) lead(route)
+            hasLeft = true
+            if (isHere()) leaveTo(route)
           },
           toOrder(route) {
-            isOver = isHere()
-            if (isOver) (close ?? (() => lead(route)))()
+            hasLeft = isHere()
+            if (hasLeft) (close ?? (() => leaveTo(route)))()
           }
         }
       ).catch(() => {})
     }
-    if (isOver) return
+    if (hasLeft) return
     // Otherwise the user chooses a payment method.
     if (isHere())
-      lead('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: close ? undefined : goodDetailType })
-    else await tellAway(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。', orders)
+      leaveTo('/page-mall/pay-order/pay-order', { CoreOrderID, goodDetailType: close ? undefined : goodDetailType })
+    else await tellElsewhere(isDue ? '刚才的订单已经生成，还没有付款。' : '刚才的订单已经生成。', orders)
   }
 
   /** Creates the order, if there is none yet, and leads to its payment. */
   async function order(send: (order: Order) => Promise<Reply<CreatedOrder> | undefined>): Promise<void> {
     if (isPaying.value || !isHere()) return
-    if (isMaking) return Toast('上一个订单正在生成，请稍候')
+    if (isCreating) return Toast('上一个订单正在生成，请稍候')
     isPaying.value = true
     try {
       if (!created.value) {
-        isMaking = true
-        const look = newOrder()
+        isCreating = true
+        const findNewOrder = searchNewOrder()
         const find = async () => {
-          const made = await look()
-          if (made) keep(made)
-          return made
+          const newOrder = await findNewOrder()
+          if (newOrder) keepOrder(newOrder)
+          return newOrder
         }
         const reply = await submit(making, getOrder(), send, { find, refused }).finally(() => {
-          isMaking = false
+          isCreating = false
         })
-        if (!reply) return leadToEarlier()
-        keep(reply.Data)
+        if (!reply) return showEarlierOrder()
+        keepOrder(reply.Data)
       }
       // The mask prevents changes to the address or coupon: they would not affect the existing order.
       const mask = showLoading('加载中...', page)
@@ -201,10 +201,10 @@ export function useOrderPayment<Order>({
   // other order is created, because it would be mistaken for this one.
   onScopeDispose(async () => {
     const find = openQuestion()
-    if (isLed || isMaking || !find || state.MemberID !== MemberID) return
-    isMaking = true
+    if (hasShownOrder || isCreating || !find || state.MemberID !== MemberID) return
+    isCreating = true
     await quietly(find).catch(() => {})
-    isMaking = false
+    isCreating = false
     if (created.value) await pay(created.value)
   })
 
@@ -214,6 +214,6 @@ export function useOrderPayment<Order>({
     hasNoOrderYet,
     isCanPay,
     /** False while an order is being created and afterwards: its items have left the cart, so there is no price. */
-    isPriced: () => isCanPay.value && !created.value
+    needsPrice: () => isCanPay.value && !created.value
   }
 }

@@ -5,8 +5,8 @@ import { Loading } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
 
 /**
- * The price of an order, as calculated by the service. `settle` requests it again after each change. Only the newest reply
- * counts. Before paying, `isSettled` waits for it.
+ * The price of an order, as calculated by the service. Call `updatePrice` after each change: only the newest reply counts.
+ * Call `waitForPrice` before paying.
  */
 export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote: Quote) => void = () => {}) {
   const isHere = usePresence()
@@ -19,35 +19,35 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
   let newest: Promise<boolean> = Promise.resolve(false)
 
   /** Requests the price. Simultaneous calls, such as after a return with another address, share one request. */
-  let beginning: Promise<void> | undefined
-  function settle(): Promise<void> {
-    if (beginning) return beginning
-    const asked = (beginning = Promise.resolve().then(() => {
-      beginning = undefined
+  let pending: Promise<void> | undefined
+  function updatePrice(): Promise<void> {
+    if (pending) return pending
+    const request = (pending = Promise.resolve().then(() => {
+      pending = undefined
       return load()
     }))
-    newest = asked.then(
+    newest = request.then(
       () => true,
       () => false
     )
-    return asked
+    return request
   }
 
   /**
    * Waits under a mask until the price matches the last choice, and requests it again if that has failed. Returns false if
    * the user has left the screen. If the price cannot be loaded, it throws, so that he sees the reason.
    */
-  async function isSettled(): Promise<boolean> {
-    await Loading(newestSettled())
+  async function waitForPrice(): Promise<boolean> {
+    await Loading(untilCurrent())
     return isHere()
   }
-  async function newestSettled(): Promise<void> {
+  async function untilCurrent(): Promise<void> {
     let seen
     do {
       seen = newest
-      if (!(await seen) && seen === newest) await settle()
+      if (!(await seen) && seen === newest) await updatePrice()
     } while (seen !== newest)
   }
 
-  return { quote, settle, isSettled }
+  return { quote, updatePrice, waitForPrice }
 }

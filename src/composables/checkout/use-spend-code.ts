@@ -36,8 +36,9 @@ export function useSpendCode(
       if (Status === 'Success') showToast('已发送', { icon: 'success' })
     },
     goPayFun(): void {
-      const told = refusal() ?? (AuthCode.value ? undefined : second.value === 60 ? '请先获取验证码' : '请输入验证码')
-      if (told) Toast(told)
+      const message =
+        refusal() ?? (AuthCode.value ? undefined : second.value === 60 ? '请先获取验证码' : '请输入验证码')
+      if (message) Toast(message)
       else void pay(AuthCode.value)
     }
   }

@@ -20,10 +20,10 @@ interface Draft {
   root?: number
 }
 
-export const without = (own: PostComment[], loaded: PostComment[]) =>
+export const withoutLoaded = (own: PostComment[], loaded: PostComment[]) =>
   own.filter(({ PostCommentID: id }) => !loaded.some(({ PostCommentID }) => PostCommentID === id))
 /** Excludes the member's new comments from all pages but the first, because they are already shown. */
-export const except = (written: PostComment[], PageID: number) =>
+export const exceptWritten = (written: PostComment[], PageID: number) =>
   written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {}
 
 /**
@@ -38,7 +38,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
 
   const list = usePagedList<PostComment>(
     async PageID => {
-      const query = { PostID: PostID(), PageID, PageSize: pageSize, ...except(ownAbove(), PageID) }
+      const query = { PostID: PostID(), PageID, PageSize: pageSize, ...exceptWritten(ownAbove(), PageID) }
       const { Data } = await marked(getComments(query), reply => reply.Data?.List?.map(commentLikeOf))
       return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < pageSize }
     },
@@ -46,7 +46,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
   )
   onFresh(list.refresh)
   const ownAbove = (): PostComment[] =>
-    without(
+    withoutLoaded(
       own.value.filter(({ RootID }) => !RootID),
       list.items.value
     )
@@ -57,7 +57,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     PostID,
     () => {
       own.value = []
-      beginAnew()
+      clearInput()
     },
     { flush: 'sync' }
   )
@@ -100,7 +100,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     Focus.value = true
   }
 
-  function beginAnew(): void {
+  function clearInput(): void {
     speackContent.value = ''
     replyItem.value = undefined
     Focus.value = false
@@ -127,7 +127,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     const isRefused = Number(MessageBody?.result) === 2
     if (isRefused) showToast(MessageBody.reason)
     if (form.PostID !== PostID()) return !isRefused
-    beginAnew()
+    clearInput()
     if (isRefused) return false
     // The record may be empty while the comment is under review.
     if (CommentDetail?.PostCommentID) show({ ...CommentDetail, IsLike: 0, LikeCount: 0 }, form.root)

@@ -4,7 +4,7 @@ import { onFresh } from '../../platform/page-life'
 import { pageOf, usePagedList, type ListPage } from '../use-paged-list'
 import { marked, showMarks } from '../use-toggle'
 import { commentLikeOf } from './marks'
-import { except, without, type Comments } from './use-comments'
+import { exceptWritten, withoutLoaded, type Comments } from './use-comments'
 
 /** The replies to a comment, loaded page by page, and after them the member's new ones. */
 export function useReplies(comment: () => PostComment, comments: Comments, PageSize: number) {
@@ -12,7 +12,7 @@ export function useReplies(comment: () => PostComment, comments: Comments, PageS
   const { items, isLoadOk, noMoreData, loadNext, refresh } = usePagedList<PostComment>(
     async (PageID): Promise<ListPage<PostComment>> => {
       const query = { PostID: comments.PostID(), PostCommentID: comment().PostCommentID, PageID, PageSize }
-      const { Data } = await marked(getReplies({ ...query, ...except(ownBelow(), PageID) }), reply =>
+      const { Data } = await marked(getReplies({ ...query, ...exceptWritten(ownBelow(), PageID) }), reply =>
         [reply.Data?.CommentDetail ?? [], reply.Data?.ReplyList ?? []].flat().map(commentLikeOf)
       )
       const ReplyCount = Data?.ReplyCount ?? comment().ReplyCount
@@ -23,7 +23,7 @@ export function useReplies(comment: () => PostComment, comments: Comments, PageS
   )
   onFresh(() => isLoadOk.value && refresh())
   showMarks(() => items.value.map(commentLikeOf))
-  const ownBelow = (): PostComment[] => without(written(), items.value)
+  const ownBelow = (): PostComment[] => withoutLoaded(written(), items.value)
 
   return {
     replies: computed(() => [...items.value, ...ownBelow()]),

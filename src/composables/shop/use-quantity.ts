@@ -9,17 +9,17 @@ import { pointsTip, type QuantityLimits, type QuantityPolicy } from '../../utils
  */
 export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits) {
   const buyNumber = ref(1)
-  let isSet = false
+  let isChangedByUser = false
 
   function changeBuyNumber(direction: 1 | -1): void {
-    isSet = true
+    isChangedByUser = true
     const { count, message } = policy[direction === 1 ? 'plus' : 'minus'](buyNumber.value, limits())
     buyNumber.value = count
     if (message) Toast(message)
   }
 
   function setBuyNumber(text: string): void {
-    isSet = true
+    isChangedByUser = true
     buyNumber.value = policy.typed(text, limits())
     const typed = parseInt(text)
     const { min, step } = limits()
@@ -32,10 +32,10 @@ export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits
   }
 
   function lookUp(): void {
-    isSet = false
+    isChangedByUser = false
   }
   function startWith(count: number): void {
-    buyNumber.value = isSet && count ? policy.typed(String(buyNumber.value), limits()) : count
+    buyNumber.value = isChangedByUser && count ? policy.typed(String(buyNumber.value), limits()) : count
   }
 
   return { buyNumber, changeBuyNumber, setBuyNumber, lookUp, startWith }

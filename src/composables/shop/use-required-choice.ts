@@ -7,12 +7,12 @@ import { isAllSelected, type SkuRow } from '../../utils/shop/sku'
  * user what is missing, and repeats the last request made through `ask` if that has failed.
  */
 export function useRequiredChoice(rows: Ref<SkuRow[]>, isChosen: Ref<boolean>) {
-  let asked: { again: () => Promise<void>; isOver?: boolean } | undefined
+  let lastRequest: { again: () => Promise<void>; isDone?: boolean } | undefined
 
   async function ask(read: () => Promise<void>): Promise<void> {
-    const question: typeof asked = (asked = { again: () => ask(read) })
+    const question: typeof lastRequest = (lastRequest = { again: () => ask(read) })
     await read().finally(() => {
-      question.isOver = true
+      question.isDone = true
     })
   }
 
@@ -20,7 +20,7 @@ export function useRequiredChoice(rows: Ref<SkuRow[]>, isChosen: Ref<boolean>) {
     if (isChosen.value) return true
     const isOpen = !isAllSelected(rows.value)
     Toast(isOpen ? '请选择商品属性' : '正在查询所选规格，请稍候')
-    if (!isOpen && asked?.isOver) void asked.again()
+    if (!isOpen && lastRequest?.isDone) void lastRequest.again()
     return false
   }
 

@@ -6,7 +6,7 @@ import { parseDateTime } from '../../utils/dates'
 export type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
 
 /** About as many messages as fit on the screen. */
-const inSight = 10
+const messagesPerScreen = 10
 
 /** Searches the messages that the service has stored after the key `since`, page by page. */
 export async function findStored(
@@ -41,7 +41,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     firstUnread: 0,
     unreadCount: 0,
     /** how many newer messages are below the visible ones, or slightly more */
-    passed: 0
+    newerBelow: 0
   })
   /** Counts the restarts: a page that was requested before the last restart is dropped. */
   let generation = 0
@@ -49,7 +49,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   let early: ChatMessage[] = []
 
   /** No message up to this key is missing. Own messages do not raise it: others may have written just before. */
-  let heardTo = 0
+  let completeTo = 0
 
   const keys = () => conversation.messages.map(keyOf).filter(Boolean)
   const firstKey = () => keys()[0] ?? 0
@@ -58,17 +58,17 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   /** Adds messages in order. A newer copy replaces an existing message, but keeps the fields that the screen has added. */
   function merge(added: ChatMessage[]): void {
     const messages = [...conversation.messages]
-    const known = new Set(keys())
+    const listedKeys = new Set(keys())
     for (const each of added) {
       // Some messages have their text only in the body. Without this, a recalled message would keep its old text.
       const message = { MessageContent: each.MessageBody?.body, ...each }
       const key = keyOf(message)
-      if (key && known.has(key)) {
+      if (key && listedKeys.has(key)) {
         const same = messages.findIndex(each => keyOf(each) === key)
         messages[same] = { ...messages[same]!, ...message }
         continue
       }
-      known.add(key)
+      listedKeys.add(key)
       const next = key ? messages.findIndex(each => keyOf(each) > key) : -1
       messages.splice(next < 0 ? messages.length : next, 0, message)
     }
@@ -105,9 +105,9 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   }
 
   /** Appends the `early` messages that the loaded pages do not contain. */
-  function takeEarly(): void {
-    const known = new Set(keys())
-    merge(early.filter(message => !known.has(keyOf(message))))
+  function appendEarly(): void {
+    const listedKeys = new Set(keys())
+    merge(early.filter(message => !listedKeys.has(keyOf(message))))
     for (const message of early) if (message.MessageBody?.action === 'revoke') revoke(message)
     early = []
   }
@@ -121,10 +121,10 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     return fetch('newest', range, (page, list) => {
       conversation.messages = []
       merge(list)
-      heardTo = lastKey()
+      completeTo = lastKey()
       conversation.haveOldest = false
       conversation.haveNewest = !range.AfterMessageID || page.HasNextPage === 0
-      if (conversation.haveNewest) takeEarly()
+      if (conversation.haveNewest) appendEarly()
       early = []
       if (range.AfterMessageID && !range.IsViewMore) return
       conversation.firstUnread = page.ViewFirstMessageID || 0
@@ -149,10 +149,10 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       const changed = new Set(listed.filter(message => !conversation.messages.includes(message)).map(keyOf))
       merge(list.filter(message => !changed.has(keyOf(message))))
       for (const message of list) if (message.MessageBody?.action === 'revoke') revoke(message)
-      heardTo = Math.max(heardTo, keyOf(list.at(-1)))
+      completeTo = Math.max(completeTo, keyOf(list.at(-1)))
       if (isEnd) {
         conversation.haveNewest = true
-        takeEarly()
+        appendEarly()
       } else readTo = keyOf(list.at(-1))
     })
     return readTo
@@ -166,7 +166,10 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     // A page that is already being loaded may not contain them.
     await untilFree()
     let after = -1
-    let next = Math.min(heardTo, Math.max(1, (keys().at(-inSight - conversation.passed) ?? firstKey()) - 1))
+    let next = Math.min(
+      completeTo,
+      Math.max(1, (keys().at(-messagesPerScreen - conversation.newerBelow) ?? firstKey()) - 1)
+    )
     while (next > after) {
       if (!conversation.haveNewest) return
       after = next
@@ -179,7 +182,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   function put(message: ChatMessage, isHeard = true): void {
     if (conversation.haveNewest) {
       merge([message])
-      if (isHeard) heardTo = Math.max(heardTo, keyOf(message))
+      if (isHeard) completeTo = Math.max(completeTo, keyOf(message))
     }
     if (keyOf(message) && (!conversation.haveNewest || conversation.fetching === 'newest')) early.push(message)
     if (message.MessageBody?.action === 'revoke') revoke(message)

@@ -26,7 +26,7 @@ async function phoneWith(kept: KeptMessage[] = [], stored: ChatMessage[] = [text
   const outbox = createOutbox(kept, messages => {
     saved.messages = structuredClone(messages)
   })
-  outbox.serve({
+  outbox.setCarrier({
     keyOf: conversation.keyOf,
     isOwn: ({ MemberID }) => MemberID === 1,
     load,
@@ -39,9 +39,9 @@ async function phoneWith(kept: KeptMessage[] = [], stored: ChatMessage[] = [text
       if (line.state === 'lost') throw lost()
       return sent
     },
-    deliver: reply => conversation.put(reply),
-    lose: () => {},
-    refuse: ({ message }) => returned.push(String(message.MessageBody.body)) === 1
+    onArrived: reply => conversation.put(reply),
+    onLost: () => {},
+    onRefused: ({ message }) => returned.push(String(message.MessageBody.body)) === 1
   })
   await conversation.restart()
   const shown = () =>
@@ -101,7 +101,7 @@ test('outbox: a failed text leaves the outbox when the conversation contains it'
   line.state = 'up'
   await conversation.catchUp()
   expect(shown()).toEqual(['您好', '叶子黄了'])
-  outbox.look(conversation.messages)
+  outbox.removeArrived(conversation.messages)
   expect(outbox.waiting).toHaveLength(0)
 })
 

@@ -39,11 +39,11 @@ export interface Carrier {
   newest: () => Promise<number>
   send: (own: OwnMessage) => Promise<MessageSendReply>
   /** called when a message has arrived; `isFound`: the reply was lost, but the stored messages contain it */
-  deliver: (reply: MessageSendReply, isFound: boolean) => void
+  onArrived: (reply: MessageSendReply, isFound: boolean) => void
   /** called after a network error, unless the message is sent again automatically */
-  lose: (own: OwnMessage) => void
+  onLost: (own: OwnMessage) => void
   /** called when the service refuses a message; returns true if its text is back in the input box */
-  refuse: (own: OwnMessage, error: unknown) => boolean
+  onRefused: (own: OwnMessage, error: unknown) => boolean
 }
 
 let count = 0
@@ -52,7 +52,7 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
   const waiting = shallowReactive<OwnMessage[]>([])
   let carrier: Carrier
   /** One queue for each format: texts are sent in their order, but do not wait for the upload of a video. */
-  const lines: Partial<Record<MessageBody['format'], Promise<void>>> = {}
+  const queues: Partial<Record<MessageBody['format'], Promise<void>>> = {}
 
   const make = (message: ChatMessage, more: Partial<OwnMessage>): OwnMessage =>
     shallowReactive({
@@ -88,7 +88,7 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     own.state = 'sending'
     own.part = 0
     const { format } = own.message.MessageBody
-    lines[format] = Promise.resolve(lines[format]).then(() => attempt(own, hasWaited))
+    queues[format] = Promise.resolve(queues[format]).then(() => attempt(own, hasWaited))
   }
   const sendWaiting = () => waiting.filter(({ state }) => state === 'waiting').forEach(send)
   const again = retrying(sendWaiting, 4000)
@@ -98,7 +98,7 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
 
   async function attempt(own: OwnMessage, hasWaited: boolean): Promise<void> {
     if (!isWanted(own)) return
-    let hasLeft = false
+    let isSent = false
     try {
       // Test the network with a harmless request first: if the message got lost, its result would be unknown.
       if (hasWaited) await carrier.load({})
@@ -107,20 +107,20 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
       own.isUnsure = false
       own.since = await carrier.newest()
       if (!isWanted(own)) return
-      hasLeft = own.isUnsure = true
+      isSent = own.isUnsure = true
       save()
       finish(own, await carrier.send(own))
     } catch (error) {
       if (!isWanted(own)) return console.error('message', error)
       const isLost = error instanceof TransportError
-      if (hasLeft) own.isUnsure = isLost && error.mayHaveArrived
-      const found = hasLeft && own.isUnsure ? await find(own).catch(() => undefined) : undefined
+      if (isSent) own.isUnsure = isLost && error.mayHaveArrived
+      const found = isSent && own.isUnsure ? await find(own).catch(() => undefined) : undefined
       if (found) return finish(own, found, true)
-      const hasStayed = isLost && !own.isUnsure && (!hasLeft || error.errMsg === offline)
-      own.state = hasStayed ? 'waiting' : isLost ? 'failed' : 'refused'
-      if (hasStayed) again.later()
-      else if (isLost) carrier.lose(own)
-      else if (carrier.refuse(own, error)) remove(own)
+      const isUnsent = isLost && !own.isUnsure && (!isSent || error.errMsg === offline)
+      own.state = isUnsent ? 'waiting' : isLost ? 'failed' : 'refused'
+      if (isUnsent) again.later()
+      else if (isLost) carrier.onLost(own)
+      else if (carrier.onRefused(own, error)) remove(own)
       save()
     }
   }
@@ -148,7 +148,7 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     again.reset()
     for (const other of waiting) other.taken = [...other.taken, carrier.keyOf(reply)]
     save()
-    carrier.deliver(reply, isFound)
+    carrier.onArrived(reply, isFound)
   }
 
   return {
@@ -161,23 +161,23 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     /** Resolves when each text has arrived or failed. */
     untilTextsSent() {
       sendWaiting()
-      return Promise.resolve(lines.text)
+      return Promise.resolve(queues.text)
     },
     /** Sets the chat that sends the messages from now on. */
-    serve(by: Carrier) {
+    setCarrier(by: Carrier) {
       carrier = by
     },
     /** Returns the messages that the conversation does not contain yet. */
     missingIn: (messages: ChatMessage[]) => waiting.filter(own => !own.isUnsure || !storedAs(own, messages)),
     /** Removes failed messages that have arrived after all. */
-    look(messages: ChatMessage[]): void {
+    removeArrived(messages: ChatMessage[]): void {
       for (const own of waiting.filter(({ state, isUnsure }) => state === 'failed' && isUnsure)) {
         const found = storedAs(own, messages)
         if (found) finish(own, found, true)
       }
     },
     /** Deletes a message, and cancels its upload. */
-    giveUp(own: OwnMessage): void {
+    discard(own: OwnMessage): void {
       remove(own)
       save()
       own.line.abort()

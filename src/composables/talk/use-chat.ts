@@ -38,42 +38,42 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   }
 
   const isHere = usePresence()
-  /** `tellAway` shows only one message until the user returns. */
-  let isTold = false
+  /** `tellUnsent` shows only one message until the user returns. */
+  let hasTold = false
   /** Text that was in the input box when the screen was shown. */
-  const found = ref('')
+  const textOnShow = ref('')
   onShow(() => {
-    isTold = false
-    found.value = speackContent.value
+    hasTold = false
+    textOnShow.value = speackContent.value
   })
-  async function newest(): Promise<number> {
+  async function loadNewest(): Promise<number> {
     await conversation.untilFree()
     if (list.isSearchRecord.value) await addScrollTop()
     else if (!conversation.haveNewest) await list.getRecordInfo()
     return conversation.lastKey()
   }
   /** Tells a user who has left the chat that a message may not have been sent. */
-  function tellAway({ file, message }: OwnMessage): void {
-    if (isHere() || isTold) return
-    isTold = true
+  function tellUnsent({ file, message }: OwnMessage): void {
+    if (isHere() || hasTold) return
+    hasTold = true
     const other = conversation.messages.findLast(each => each.MessageBody.type === 'user' && !side.isOwn(each))
     const name = side.name?.() ?? other?.MessageSender?.Nickname
     const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`
     void Alert(`${name ? `发给${name}的` : ''}消息${words}可能没有发送成功，请回到聊天中查看`)
   }
   const outbox = useOutbox(side, conversation, {
-    newest,
-    deliver(reply, isFound) {
+    newest: loadNewest,
+    onArrived(reply, isFound) {
       side.toSendFun(reply, isFound ? reply.AddTime : undefined)
       // The lost reply may have contained a notice from the service: load it.
       if (isFound) list.catchUp()
       // The screen on top may list this conversation, like the teacher's queue.
       if (!isHere()) void catchUp()
     },
-    lose: tellAway,
-    refuse(own, error) {
+    onLost: tellUnsent,
+    onRefused(own, error) {
       if (!isHere()) {
-        tellAway(own)
+        tellUnsent(own)
         return false
       }
       tellRefusal(error)
@@ -89,7 +89,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   })
 
   const { draft: speackContent } = outbox
-  const isWriting = computed(() => !['', found.value].includes(speackContent.value))
+  const isWriting = computed(() => !['', textOnShow.value].includes(speackContent.value))
 
   /** Puts the text of a message back into the input box, with its quote. */
   function takeBack({ message: { MessageBody, QuoteMessageDetail } }: OwnMessage): void {
@@ -126,7 +126,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
 
   /** Puts a refused text back into the input box, so that the user can change it. */
   function edit(own: OwnMessage): void {
-    outbox.giveUp(own)
+    outbox.discard(own)
     takeBack(own)
     input.changeMenuConFun(1)
   }

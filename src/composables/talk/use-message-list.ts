@@ -46,30 +46,30 @@ export function useMessageList(
   }
   const page = thisPage()
   /** Marks received messages as read when the user leaves. Runs at once, before the next screen loads its unread counts. */
-  function markHeard(): void {
-    const hasHeard = conversation.messages.some(message => keyOf(message) > markedTo && !side.isOwn(message))
-    if (!page.isOnTop && hasHeard && state.MemberID) readMessage()
+  function markReceived(): void {
+    const hasUnread = conversation.messages.some(message => keyOf(message) > markedTo && !side.isOwn(message))
+    if (!page.isOnTop && hasUnread && state.MemberID) readMessage()
   }
-  watch(() => page.isOnTop, markHeard, { flush: 'sync' })
+  watch(() => page.isOnTop, markReceived, { flush: 'sync' })
 
   /** The value of `connectionCount` for which no message has been missed; -1 if some may have been. */
-  let heardOver = -1
+  let gaplessConnection = -1
 
   /** The newest messages, or those around the one that was found. */
   async function getRecordInfo(): Promise<void> {
     const connection = connectionCount
     // A hidden screen receives no messages, so some may be missing.
-    heardOver = -1
+    gaplessConnection = -1
     const isAtHit = isSearchRecord.value > 0 && foundKey > 0
     try {
       if (!(await conversation.restart(isAtHit ? { AfterMessageID: Number(AfterMessageID) } : {}))) return
     } catch (error) {
       // The old list stays, and is completed when the network returns.
-      if (error instanceof TransportError) void quietly(hearMissed)
+      if (error instanceof TransportError) void quietly(loadMissed)
       throw error
     }
     if (!isAtHit) isSearchRecord.value = 0
-    heardOver = connection
+    gaplessConnection = connection
     upMoreShow.value = conversation.unreadCount > 10
     isLoadOk.value = true
     readMessage()
@@ -89,7 +89,7 @@ export function useMessageList(
       if (!conversation.haveNewest) return
       isSearchRecord.value = 0
       // Messages sent while the last page was being loaded are not in it.
-      void quietly(hearMissed)
+      void quietly(loadMissed)
     }
   )
   /** Loads newer messages, if the list was opened at a search hit. */
@@ -110,25 +110,25 @@ export function useMessageList(
   }
 
   /** Loads missed messages. Does nothing while the list shows a search hit. */
-  const hearMissed = newestOnly(async () => {
+  const loadMissed = newestOnly(async () => {
     if (isSearchRecord.value) return
     const connection = connectionCount
-    heardOver = -1
+    gaplessConnection = -1
     await conversation.catchUp()
-    heardOver = connection
+    gaplessConnection = connection
   }, readMessage)
 
   /** Loads everything that may have changed during a connection loss. */
   function catchUp(): void {
     if (side.loadDetail) void quietly(side.loadDetail)
-    void quietly(hearMissed)
+    void quietly(loadMissed)
   }
   onFresh(catchUp)
 
   /** Adds a sent or received message, and scrolls to it if it is new. */
   function updataSelfInfo(record: ChatMessage): void {
     const isNew = keyOf(record) > conversation.lastKey()
-    conversation.put(record, heardOver === connectionCount && !side.isOwn(record))
+    conversation.put(record, gaplessConnection === connectionCount && !side.isOwn(record))
     if (isNew && !isMarking()) goTargetFun()
   }
 

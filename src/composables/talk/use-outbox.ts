@@ -32,8 +32,8 @@ const entry = 'unsentTexts'
 type Kept = Record<string, KeptMessage[]>
 
 function outboxOf(name: string): Outbox {
-  const known = outboxes.get(name)
-  if (known) return known
+  const existing = outboxes.get(name)
+  if (existing) return existing
   const outbox = createOutbox(getStorage<Kept>(entry)?.[name] ?? [], messages => {
     const { [name]: _, ...others } = getStorage<Kept>(entry) ?? {}
     const all = messages.length ? { ...others, [name]: messages } : others
@@ -48,21 +48,21 @@ function outboxOf(name: string): Outbox {
 export function useOutbox(
   side: ChatSide,
   conversation: Conversation,
-  carrier: Pick<Carrier, 'newest' | 'deliver' | 'lose' | 'refuse'>
+  carrier: Pick<Carrier, 'newest' | 'onArrived' | 'onLost' | 'onRefused'>
 ) {
   const outbox = outboxOf(`${state.MemberID} ${side.place}`)
-  const serve = () =>
-    outbox.serve({
+  const takeOver = () =>
+    outbox.setCarrier({
       ...carrier,
       keyOf: conversation.keyOf,
       isOwn: side.isOwn,
       load: range => quietly(() => side.load(range)),
       send: own => send(side, own)
     })
-  serve()
+  takeOver()
   // The same conversation may be open twice: the visible chat takes over.
-  onShow(serve)
-  watch(() => conversation.messages, outbox.look)
+  onShow(takeOver)
+  watch(() => conversation.messages, outbox.removeArrived)
 
   function add(
     format: 'text' | 'picture' | 'video' | 'audio',
@@ -93,7 +93,7 @@ export function useOutbox(
     add,
     resend: outbox.send,
     untilTextsSent: outbox.untilTextsSent,
-    giveUp: outbox.giveUp
+    discard: outbox.discard
   }
 }
 

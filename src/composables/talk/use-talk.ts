@@ -100,23 +100,23 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: T
     const current = run
     const ending = recorder
     recorder = undefined
-    const made = await ending?.then(started => started.stop()).catch(() => undefined)
+    const finished = await ending?.then(started => started.stop()).catch(() => undefined)
     if (current !== run) return
-    if (!made || made.duration < 1 || isCancel.value) return initAudioVal()
-    recording = made
+    if (!finished || finished.duration < 1 || isCancel.value) return initAudioVal()
+    recording = finished
     if (!changeText.value) {
       isSpeacking.value = false
       return sendOriginAudioFun()
     }
     showChangeTextView.value = true
-    const heard = await $pubUploadFile(
-      { action: recognizeVoice, name: 'audio', file: made },
+    const reply = await $pubUploadFile(
+      { action: recognizeVoice, name: 'audio', file: finished },
       { MemberID: state.MemberID, ServiceName: 'service', ItemName: side.voicesOf }
     )
     // Without a reply, `$pubUploadFile` has already shown the error.
-    if (current !== run || !heard) return
-    if (!heard.AudioContent) return Toast('未识别到语音内容')
-    words = heard.AudioContent
+    if (current !== run || !reply) return
+    if (!reply.AudioContent) return Toast('未识别到语音内容')
+    words = reply.AudioContent
     // The user may have started typing.
     editAudioText.value ||= words
   }

@@ -10,13 +10,13 @@ import { toLoginFun } from '../../utils/member/session'
 export function useTeacherSeek(teacher: () => Partial<TeacherInfo> | undefined) {
   const showSign = ref(false)
   /** the teacher at the time of the tap: the player may go on to a lesson by another one */
-  const asked = shallowRef<Partial<TeacherInfo>>()
-  const crops = computed(() => asked.value?.ServeCategoryList ?? [])
+  const askedTeacher = shallowRef<Partial<TeacherInfo>>()
+  const crops = computed(() => askedTeacher.value?.ServeCategoryList ?? [])
 
   function seek(): void {
     if (!state.MemberID) return toLoginFun()
-    asked.value = teacher()
-    const count = asked.value?.ServeCategoryCount || 0
+    askedTeacher.value = teacher()
+    const count = askedTeacher.value?.ServeCategoryCount || 0
     const only = crops.value[0]?.ChildList?.[0]
     if (count > 1) showSign.value = true
     else if (count && only) void start(only)
@@ -24,7 +24,7 @@ export function useTeacherSeek(teacher: () => Partial<TeacherInfo> | undefined) 
   }
   async function start({ CategoryID }: CropCategory): Promise<void> {
     if (!CategoryID) return Toast('请选择要咨询的作物名称')
-    if (await confirmSeekFun({ CategoryID, TeacherID: asked.value?.TeacherID })) showSign.value = false
+    if (await confirmSeekFun({ CategoryID, TeacherID: askedTeacher.value?.TeacherID })) showSign.value = false
   }
   return { showSign, crops, seek, start }
 }

@@ -25,9 +25,9 @@ export async function $getLocation(
 ): Promise<void> {
   const mayAsk = mode !== 0 && mode !== false
   const permission = await getPermission('geolocation')
-  const known = permission === 'authorized' && state.IsPositioning
+  const wasLocated = permission === 'authorized' && state.IsPositioning
 
-  const told =
+  const reported =
     permission !== 'authorized' && state.MemberID ? reportNoviceTaskLocation(false).then(() => callback({})) : undefined
   let fix: LocationFix | undefined
   if (permission === 'denied') {
@@ -36,8 +36,8 @@ export async function $getLocation(
       mayAsk && (await showModal({ title: '是否授权当前位置', content: '需要获取您的地理位置，是否前往设置修改？' }))
     if (wantsSettings) await openPermissionSettings('geolocation')
   } else if (mayAsk) fix = await locateAndRefresh()
-  if (fix && !known) await reportNoviceTaskLocation(true)
-  await told
+  if (fix && !wasLocated) await reportNoviceTaskLocation(true)
+  await reported
   if (fix) callback(fix)
 }
 

@@ -54,7 +54,7 @@ export function openForMember(path: Path, query?: QueryInput): void {
 }
 
 /** The state of a guest. Add every state key that contains data of the member. */
-const nobody = (): Partial<GlobalState> => ({
+const guestState = (): Partial<GlobalState> => ({
   MemberID: 0,
   NotificationCount: 0,
   Membership: 0,
@@ -91,14 +91,14 @@ const signOutStorageKeys = [
   'IsInvoicingOrder'
 ]
 
-let following: ReturnType<typeof setTimeout> | undefined
+let restartTimer: ReturnType<typeof setTimeout> | undefined
 /**
  * Restarts the app if another browser tab has signed in or out. Waits a second, because that tab may still be writing its
  * changes.
  */
 export function followOtherTab(): void {
-  clearTimeout(following)
-  following = setTimeout(() => {
+  clearTimeout(restartTimer)
+  restartTimer = setTimeout(() => {
     if (isOutdated()) restartApp()
   }, 1000)
 }
@@ -127,12 +127,12 @@ watch(
 export function gotoLogin(since: number): void {
   if (since < lastChange || isSigningIn()) return
   if (isOutdated()) return followOtherTab()
-  interrupt()
+  requireSignIn()
 }
 
 /** Signs out and leads to the sign-in screen, which returns to the current screen. */
-function interrupt(): void {
-  setStates(nobody())
+function requireSignIn(): void {
+  setStates(guestState())
   if (isSigningIn()) return
   rememberPage()
   replaceAll(loginRoute())
@@ -144,7 +144,7 @@ const unbindPhone = () =>
 /** Signs out: removes the member's data, and stops his push messages to this phone. */
 export function signOut(): void {
   void unbindPhone()
-  setStates(nobody())
+  setStates(guestState())
   removeMemberStorage()
   // `clearInfo` keeps them, because the same member may sign in again.
   removeStorage('unsentTexts')
@@ -156,7 +156,7 @@ export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
   if (isOutdated()) return followOtherTab()
   void unbindPhone()
   removeMemberStorage()
-  interrupt()
+  requireSignIn()
   // Opened last, because a dialog is closed with its screen.
   if (IsOutLogin === 1) void showModal({ title: '提示', content: OutLoginHint || '请重新登录', showCancel: false })
 }

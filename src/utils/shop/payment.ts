@@ -22,9 +22,9 @@ export async function openWallet(
   isHere: () => boolean
 ): Promise<Outcome | 'paid' | undefined> {
   if (!isHere()) return undefined
-  const known = wallets.get(order)
-  if (known) showToast(known === 'paid' ? '该订单已支付' : '该订单正在支付中，请先完成或取消')
-  if (known) return known === 'paid' ? known : undefined
+  const walletState = wallets.get(order)
+  if (walletState) showToast(walletState === 'paid' ? '该订单已支付' : '该订单正在支付中，请先完成或取消')
+  if (walletState) return walletState === 'paid' ? walletState : undefined
   wallets.set(order, 'open')
   let outcome: Outcome
   try {

@@ -30,43 +30,43 @@ export function changeQueue(
   const arrived = message.SessionDetail?.Wait
   if (arrived) {
     // The queue may have been loaded since, or the record may arrive twice.
-    const isThere = Object.values(queue).some(list =>
+    const isListed = Object.values(queue).some(list =>
       list.some(({ ConsultID }) => isSame(ConsultID, arrived.ConsultID))
     )
-    if (isThere) return { queue, unread: 0 }
+    if (isListed) return { queue, unread: 0 }
     // Without a count, there is one unread message.
     const count = parseInt(String(arrived.UnreadCount))
     const unread = Number.isNaN(count) ? 1 : count
     const entry = { ...arrived, UnreadCount: unread }
     return { queue: { ...queue, Wait: sortDataFun([entry, ...(queue.Wait ?? [])], 'down') }, unread }
   }
-  const isIts = (entry: ConsultQueueEntry) =>
+  const isSameConsult = (entry: ConsultQueueEntry) =>
     isSame(entry.ConsultID, message.ConsultID) && isSame(entry.MemberID, message.MemberID)
   const isMoved = isSame(message.MessageActionID, 10)
   if (isMoved && !isSame(message.OldTeacherID, TeacherID)) return { queue, unread: 0 }
   if (isMoved || isSame(message.MessageActionID, 8)) {
-    const left = Object.values(queue).flat().filter(isIts)
+    const left = Object.values(queue).flat().filter(isSameConsult)
     return {
-      queue: mapGroups(queue, list => list.filter(entry => !isIts(entry))),
+      queue: mapGroups(queue, list => list.filter(entry => !isSameConsult(entry))),
       unread: left.reduce((sum, entry) => sum - Number(entry.UnreadCount), 0)
     }
   }
-  return addMessage(queue, message, isIts, waitTimeFormatFun(0))
+  return addMessage(queue, message, isSameConsult, waitTimeFormatFun(0))
 }
 
 /** Adds a farmer's message. If the teacher had replied, the farmer waits again from now on. */
 function addMessage(
   queue: ConsultQueue,
   message: ChatMessage,
-  isIts: (entry: ConsultQueueEntry) => boolean,
+  isSameConsult: (entry: ConsultQueueEntry) => boolean,
   TimeStr: string
 ): QueueChange {
   const { MessageBody, MessageTypeID, MessageFormatID = 1, ResourceDuration } = message
-  if (!Object.values(queue).flat().some(isIts)) return { queue, unread: 0, isUnknown: true }
+  if (!Object.values(queue).flat().some(isSameConsult)) return { queue, unread: 0, isUnknown: true }
   let unread = 0
   const renewed = mapGroups(queue, (list, group) =>
     list.map(entry => {
-      if (!isIts(entry)) return entry
+      if (!isSameConsult(entry)) return entry
       unread++
       return {
         ...entry,
@@ -83,10 +83,10 @@ function addMessage(
       }
     })
   )
-  const answered = renewed.Replied?.find(isIts)
+  const answered = renewed.Replied?.find(isSameConsult)
   if (answered) {
     renewed.Replied = renewed.Replied!.filter(entry => entry !== answered)
-    if (!renewed.LimitedReply?.some(isIts)) renewed.LimitedReply = [answered, ...(renewed.LimitedReply ?? [])]
+    if (!renewed.LimitedReply?.some(isSameConsult)) renewed.LimitedReply = [answered, ...(renewed.LimitedReply ?? [])]
   }
   return { queue: mapGroups(renewed, list => sortDataFun(list, 'down')), unread }
 }

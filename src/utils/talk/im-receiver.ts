@@ -81,11 +81,11 @@ const teacherTab = () => onTop<ImTeacherMessage>('pages/message/teacherMessage/t
 export async function catchUp(): Promise<void> {
   if (!state.MemberID) return
   const screen = topOpenPage<Partial<ImReceiver> | null>()?.exposed
-  await Promise.all([$getNotReadCount(), learn(async () => screen?.catchUp?.())])
+  await Promise.all([$getNotReadCount(), tryTo(async () => screen?.catchUp?.())])
 }
 
 /** Loads data that belongs to a record. Errors are ignored, because the record must be shown anyway. */
-const learn = <Known>(ask: () => Promise<Known>): Promise<Known | undefined> => quietly(ask).catch(() => undefined)
+const tryTo = <Known>(ask: () => Promise<Known>): Promise<Known | undefined> => quietly(ask).catch(() => undefined)
 
 /** `sender` is the account that the messaging server names. The sender in the record itself could be forged. */
 export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
@@ -108,7 +108,7 @@ async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
     // The room also returns the member's own messages.
     if (isSame(record.MemberID, state.MemberID)) return
     const { action } = record.MessageBody
-    if (action && action !== 'block' && action !== 'kick') await learn(chat.getGroupBasicInfo)
+    if (action && action !== 'block' && action !== 'kick') await tryTo(chat.getGroupBasicInfo)
     chat.updataSelfInfo(record)
     if (isSame(record.approvalState, 2)) chat.updataMsgState(record)
     return
@@ -126,22 +126,22 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
   // The staff's notices are copies of the member's record, in which this field has another name.
   const SystemID = record.SystemID ?? record.CustomerSystemID
   if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID)) return
-  if (!(await learn(() => screen.believes(sender)))) return catchUp()
+  if (!(await tryTo(() => screen.believes(sender)))) return catchUp()
   if (record.actionType === 'read') return screen.readMessage(record)
   // `informReadMsgFun` changes the record.
   screen.informReadMsgFun(structuredClone(record))
   if (!screen.isSearchRecord) screen.updataSelfInfo(record)
-  if (isSame(record.MessageActionID, 9)) void learn(screen.getConsultDetail)
+  if (isSame(record.MessageActionID, 9)) void tryTo(screen.getConsultDetail)
   if (isSame(record.MessageActionID, 8)) screen.commentFun(1, record.ConsultMessageID, record.ConsultID)
 }
 
 async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender: string): Promise<void> {
   if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID)) return
   // A colleague who hands over the consultation may also write. Do not trust his record: load the messages from the service.
-  if (!(await learn(() => screen.believes(sender, record)))) return catchUp()
+  if (!(await tryTo(() => screen.believes(sender, record)))) return catchUp()
   const { format, action } = record.MessageBody
   if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult)
-    await learn(screen.getConsultDetail)
+    await tryTo(screen.getConsultDetail)
   if (!screen.isSearchRecord) screen.updataSelfInfo(record)
   if (isSame(record.MessageActionID, 8) && state.Membership !== 1)
     screen.commentFun(1, record.ConsultMessageID, record.ConsultID)

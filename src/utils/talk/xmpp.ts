@@ -33,9 +33,9 @@ let socket: Socket | undefined
 /** The address that the server has given to this connection; empty until the login is complete. */
 let jid = ''
 /** The member has joined the rooms of his groups. Messages are not delivered before. */
-let isIn = false
+let isReady = false
 const rooms = new Set<string>()
-let enteredAt = 0
+let loggedInAt = 0
 /** Counts the connections. If it has changed, messages may have been missed in between. */
 export let connectionCount = 0
 const reconnecting = retrying(initWs)
@@ -43,7 +43,7 @@ const reconnecting = retrying(initWs)
 /** ms without a message until a ping checks the connection, and ms to wait for its answer. */
 const quietTime = 60000
 const answerTime = 10000
-let patience: ReturnType<typeof setTimeout> | undefined
+let timeout: ReturnType<typeof setTimeout> | undefined
 
 /** Connects the member, and closes an earlier connection. */
 export function initWs(): void {
@@ -52,7 +52,7 @@ export function initWs(): void {
   socket = openSocket(settings.wsUrl, 'xmpp', {
     open: openStream,
     message: receiveMsg,
-    close: lose
+    close: reconnect
   })
 }
 
@@ -62,7 +62,7 @@ export function keepWs(): void {
   else if (isOffered()) initWs()
 }
 const ping = (id: string) =>
-  ask(
+  sendRequest(
     `<iq type='get' id='${id}' to='${escaped(state.ImDomain ?? '')}' xmlns='jabber:client'><ping xmlns='urn:xmpp:ping'/></iq>`
   )
 
@@ -73,29 +73,29 @@ export function connectWs(): void {
 
 const isOffered = () => state.ImUser && state.IsOpenfireCustomerService === 1
 
-function lose(): void {
+function reconnect(): void {
   // Only a connection that has lasted resets the delay: a server may accept connections and close them at once.
-  if (jid && performance.now() - enteredAt > 30000) reconnecting.reset()
+  if (jid && performance.now() - loggedInAt > 30000) reconnecting.reset()
   closeWs()
   reconnecting.later()
 }
 
 /** Sends a stanza that the server must answer. Without an answer, the connection counts as lost. */
-function ask(stanza: string): void {
+function sendRequest(stanza: string): void {
   socket?.send(stanza)
-  clearTimeout(patience)
-  patience = setTimeout(lose, answerTime)
+  clearTimeout(timeout)
+  timeout = setTimeout(reconnect, answerTime)
 }
 
 /** Closes the connection. Messages that are still arriving are dropped. */
 function closeWs(): void {
   reconnecting.stop()
-  clearTimeout(patience)
+  clearTimeout(timeout)
   socket?.close()
   socket = undefined
   jid = ''
   rooms.clear()
-  isConnected = isAuthenticated = isIn = false
+  isConnected = isAuthenticated = isReady = false
 }
 
 // The connection belongs to one member.
@@ -105,9 +105,9 @@ watch(() => state.MemberID, closeWs, { flush: 'sync' })
  * Sent messages, until the server has answered the ping that follows each. If the connection was dead, they are sent again
  * over the next one. Receivers recognize duplicates by their keys.
  */
-let said: { MemberID?: number; stanza: string; pingId: string }[] = []
+let unconfirmed: { MemberID?: number; stanza: string; pingId: string }[] = []
 
-function say(stanzas: typeof said): void {
+function sendAndPing(stanzas: typeof unconfirmed): void {
   for (const { stanza } of stanzas) socket?.send(stanza)
   if (stanzas.length) ping(stanzas.at(-1)!.pingId)
 }
@@ -119,8 +119,8 @@ export function sendMsg(text: string, kind: 'groupchat' | 'chat', target: string
   const [from, to] =
     typeof target === 'string' ? [userAddress(state.ImUser), roomAddress(target)] : chatAddresses(target)
   const stanza = `<message from='${from}' to='${to}' type='${kind}' xmlns='jabber:client'><body>${escaped(text, /[&<>]/g)}</body></message>`
-  said.push({ MemberID: state.MemberID, stanza, pingId: makeId() })
-  if (isIn) say(said.slice(-1))
+  unconfirmed.push({ MemberID: state.MemberID, stanza, pingId: makeId() })
+  if (isReady) sendAndPing(unconfirmed.slice(-1))
 }
 
 /** Joins the rooms of the member's groups. Returns true if one of them is new. */
@@ -166,20 +166,20 @@ function chatAddresses({
 }
 
 function openStream(): void {
-  ask("<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' version='1.0'/>")
+  sendRequest("<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' version='1.0'/>")
 }
 
 function receiveMsg(frame: string): void {
-  clearTimeout(patience)
-  patience = setTimeout(() => {
+  clearTimeout(timeout)
+  timeout = setTimeout(() => {
     if (jid) keepWs()
   }, quietTime)
   const stanza = new DOMParser().parseFromString(frame, 'text/xml').documentElement
   const type = stanza.getAttribute('type')
   if (stanza.localName === 'message') receiveMessage(stanza, type)
   else if (stanza.localName === 'iq' && (type === 'result' || type === 'error')) {
-    said.splice(0, said.findIndex(({ pingId }) => pingId === stanza.getAttribute('id')) + 1)
-    void enter(stanza.querySelector('bind > jid')?.textContent)
+    unconfirmed.splice(0, unconfirmed.findIndex(({ pingId }) => pingId === stanza.getAttribute('id')) + 1)
+    void completeLogin(stanza.querySelector('bind > jid')?.textContent)
   } else if (stanza.localName === 'iq' && type === 'get') answerPing(stanza)
   else if (stanza.localName === 'open') isConnected = true
   else if (stanza.localName === 'features') logIn(frame)
@@ -192,32 +192,32 @@ function receiveMsg(frame: string): void {
 /** The server sends its features twice: first the login methods, and after the login the others. */
 function logIn(features: string): void {
   if (isAuthenticated && features.includes('features:rosterver')) {
-    ask(`<iq type='set' id='${makeId()}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/></iq>`)
+    sendRequest(`<iq type='set' id='${makeId()}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/></iq>`)
   } else if (features.includes('SCRAM-SHA-1')) {
     // Unlike others, this server expects no empty field before the name.
     const credentials = btoa(String.fromCharCode(...new TextEncoder().encode(`${state.ImUser}\0${state.ImPass}`)))
-    ask(`<auth xmlns='urn:ietf:params:xml:ns:xmpp-sasl' mechanism='PLAIN'>${credentials}</auth>`)
+    sendRequest(`<auth xmlns='urn:ietf:params:xml:ns:xmpp-sasl' mechanism='PLAIN'>${credentials}</auth>`)
   }
 }
 
 /** Completes the login: joins the rooms, sends unconfirmed messages again, and loads missed ones. */
-async function enter(address: string | null | undefined): Promise<void> {
+async function completeLogin(address: string | null | undefined): Promise<void> {
   if (!address) return
   const line = socket
   jid = address
   connectionCount++
-  enteredAt = performance.now()
+  loggedInAt = performance.now()
   line?.send("<presence xmlns='jabber:client'><priority>1</priority></presence>")
   try {
     await quietly(initNoticeUser)
   } catch (error) {
     // Without its rooms, the connection would receive no group messages: connect again.
-    if (error instanceof TransportError && socket === line) return lose()
+    if (error instanceof TransportError && socket === line) return reconnect()
   }
   if (socket !== line) return
-  isIn = true
-  said = said.filter(({ MemberID }) => MemberID === state.MemberID)
-  say(said)
+  isReady = true
+  unconfirmed = unconfirmed.filter(({ MemberID }) => MemberID === state.MemberID)
+  sendAndPing(unconfirmed)
   void catchUp()
 }
 
