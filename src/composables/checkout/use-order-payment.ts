@@ -70,7 +70,7 @@ interface OrderWays<Order> extends PaymentHabits {
  * Creates an order and leads to its payment.
  *
  * - There is never a second order: once one exists, every further tap leads to its payment.
- * - After a lost reply, the order is searched among the member's orders. If they cannot be loaded, they are opened for him.
+ * - After a lost reply, the service is asked for the order. If it cannot be reached, the user is led to the list of his orders.
  * - If the user has left the screen, no payment starts. A dialog tells him about the order.
  */
 export function useOrderPayment<Order>({

@@ -178,11 +178,11 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     }
   }
 
-  /** Adds one message. `isHeard`: no earlier message can be missing. */
-  function put(message: ChatMessage, isHeard = true): void {
+  /** Adds one message. `isGapless`: no earlier message can be missing. */
+  function put(message: ChatMessage, isGapless = true): void {
     if (conversation.haveNewest) {
       merge([message])
-      if (isHeard) completeTo = Math.max(completeTo, keyOf(message))
+      if (isGapless) completeTo = Math.max(completeTo, keyOf(message))
     }
     if (keyOf(message) && (!conversation.haveNewest || conversation.fetching === 'newest')) early.push(message)
     if (message.MessageBody?.action === 'revoke') revoke(message)

@@ -66,7 +66,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   const { conversation, isBusy } = side.chat
   /** The form opens for this conversation as soon as the user is not busy. */
   const due = shallowRef<{ key: number; ConsultID: number }>()
-  // A returning user wants to read first.
+  // Do not open the form when the user returns to the chat: he wants to read first.
   onShow(() => {
     due.value = undefined
   })

@@ -52,7 +52,7 @@ export function useMessageList(
   }
   watch(() => page.isOnTop, markReceived, { flush: 'sync' })
 
-  /** The value of `connectionCount` for which no message has been missed; -1 if some may have been. */
+  /** `connectionCount` of the last complete loading; -1 if messages may be missing. */
   let gaplessConnection = -1
 
   /** The newest messages, or those around the one that was found. */

@@ -32,7 +32,7 @@ let isAuthenticated = false
 let socket: Socket | undefined
 /** The address that the server has given to this connection; empty until the login is complete. */
 let jid = ''
-/** The member has joined the rooms of his groups. Messages are not delivered before. */
+/** The member has also joined the rooms of his groups. Messages are sent only after that. */
 let isReady = false
 const rooms = new Set<string>()
 let loggedInAt = 0
@@ -194,7 +194,7 @@ function logIn(features: string): void {
   if (isAuthenticated && features.includes('features:rosterver')) {
     sendRequest(`<iq type='set' id='${makeId()}'><bind xmlns='urn:ietf:params:xml:ns:xmpp-bind'/></iq>`)
   } else if (features.includes('SCRAM-SHA-1')) {
-    // Unlike others, this server expects no empty field before the name.
+    // Other servers expect an empty field before the name. This one does not.
     const credentials = btoa(String.fromCharCode(...new TextEncoder().encode(`${state.ImUser}\0${state.ImPass}`)))
     sendRequest(`<auth xmlns='urn:ietf:params:xml:ns:xmpp-sasl' mechanism='PLAIN'>${credentials}</auth>`)
   }
