@@ -84,30 +84,30 @@ export async function toggle(mark: Mark): Promise<boolean> {
   const { name, send, read } = mark
   const before = Boolean(mark.isOn())
   const last = lastKnown.get(name)
-  const isUnderWay = last?.since === Infinity
-  const now: Known = isUnderWay ? last : { isOn: before, since: Infinity }
+  const isSending = last?.since === Infinity
+  const latest: Known = isSending ? last : { isOn: before, since: Infinity }
   const show = (isOn: boolean) => {
-    now.isOn = isOn
+    latest.isOn = isOn
     setMark(mark, isOn)
     updateShown()
   }
-  lastKnown.set(name, now)
+  lastKnown.set(name, latest)
   show(!before)
   // The running call below sends this change as well.
-  if (isUnderWay) return false
+  if (isSending) return false
   /** The service's value. Undefined after a lost reply: then it is loaded before anything else is sent. */
   let stored = last?.isUnsure ? undefined : before
-  const ask = async () => {
+  const loadStored = async () => {
     const found = await askUntilKnown(read)
     stored = found === undefined || found === null ? undefined : Number(found) === 1
     return stored !== undefined
   }
   try {
     for (let sent = 0; sent < 10; sent++) {
-      if (stored === undefined && !(await ask())) break
+      if (stored === undefined && !(await loadStored())) break
       // Do not send this in the name of another member.
       if (state.MemberID !== MemberID) break
-      const wanted = now.isOn
+      const wanted = latest.isOn
       if (stored === wanted) break
       try {
         if ((await send()).Status !== 'Success') break
@@ -120,9 +120,9 @@ export async function toggle(mark: Mark): Promise<boolean> {
       }
     }
   } finally {
-    now.since = performance.now()
-    now.isUnsure = stored === undefined
-    if (now.isUnsure) showToast('未连接到服务器')
+    latest.since = performance.now()
+    latest.isUnsure = stored === undefined
+    if (latest.isUnsure) showToast('未连接到服务器')
     show(stored ?? before)
   }
   return stored !== undefined && stored !== before

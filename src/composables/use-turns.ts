@@ -12,7 +12,7 @@ import { Loading } from '../utils/dialog-helpers'
 export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
   let turn: Promise<unknown> = Promise.resolve()
   /** Number of changes that the service has not answered yet. */
-  let unsent = 0
+  let unanswered = 0
   let failures = 0
   /** The screen may differ from the service's data. */
   let isStale = false
@@ -24,7 +24,7 @@ export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
     isStale = false
   }
   function change(send: () => Promise<unknown>, then: () => unknown = load): Promise<void> {
-    unsent++
+    unanswered++
     const owner = state.MemberID
     const done = turn.then(async () => {
       // Do not send this in the name of another member.
@@ -34,16 +34,16 @@ export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
       } catch (error) {
         failures++
         isStale = true
-        if (unsent === 1) putBack()
+        if (unanswered === 1) putBack()
         throw error
       } finally {
-        unsent--
+        unanswered--
         // The screen on top may show the same cart.
-        if (!unsent && !isHere()) refreshTop()
+        if (!unanswered && !isHere()) refreshTop()
       }
-      if (!unsent) await (isStale ? read : then)()
+      if (!unanswered) await (isStale ? read : then)()
     })
-    turn = done.catch(() => (unsent ? undefined : quietly(read).catch(() => {})))
+    turn = done.catch(() => (unanswered ? undefined : quietly(read).catch(() => {})))
     return done
   }
 
@@ -58,6 +58,6 @@ export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
       await Loading(turn.then(() => (isStale ? read() : undefined)))
       return failures === before
     },
-    isUnderWay: () => unsent > 0
+    isUnderWay: () => unanswered > 0
   }
 }

@@ -1,13 +1,13 @@
 /** Ignores further calls while `act` is running. For buttons on a slow network. */
 export function oneAtATime(act: () => Promise<void>): () => Promise<void> {
-  let isUnderWay = false
+  let isRunning = false
   return async () => {
-    if (isUnderWay) return
-    isUnderWay = true
+    if (isRunning) return
+    isRunning = true
     try {
       await act()
     } finally {
-      isUnderWay = false
+      isRunning = false
     }
   }
 }

@@ -21,12 +21,12 @@ interface UploadTarget<Fields extends object, Data> {
 
 /**
  * Uploads a recording or a video with the fields of its action. Returns the reply's data, or nothing if it failed. Shows
- * network errors only without `watch` or with `tells`.
+ * network errors only without `watch` or with `showsErrors`.
  */
 export async function $pubUploadFile<Fields extends object, Data>(
   target: UploadTarget<Fields, Data>,
   fields: Fields,
-  watch?: UploadWatch & { tells?: boolean }
+  watch?: UploadWatch & { showsErrors?: boolean }
 ): Promise<Data | undefined> {
   const form = {
     ...settings.publicParams,
@@ -37,15 +37,15 @@ export async function $pubUploadFile<Fields extends object, Data>(
   }
   const reply = await sendFile(target, form, watch)
   if (reply?.Status === 'Success') return reply.Data
-  if (reply || !watch || (watch.tells && !watch.signal.aborted)) Toast(reply ? reply.ErrMsg : '未连接到服务器')
+  if (reply || !watch || (watch.showsErrors && !watch.signal.aborted)) Toast(reply ? reply.ErrMsg : '未连接到服务器')
   const { endpoint: url, action } = target.action
-  if (reply && watch?.tells) throw new RefusedError(reply, 200, { url, action })
+  if (reply && watch?.showsErrors) throw new RefusedError(reply, 200, { url, action })
   return undefined
 }
 
 /** Does the same under a mask that shows the progress and can be cancelled. */
 export const uploadMasked = <Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields) =>
-  maskUpload(watch => $pubUploadFile(target, fields, { ...watch, tells: true }))
+  maskUpload(watch => $pubUploadFile(target, fields, { ...watch, showsErrors: true }))
 
 /** Uploads the short video of a review or an after-sales application. This endpoint accepts only these fields. */
 export function uploadVideoFile(file: PickedFile): Promise<{ path: string; name: string } | undefined> {

@@ -12,13 +12,13 @@ type Ask = (after: number | '') => Promise<Reply<FollowingPosts>>
 
 /** Loads the posts after the post `after`. With `pageSize`, a shorter page is the last one; otherwise only an empty one is. */
 export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Promise<ListPage<PostDetail>> {
-  const asked = new Set<number | ''>()
+  const triedPositions = new Set<number | ''>()
   for (;;) {
     const { Data } = await ask(after)
     const count = Data?.List?.length ?? 0
     const next = Data?.LastPostID
-    asked.add(after)
-    if (count || !next || asked.has(next)) return { items: Data?.List, isLast: count < pageSize }
+    triedPositions.add(after)
+    if (count || !next || triedPositions.has(next)) return { items: Data?.List, isLast: count < pageSize }
     // An empty page may contain the position at which the list continues.
     after = next
   }

@@ -78,12 +78,12 @@ async function payBy(
 /** Pays in the mode that the member has chosen: 1 WeChat, 2 Alipay, 3 bank transfer. */
 export async function payInMode(
   TypeID: number,
-  asked: { OrderInfo?: string },
+  details: { OrderInfo?: string },
   routes: { paid: Path; order: Path; transfer: Path },
   ways = replacing()
 ): Promise<void> {
-  if (TypeID === 1) await payBy('wxpay', asked, routes.paid, routes.order, ways)
-  if (TypeID === 2) await payBy('alipay', asked.OrderInfo, routes.paid, routes.order, ways)
+  if (TypeID === 1) await payBy('wxpay', details, routes.paid, routes.order, ways)
+  if (TypeID === 2) await payBy('alipay', details.OrderInfo, routes.paid, routes.order, ways)
   if (TypeID === 3) ways.onward(routes.transfer)
 }
 export const $wxPayMent = (orderInfo: unknown, successRoute: Path, orderRoute: Path) =>

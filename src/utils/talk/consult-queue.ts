@@ -45,10 +45,10 @@ export function changeQueue(
   const isMoved = isSame(message.MessageActionID, 10)
   if (isMoved && !isSame(message.OldTeacherID, TeacherID)) return { queue, unread: 0 }
   if (isMoved || isSame(message.MessageActionID, 8)) {
-    const left = Object.values(queue).flat().filter(isSameConsult)
+    const removed = Object.values(queue).flat().filter(isSameConsult)
     return {
       queue: mapGroups(queue, list => list.filter(entry => !isSameConsult(entry))),
-      unread: left.reduce((sum, entry) => sum - Number(entry.UnreadCount), 0)
+      unread: removed.reduce((sum, entry) => sum - Number(entry.UnreadCount), 0)
     }
   }
   return addMessage(queue, message, isSameConsult, waitTimeFormatFun(0))
