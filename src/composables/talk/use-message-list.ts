@@ -55,7 +55,7 @@ export function useMessageList(
   /** `connectionCount` of the last complete loading; -1 if messages may be missing. */
   let gaplessConnection = -1
 
-  /** The newest messages, or those around the one that was found. */
+  /** Loads the newest messages, or those around the search hit. */
   async function getRecordInfo(): Promise<void> {
     const connection = connectionCount
     // A hidden screen receives no messages, so some may be missing.
@@ -132,7 +132,7 @@ export function useMessageList(
     if (isNew && !isMarking()) goTargetFun()
   }
 
-  // The bar that leads to the first unread message.
+  // The bar that scrolls to the first unread message.
   const upMoreShow = ref(false)
   async function anchor(): Promise<void> {
     const { firstUnread } = conversation

@@ -77,7 +77,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: T
     )
   }
 
-  /** `over` says on which target the finger is. */
+  /** `over`: the target under the finger. */
   function sendVoiceMove(over: 'cancel' | 'text' | null): void {
     if (!isSpeacking.value || showChangeTextView.value) return
     isCancel.value = over === 'cancel'

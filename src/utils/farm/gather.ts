@@ -23,7 +23,7 @@ export const isCollectorRequired = () => Boolean(state.CollectorRolePrivilege.Is
 /** Returns the member's number as a collector, if he has one. Every request about photo collection contains it. */
 export const collectorNumber = () => state.CollectorRolePrivilege.CollectorID || undefined
 
-/** Returns the rights of a reply. One without `CollectorID` was requested before the member became a collector: it keeps his number. */
+/** Adds the member's number to rights that lack it: they were requested before he became a collector. */
 export const withCollectorNumber = (rights: Partial<CollectorRolePrivilege>) => ({
   ...rights,
   CollectorID: rights.CollectorID ?? collectorNumber()

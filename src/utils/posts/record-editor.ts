@@ -3,7 +3,7 @@ import { open } from '../../platform/pages'
 
 /** The `param` in the query of the editor for posts and diary entries. */
 export interface EditorParam extends Partial<Pick<CropCategory, 'CategoryID' | 'CategoryName' | 'IconPath'>> {
-  /** a new post or one of the member's own; a new diary entry, one to correct, or one to add to */
+  /** a new or an existing post; a new diary entry, an existing one, or an addition to one */
   type: 'share' | 'shareEdit' | 'note' | 'noteEdit' | 'append'
   title: string
   /** false or 0: without the date */

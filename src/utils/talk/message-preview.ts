@@ -6,7 +6,7 @@ export interface PreviewSigns {
   sender?: string
   picture?: string
   voice?: string
-  /** follows the seconds of a voice */
+  /** unit after the length of a voice message */
   seconds?: string
   /** returns the name of a card; if it is empty, there is no preview */
   card?: (CardType?: string) => string
