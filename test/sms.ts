@@ -7,7 +7,7 @@ export async function typeSmsCode(app: App, number: string): Promise<void> {
   let code: unknown
   await expect
     .poll(async () => {
-      code = await app.control({ told: number })
+      code = await app.control({ sentCode: number })
       return code
     })
     .toBeTruthy()

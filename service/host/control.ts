@@ -3,7 +3,7 @@ import { clearDesk } from '../money/invoice-desk'
 import { accountOf, cutAll, pingAll, sendMessage, silenceAll, type SentMessage } from '../talk/messaging'
 import { notices } from '../talk/notice'
 import { findOrder } from '../orders/order-book'
-import { sentTexts } from '../member/sms'
+import { sentCodes } from '../member/sms'
 import { takeNextStep } from '../orders/work-orders'
 import type { Override, Received, World } from './world'
 
@@ -23,7 +23,7 @@ export type Command =
   /** completes all pending invoices and reviews at once */
   | { desk: 'clear' }
   /** returns the newest code sent to this phone number, or the text of the newest "captcha"; only once */
-  | { told: string }
+  | { sentCode: string }
 
 /** The storage entries with which the app starts as a member. */
 export interface Started {
@@ -63,10 +63,10 @@ export function control(world: World, command: Command): Started | Received[] | 
     clearDesk(world)
     return null
   }
-  if ('told' in command) {
-    const text = sentTexts(world).get(command.told) ?? null
-    sentTexts(world).delete(command.told)
-    return text
+  if ('sentCode' in command) {
+    const code = sentCodes(world).get(command.sentCode) ?? null
+    sentCodes(world).delete(command.sentCode)
+    return code
   }
   if ('received' in command)
     return world.received.filter(({ action }) => !command.received || action === command.received)

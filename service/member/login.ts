@@ -22,7 +22,7 @@ import { perWorld, type World } from '../host/world'
 import { recordInvitation } from './invite'
 import { accountOf } from '../talk/messaging'
 import { carrierNumber } from './phone'
-import { sendCode, takeCode, sentTexts } from './sms'
+import { sendCode, takeCode, sentCodes } from './sms'
 
 answer(getIfImageCode, () => ({ IsEnable: 0 }))
 answer(getLoginType, () => ({ DefaultLoginPage: 0 }))
@@ -46,7 +46,7 @@ answer(getImageCode, (_params, { world, client }) => {
     background: '#eef5ef'
   })
   captchas(world).set(client.ClientID, text)
-  sentTexts(world).set('captcha', text)
+  sentCodes(world).set('captcha', text)
   return { ImageAuthCode: `data:image/svg+xml;base64,${btoa(data)}` }
 })
 

@@ -4,7 +4,7 @@ import { refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 
 /** Codes for tests to read: the newest one by phone number, and the text of the newest captcha under "captcha". */
-export const sentTexts = perWorld(() => new Map<string, string>())
+export const sentCodes = perWorld(() => new Map<string, string>())
 
 const codes = perWorld(() => new Map<string, { code: string; end: number; tries: number }>())
 
@@ -13,7 +13,7 @@ export function sendCode(world: World, purpose: string, MobileNumber: string): v
   if (!isMobileNumber(MobileNumber)) throw refuse('请输入正确手机号')
   const code = String(randomInt(1e6)).padStart(6, '0')
   codes(world).set(`${purpose} ${MobileNumber}`, { code, end: Date.now() + 5 * 60000, tries: 5 })
-  sentTexts(world).set(MobileNumber, code)
+  sentCodes(world).set(MobileNumber, code)
   if (world.name === 'main') console.info(`短信 ${MobileNumber}：验证码 ${code}，5 分钟内有效`)
 }
 

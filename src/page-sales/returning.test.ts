@@ -20,7 +20,7 @@ test('returning an order in two parts refunds all money, points and the coupon',
   await app.tap('去支付')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ sentCode: '13800000001' })))
   await confirm()
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
   await app.tap('微信支付')

@@ -56,7 +56,7 @@ test('withdrawal with an SMS code: found after a lost reply; works if the fee ca
     await app.tap('确认')
     await app.tap('获取验证码')
     await app.see('已发送')
-    await fill(app, '请输入验证码', String(await app.control({ told: '13800000001' })))
+    await fill(app, '请输入验证码', String(await app.control({ sentCode: '13800000001' })))
     await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
   }
   await app.answer('tarvex.withdraw.info.get', { reply: { ErrMsg: '暂时无法计算手续费' }, times: 1 })

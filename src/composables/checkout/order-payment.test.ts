@@ -66,7 +66,7 @@ async function spendPoints(app: App): Promise<void> {
   await app.tap('确认兑换')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ sentCode: '13800000001' })))
   await app.tap('确定')
 }
 

@@ -50,7 +50,7 @@ test('checkout: coupon, points and balance reduce the price, and the order is cr
   await app.see('请先获取验证码')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ sentCode: '13800000001' })))
   await confirm(app)
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
   expect(await app.sent(order)).toMatchObject({
@@ -111,7 +111,7 @@ test('checkout: an order with gifts, a package and discounted items costs what t
   await app.tap('去支付')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ sentCode: '13800000001' })))
   await confirm(app)
   const { CoreOrderID } = await app.at('page-mall/pay-order/pay-order')
   await app.open(`/page-mall/order-detail/order-detail?CoreOrderID=${CoreOrderID}`)

@@ -184,7 +184,7 @@ test('SMS sign-in with a captcha: the countdown starts when the code has been se
   await app.tap('获取验证码')
   await expect.poll(picture).not.toBe(used)
 
-  await type(app, '请输入图形验证码', (await app.control({ told: 'captcha' })) as string)
+  await type(app, '请输入图形验证码', (await app.control({ sentCode: 'captcha' })) as string)
   await app.tap('获取验证码')
   await app.see(/5\d秒后重新获取/)
   await agree(app)

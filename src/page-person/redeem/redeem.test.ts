@@ -24,7 +24,7 @@ test('points shop: a farmer orders gloves with an SMS code, and the points are d
   await app.tap('确认兑换')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ sentCode: '13800000001' })))
   await app.screen.locator('.popup').getByText('确定', { exact: true }).click()
   expect(await app.at('page-mall/payment-success/payment-success')).toMatchObject({
     ScoreUseAmount: '300',

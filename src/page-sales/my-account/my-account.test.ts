@@ -70,7 +70,7 @@ test('withdrawal: a double tap sends one request, and the withdrawal can be canc
   await app.tap('确认')
   await app.tap('获取验证码')
   await app.see('已发送')
-  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ told: '13800000001' })))
+  await app.screen.getByPlaceholder('请输入验证码').fill(String(await app.control({ sentCode: '13800000001' })))
   await app.screen.locator('.popup').getByText('确定', { exact: true }).dblclick()
   await app.at('page-sales/my-account/withdrawal')
   expect((await app.received('tarvex.withdrawapply.add')).length).toBe(1)
