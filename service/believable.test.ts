@@ -26,7 +26,7 @@ function farmer() {
     }) as Data
 }
 
-test('shop: combined products are cheaper than their parts, and the gift campaign lists only goods with gifts', () => {
+test('shop: combined items are cheaper than their parts, and the gift campaign lists only items with gifts', () => {
   for (const product of onShelves.filter(({ parts }) => parts))
     expect(campaignsOf(product), product.name).toContainEqual(expect.stringMatching(/^套餐立省\d+元$/))
   const { PromotionID } = topics[4][0]!
@@ -42,7 +42,7 @@ test('cart: a flash sale refuses more pieces than its limit', () => {
   expect(() => buy(6)).toThrow('每单限购5件')
 })
 
-test('consultations: a new one about the same crop continues the old conversation', () => {
+test('consultations: a new one about the same crop adds no second entry to the lists', () => {
   const ask = farmer()
   const crops = () => [
     ask(getMyConsults, { StatusID: 0, PageID: 1, PageSize: 99 }).map(({ CategoryID }) => CategoryID),

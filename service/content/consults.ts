@@ -1,6 +1,6 @@
 import type { MessageBody } from '../../src/api/talk/message'
 
-/** A message of an older consultation. A "card" recommends goods. */
+/** A message of an older consultation. A "card" recommends an item. */
 type Line = { by: 'farmer' | 'teacher'; seconds?: number; words?: string } & Pick<MessageBody, 'format' | 'body'> &
   Partial<MessageBody>
 const text = (by: Line['by'], body: string): Line => ({ by, format: 'text', body })

@@ -63,7 +63,7 @@ const families: [CategoryID: number, CategoryName: string, crops: [CategoryName:
   ]
 ]
 
-/** Crops by family. Their ids follow the family's own: 100 vegetables, 101 tomatoes. */
+/** Crops by family. The ids of a family's crops follow its own id: 100 vegetables, 101 tomatoes. */
 export const cropFamilies: Required<CropCategory>[] = families.map(([CategoryID, CategoryName, names]) => ({
   CategoryID,
   CategoryName,

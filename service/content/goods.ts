@@ -2,8 +2,7 @@ import type { GoodsBase } from '../../src/api/goods/goods'
 import { kinds } from '../pictures/goods'
 import { isReached } from './regions'
 
-/** The shop's products. Each is sold as several goods: one for each pack, colour and so on. */
-
+/** An item of a product: one pack, colour or the like. */
 export interface Goods {
   GoodsID: number
   /** one value for each attribute of the product */
@@ -46,12 +45,12 @@ interface Details {
   pictured?: string
   /** ids of the crops that it is for; without them it is for all */
   crops?: number[]
-  /** the products that it consists of, by the beginning of their names */
+  /** for a combined item: the products that it consists of, by the beginning of their names */
   parts?: string[]
   /** price in points; it cannot be bought with money */
   points?: number
   isOffSale?: boolean
-  /** only available as a gift or together with other goods */
+  /** only available as a gift or together with other items */
   onlyWithOthers?: boolean
   sizeChart?: string
   /** width of its pictures, which are 640 high; the others are square */
@@ -297,7 +296,7 @@ export const onShelves = products.filter(
   ({ points, isOffSale, onlyWithOthers }) => !points && !isOffSale && !onlyWithOthers
 )
 
-/** The goods that a combined product consists of: the first goods of each part. */
+/** The items that a combined item consists of: the first item of each product in `parts`. */
 export const partsOf = (product: Product) =>
   (product.parts ?? []).map(begin => {
     const part = products.find(({ name }) => name.startsWith(begin))!
@@ -313,13 +312,13 @@ export function stockIn({ stock }: Goods, ProvinceID = 0): number {
 export const money = (amount: number) => amount.toFixed(2)
 export const yuan = (cents: number) => money(cents / 100)
 export const finalPrice = (product: Product, goods: Goods) => money(goods.price * (product.off ?? 1))
-/** Price in a flash sale. `flash` is that of the first goods; the others are reduced by the same share. */
+/** Price in a flash sale. `flash` is the price of the first item; the others are reduced by the same share. */
 export const flashPrice = ({ flash, goods: [first] }: Product, { price }: Goods) =>
   money(flash ? (price * flash) / first!.price : price)
 export const openSaleTime = (product: Product) =>
   product.comesInSpring ? `${new Date().getFullYear() + 1}-03-01 09:00:00` : ''
 
-/** The fields that all replies about goods have in common. */
+/** The fields that all replies about items have in common. */
 export function goodsBase(product: Product, goods: Goods): GoodsBase {
   return {
     GoodsID: goods.GoodsID,
@@ -337,6 +336,6 @@ export function goodsBase(product: Product, goods: Goods): GoodsBase {
     StepCount: product.step ?? 1
   }
 }
-/** The parts of a combined product, as replies list them. */
+/** The parts of a combined item, as replies list them. */
 export const subGoodsOf = (product: Product) =>
   partsOf(product).map(part => ({ ...goodsBase(part.product, part.goods), GoodsCombineCount: 1 }))

@@ -1,6 +1,6 @@
 import type { MessageBody } from '../../src/api/talk/message'
 
-/** The crop groups. In those with an odd id an admin approves new members; the others admit everybody. */
+/** The crop groups. In groups with an odd id an admin approves new members; the other groups admit everybody. */
 export const groupSeeds = [
   {
     ChatGroupID: 1,

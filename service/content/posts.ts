@@ -17,7 +17,7 @@ interface Row {
   isRead?: boolean
   /** the body of an article, instead of text and photos */
   html?: string
-  /** a teacher's lesson with film and sound */
+  /** a teacher's lesson with a video and a recording */
   isLesson?: boolean
   isKnowledge?: boolean
   /** hours since it was published */

@@ -1,14 +1,13 @@
 import { $formatDateTimeS } from '../../src/utils/dates'
 import { finalPrice, findGoods, flashPrice, money, partsOf, products, type Goods, type Product } from './goods'
 
-/** The shop's offers and the goods that they apply to. `goods` are the beginnings of product names. */
-
 /** Offers are dated from the start of the service. They end a day later at the earliest, because the phone may be in another time zone. */
 const startTime = Date.now()
 export const inHours = (hours: number) => $formatDateTimeS(startTime + hours * 3600000)
 
 interface Offer {
   PromotionID: number
+  /** the products that the offer applies to, by the beginning of their names */
   goods: string[]
 }
 
@@ -25,20 +24,20 @@ export const promotionTypes = {
   reduction: 6,
   /** money off for every full amount of `from` yuan */
   deduction: 7,
-  /** other goods at a lower price */
+  /** other items at a lower price */
   extraBuy: 8,
   /** a lower price for several pieces */
   buyMore: 9,
-  /** gifts for buying certain goods */
+  /** gifts for buying certain items */
   extraGift: 13
 } as const
 
-/** A promotion depends on how much of its `goods` is in the cart. */
+/** A promotion that depends on how much of its `goods` is in the cart. */
 export interface Promotion extends Offer {
   type: keyof typeof promotionTypes
   name: string
   rules: { text: string; goods?: string[] }[]
-  /** the member chooses among all varieties of the gifts, and how many of each */
+  /** the member chooses the sizes and colours of the gifts, and how many of each */
   byProduct?: boolean
   /** from the lowest amount to the highest */
   tiers?: Tier[]
@@ -49,7 +48,7 @@ export interface Tier {
   /** money off in yuan; or the reduced price as a share of the usual one */
   off?: number
   share?: number
-  /** gifts or cheaper goods to choose from, with the count of each; `choose` is how many of them may be taken */
+  /** gifts or cheaper items to choose from, with the count of each; `choose` is how many of them may be taken */
   slaves?: [goods: string, count: number, price?: number][]
   choose?: number
 }
@@ -227,7 +226,7 @@ export const packages: Package[] = [
   }
 ]
 
-/** Gifts that come with every piece of certain goods. */
+/** Gifts that come with every piece of certain items. */
 export const freeGifts: { goods: string[]; text: string; gift: string; count: number }[] = [
   { goods: ['磷酸二氢钾'], text: '买1赠1，赠品随货发出', gift: '黄色诱虫板', count: 50 },
   { goods: ['1.8%阿维菌素'], text: '每瓶赠手套一打', gift: '劳保手套', count: 12 }
@@ -235,7 +234,7 @@ export const freeGifts: { goods: string[]; text: string; gift: string; count: nu
 
 interface GroupBuy extends Offer {
   name: string
-  /** the goods are sent as soon as the group is full, not after the offer has ended */
+  /** the order is sent as soon as the group is full, not after the offer has ended */
   sentAtOnce: boolean
   rules: { GroupBuyRuleID: number; size: number; off: number; joined: number }[]
   hours: [from: number, to: number]
@@ -271,7 +270,7 @@ export const groupRuleOf = (ID: number | undefined) =>
 
 interface FlashSale extends Offer {
   hours: [from: number, to: number]
-  /** most pieces of the same goods in one order */
+  /** most pieces of the same item in one order */
   limit: number
 }
 export const flashSales: FlashSale[] = [{ PromotionID: 601, hours: [-24, 30], limit: 5, goods: ['0.01%芸苔素'] }]
@@ -279,7 +278,7 @@ export const flashSales: FlashSale[] = [{ PromotionID: 601, hours: [-24, 30], li
 /** When final prices end, in hours after the start. Prices without an entry have no end. */
 export const priceEnds: { goods: string[]; hours: number }[] = [{ goods: ['大量元素水溶肥 平衡型'], hours: 52 }]
 
-/** Sales by lot. There is one in each stage. */
+/** Draws: members draw lots for the right to buy. There is one draw in each stage. */
 export interface DrawLots extends Offer {
   DrawLotsID: number
   stage: 'DrawBook' | 'DrawDoing' | 'DrawSell'
@@ -345,7 +344,7 @@ export const isFor = ({ goods }: { goods?: string[] }, { name }: Product) =>
   !goods || goods.some(begin => name.startsWith(begin))
 export const offerFor = <Kind extends { goods?: string[] }>(offers: Kind[], product: Product) =>
   offers.find(offer => isFor(offer, product))
-/** The labels of a product in lists: its promotions, and what a combined product saves. */
+/** The labels of a product in lists: its promotions, and how much cheaper a combined item is than its parts. */
 export function campaignsOf(product: Product): string[] {
   const alone = partsOf(product).reduce(
     (sum, part) => sum + Number((part.product.flash ? flashPrice : finalPrice)(part.product, part.goods)),

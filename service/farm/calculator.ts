@@ -3,8 +3,8 @@ import { answer, refuse } from '../host/answer'
 import { sheet } from '../pictures/makers'
 
 /**
- * Returns how many kilograms of each material give 100 kg with the `target` shares, or come closest to it. Adjusts the
- * weight of one material after the other until they no longer change.
+ * Returns how many kilograms of each material give 100 kg with the `target` shares, or come closest to it. Adjusts one
+ * weight after the other, in many rounds.
  */
 function blend(target: number[], materials: number[][]): number[] {
   const weights = materials.map(() => 0)

@@ -46,7 +46,7 @@ type Row = [
   }
 ]
 
-/** The farmer's diary of one season. It also stands for the season a year ago. */
+/** The farmer's diary of one season. The entries appear twice: for this season and for the same season a year ago. */
 const season: Row[] = [
   [0, '07:40', 101, '早上给番茄浇水，每垄滴灌40分钟，棚里温度18度。', { photos: ['tomato-1', 'tomato-2'] }],
   [

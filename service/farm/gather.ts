@@ -117,7 +117,7 @@ const taskOf = (id: number | string) => {
   return task
 }
 
-/** The status of tasks for the members who have joined them. The keys are "member task". */
+/** The status of tasks for the members who have joined them. A key consists of `MemberID` and `CollectTaskID`. */
 const places = perWorld(
   () =>
     new Map<string, TaskStatus>([
@@ -151,7 +151,7 @@ interface Photo extends StoredPhoto {
   TaskTagID: number
   sentAt: number
 }
-/** Returns 1 for a photo under review, 2 for an accepted and 3 for a rejected one. Every fourth is rejected. */
+/** Returns 1 for a photo under review, 2 for an accepted and 3 for a rejected one. Every fourth photo is rejected. */
 const reviewOf = (photo: Photo) => (!isReviewed(photo) ? 1 : photo.TaskImageID % 4 === 0 ? 3 : 2)
 const photos = perWorld(() =>
   (
@@ -221,7 +221,9 @@ interface Sent {
   isCancelled?: boolean
 }
 const applications = perWorld(() => new Map<number, Sent>())
-/** Returns 1 for an application under review, 2 if approved, 3 if rejected, 4 if cancelled. It needs six photos. */
+/**
+ * Returns 1 for an application under review, 2 if approved, 3 if rejected, 4 if cancelled. Approval needs six photos.
+ */
 const applicationStatus = (sent: Sent) =>
   sent.isCancelled ? 4 : !isReviewed(sent) ? 1 : sent.pictures.length < 6 ? 3 : 2
 function collectorOf(world: World, MemberID: number): number {

@@ -32,10 +32,10 @@ interface Campaign {
   title: string
   /** name of its pictures */
   picture: string
-  /** the beginnings of the gifts' names; a member gets `count` pieces in all */
+  /** the products to choose from, by the beginning of their names; a member gets `count` pieces in all */
   gifts: string[]
   count: number
-  /** the member first has to prove that he has published a video */
+  /** the member must first upload proof of a published post */
   needsProof?: boolean
 }
 const campaigns: Campaign[] = [
@@ -105,7 +105,7 @@ const proofs = perWorld(
       ]
     ])
 )
-/** How long the review of a proof takes, in milliseconds. It needs at least two pictures. */
+/** How long the review of a proof takes, in milliseconds. Approval needs two pictures. */
 const reviewWithin = 4000
 const statusOf = ({ pictures, sentAt }: Proof) => (Date.now() < sentAt + reviewWithin ? 1 : pictures.length > 1 ? 2 : 3)
 
@@ -285,7 +285,7 @@ answer(claimCollectorGifts, (order, { world, member }) => ({
   CoreOrderID: claim(world, member.MemberID, collectorCampaign, order)
 }))
 
-/** Answers an action for the varieties of a gift like the corresponding action of the shop. */
+/** Answers an action for the sizes and colours of a gift like the corresponding action of the shop. */
 const answerLike =
   <Params extends object, Data>(shop: Action<Params, Data>) =>
   (query: object, visit: Visit) =>

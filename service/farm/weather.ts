@@ -78,7 +78,7 @@ const firstFields = () => [
   field(4, 1001, '老村菜地', 370781, '何官镇老村口', { GridWeatherSubscribeStatusID: '2' }),
   field(5, 1002, '春梅的草莓棚', 370783, '洛城街道屯西村', { IsDefault: 1 })
 ]
-/** The fields of all members, each member's in the order that he has chosen. */
+/** The fields of all members, in the order that each member has chosen. */
 const fields = perWorld(firstFields)
 const fieldsOf = (world: World, MemberID: number) => fields(world).filter(one => one.MemberID === MemberID)
 const isShown = (one: Field) => Number(one.GridWeatherSubscribeStatusID) === 1
@@ -219,7 +219,10 @@ answer(getWeatherLocations, ({ Longitude, Latitude, Keyword }, { world, member }
   ].filter(({ GridName }) => !Keyword || GridName.includes(Keyword))
 )
 
-/** A warning. `field` is the number of the member's field, or 0 for his position. `quoted` is the index of another warning. */
+/**
+ * A warning. `field` is the number of the member's field, or 0 for the member's position. `quoted` is the index of an
+ * earlier warning that this one refers to.
+ */
 type WarningRow = [
   hoursAgo: number,
   isInForce: boolean,
@@ -286,7 +289,8 @@ const notices = perWorld(() =>
       const [hours, isEffective, place, severity, , , , quoted] = one
       const isOfficial = !severity.startsWith('#')
       const quote = quoted === undefined ? {} : detail(warningRows[quoted]!, quoted)
-      // The farmer 1001 has two unread warnings that are no longer in force; his neighbour has not read the newest three.
+      // The farmer 1001 has two unread warnings that are no longer in force. The member 1002 has not read the newest
+      // three.
       const isUnread = MemberID === 1001 ? index === 6 || index === 8 : index < 3
       return {
         WarningNoticeID: MemberID * 100 + index,

@@ -13,8 +13,6 @@ import { answer, refuse } from '../host/answer'
 import type { World } from '../host/world'
 import { chooseSlaves, chosenSlaves, stockLeft, priceCart, type Progress } from '../orders/pricing'
 
-/** The page of a promotion: its goods, its gifts, and how much the member's cart still lacks. */
-
 const keys: Partial<Record<Promotion['type'], [rule: keyof SlaveGoods, goods: keyof SlaveGoods]>> = {
   fullGift: ['FullGiftRuleID', 'FullGiftSlaveGoodsID'],
   extraBuy: ['ExtraBuyRuleID', 'ExtraBuySlaveGoodsID'],

@@ -19,7 +19,7 @@ import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { ordersOf, statusOf } from '../orders/order-book'
 
-/** A review. `goods` is the beginning of the product name; reviews written in the app have a `GoodsID` instead. */
+/** A review. `goods` is the beginning of the product's name; reviews written in the app have a `GoodsID` instead. */
 interface Review {
   goods: string
   by: number

@@ -14,7 +14,7 @@ import { answer, page, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { ordersOf, statusOf } from '../orders/order-book'
 
-/** The coupons of the coupon centre, and below one with a code on a leaflet. */
+/** The coupons of the coupon centre. */
 const offered: ShopCoupon[] = [
   { CouponID: 911, type: '满减券', scope: '全场通用', off: 5, from: 30 },
   {
@@ -26,12 +26,13 @@ const offered: ShopCoupon[] = [
     goods: products.filter(({ kind }) => kind === 'seed').map(({ name }) => name)
   }
 ]
+/** Coupons that members get by entering the code on a leaflet. */
 const leafletCoupons: Record<string, ShopCoupon> = {
   FENGSHOU2026: { CouponID: 921, type: '满减券', scope: '全场通用', off: 20, from: 150 }
 }
 const everyCoupon = [...shopCoupons, ...offered, ...Object.values(leafletCoupons)]
 
-/** A coupon that a member has. It is used if there is an order with it that has not been cancelled. */
+/** A coupon that a member has. It counts as used while an order with it has not been cancelled. */
 interface HeldCoupon {
   CouponCodeID: number
   MemberID: number
@@ -92,7 +93,7 @@ export function couponFacts(coupon: HeldCoupon): MemberCoupon {
   }
 }
 
-/** Returns how many cents a coupon takes off the goods, or the reason why it cannot be used. */
+/** Returns how many cents a coupon takes off the items, or the reason why it cannot be used. */
 export function reductionBy(
   coupon: HeldCoupon,
   goods: { GoodsID: number; amount: number }[]

@@ -5,7 +5,7 @@ import { perWorld, type World } from '../host/world'
 
 const goods = (...names: string[]) =>
   names.map(begin => products.find(({ name }) => name.startsWith(begin))!.goods[0]!.GoodsID)
-/** The goods that members follow and those that they have viewed, newest first. */
+/** The items among the members' favourites, and those that they have viewed, newest first. */
 const savedIds = perWorld(() => ({
   favourites: { 1001: goods('大量元素水溶肥', 'SK5修枝剪', '番茄套餐', '黄色诱虫板') } as Record<
     number,
@@ -20,7 +20,7 @@ const savedIds = perWorld(() => ({
 export const favouritesOf = (world: World, MemberID: number): number[] => (savedIds(world).favourites[MemberID] ??= [])
 const historyOf = (world: World, MemberID: number): number[] => (savedIds(world).history[MemberID] ??= [])
 
-/** Adds goods to the member's history. */
+/** Adds an item to the member's recently viewed items. */
 export function rememberGoods(world: World, MemberID: number, GoodsID: number): void {
   savedIds(world).history[MemberID] = [GoodsID, ...historyOf(world, MemberID).filter(each => each !== GoodsID)]
 }
@@ -28,7 +28,7 @@ export function rememberGoods(world: World, MemberID: number, GoodsID: number): 
 export function savedGoods(saved: number[], TradeTypeID = ''): SavedGoodsEntry[] {
   return saved.flatMap(GoodsID => {
     const found = findGoods(GoodsID)
-    // Goods that cost points are in a separate list.
+    // Items that cost points are in a separate list.
     if (!found || Boolean(found.product.points) !== (String(TradeTypeID) === '2')) return []
     const {
       product,

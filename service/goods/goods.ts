@@ -102,7 +102,7 @@ const needProduct = (ProductID: number) => {
   return product
 }
 
-/** After a points order (category 1004) the app recommends other goods for points. */
+/** After a points order (category 1004) the app recommends other items that cost points. */
 answer(getRecommendGoods, ({ RecommendCategoryID }) => ({
   RecommendGoodsList: (Number(RecommendCategoryID) === 1004
     ? products.filter(({ points }) => points)
@@ -166,7 +166,10 @@ function skcThumbs({ goods, titles, pictured }: Product): SkcThumb[] {
   return firsts.map(({ GoodsID, ThumbImagePath, values }) => ({ GoodsID, ThumbImagePath, SkcValue: values[place]! }))
 }
 
-/** All attributes with their values. A value can be clicked if there are goods that combine it with the other chosen ones. */
+/**
+ * All attributes with their values. A value can be clicked if there is an item with it and the values chosen for the
+ * other attributes.
+ */
 function selectable({ titles, goods }: Product, chosen: (string | undefined)[]): SelectableAttribute[] {
   return titles.map((Title, place) => {
     const values = [...new Set(goods.map(each => each.values[place]!))]

@@ -7,7 +7,7 @@ import { perWorld } from '../host/world'
 import { contentPicture } from '../pictures'
 import { grey, ink, red, svg, text } from '../pictures/draw'
 
-/** The goods on each poster, and the member who recommends them. */
+/** The item on each poster, and the member who recommends it. */
 const codes = perWorld<{ GoodsID: number; MemberID: number }[]>(() => [])
 
 answer(makePosterCode, ({ GoodsID }, { world, member }) => {

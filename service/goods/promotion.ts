@@ -153,7 +153,10 @@ answer(getBanners, () => ({
 answer(countBannerClick, () => {})
 answer(getMassTips, () => ({ Tips: '' }))
 
-/** What members have done with lots and coupons, as texts such as "booked 1001 81": the action, the member and the id. */
+/**
+ * Draws that members have registered for or taken part in, and coupons that they have collected, as texts such as
+ * "booked 1001 81": the action, the member and the id.
+ */
 const participations = perWorld(() => new Set<string>())
 const hasDone = (world: World, what: 'booked' | 'drawn' | 'received', MemberID: number | undefined, which: number) =>
   participations(world).has(`${what} ${MemberID} ${which}`)
@@ -192,7 +195,7 @@ function drawLotsOffer(
       IsDoing: step <= now ? 1 : 0
     })),
     BookRecordDetail: hasDone(world, 'booked', MemberID, DrawLotsID) ? { DrawLotsBookRecordID: DrawLotsID } : {},
-    // Once the sale has begun, every member counts as a winner.
+    // In the stage of the sale every member counts as a winner.
     RecordDetail:
       hasDone(world, 'drawn', MemberID, DrawLotsID) || (stage === 'DrawSell' && MemberID)
         ? { DrawLotsRecordID: DrawLotsID, IsWin: 1, CoreOrderID: 0 }

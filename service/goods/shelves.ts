@@ -3,7 +3,7 @@ import { onShelves, products, showCategories } from '../content/goods'
 import { answer } from '../host/answer'
 import { kinds } from '../pictures/goods'
 
-/** The shop's categories in three tiers: departments, kinds of goods, and the labels of each kind. */
+/** The shop's categories in three tiers: departments, kinds of products, and the labels of each kind. */
 
 export const kindNames: Record<string, string> = {
   seed: '种子种苗',

@@ -22,7 +22,7 @@ export type Command =
   | { serve: number }
   /** completes all pending invoices and reviews at once */
   | { desk: 'clear' }
-  /** returns the newest code sent to this phone number, or the text of the newest "captcha"; only once */
+  /** returns the newest SMS code for this number, or the newest captcha's text for "captcha"; only once */
   | { sentCode: string }
 
 /** The storage entries with which the app starts as a member. */
@@ -85,7 +85,7 @@ export function control(world: World, command: Command): Started | Received[] | 
           TeacherInfo: member.TeacherInfo ?? {},
           curNickName: member.Nickname,
           curImagePath: member.ImagePath,
-          // Without it the app would open with a popup about the newest notice.
+          // Otherwise the app would open with a popup about the newest notice.
           globalNoticeID: notices(world)[0]!.NoticeID,
           ...accountOf(member)
         }

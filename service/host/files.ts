@@ -9,7 +9,7 @@ export interface ServedFile {
   body: string | Uint8Array
 }
 
-/** Returns a file of the service: a picture, film or document, an upload, or the region list. */
+/** Returns a file of the service: a picture, video, recording or document, an upload, or the region list. */
 export function file(world: World, path: string): ServedFile | undefined {
   if (path === 'system/logistics/citys.json') return { type: 'application/json', body: JSON.stringify(regions) }
   const uploaded = world.files.get(path)

@@ -20,13 +20,14 @@ export function standInService(settings: ServiceSettings): Plugin {
       host()
         .then(({ serve }) => serve(request, response, settings))
         .catch((error: unknown) => {
-          // With a destroyed socket, the app has cancelled the request (an upload) and waits for no answer.
+          // The socket is destroyed if the app has cancelled the request, such as an upload: nobody waits for an
+          // answer.
           if (!request.socket.destroyed) next(error)
         })
     })
     httpServer?.on('upgrade', (request, socket, head) => {
       if (request.url?.startsWith('/service/')) void host().then(({ connect }) => connect(request, socket, head))
-      // Close a socket that no other listener takes: browsers open the next one to this host only when it has been answered.
+      // Close a socket that no other listener takes: until then the browser opens no further socket to this host.
       else if (httpServer.listenerCount('upgrade') === 1) socket.destroy()
     })
   }

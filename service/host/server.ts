@@ -19,7 +19,7 @@ export interface ServiceSettings {
   systemId: number
 }
 
-// Load the files that answer the actions. Each registers its own.
+// Load the files that answer the actions. Each file registers its own answers.
 await Promise.all(
   Object.entries(import.meta.glob(['../*/*.ts', '!../{content,host,pictures}/**', '!../**/*.test.ts'])).map(
     async ([path, load]) => {
@@ -28,7 +28,10 @@ await Promise.all(
   )
 )
 
-/** When a file of the service is edited, this one runs again. All worlds start anew, but the members stay signed in. */
+/**
+ * When a file of the service is edited, this module runs again. All worlds lose their data, but the members stay signed
+ * in.
+ */
 const shared = globalThis as { standInWorlds?: Map<string, World> }
 const worlds = new Map([...(shared.standInWorlds ?? [])].map(([name, old]) => [name, new World(name, old.base, old)]))
 shared.standInWorlds = worlds

@@ -20,7 +20,7 @@ export interface Override {
    * out, but the connection closed before the reply; a number: this HTTP status
    */
   fault?: 'empty' | 'broken' | 'lost' | number
-  /** for how many requests it is used; if missing, until the test prepares another answer */
+  /** for how many requests the answer is used; if missing, until the test prepares another one */
   times?: number
 }
 
@@ -61,7 +61,7 @@ export class World {
     for (const line of before.connections) line.destroy()
   }
 
-  /** Registers a client. Its ClientID is random, because whoever knows it can send requests for its member. */
+  /** Registers a client. Its ClientID is random, because anybody who knows it can send requests as its member. */
   addClient(sign: string, MemberID = 0): Client {
     const client: Client = { ClientID: randomInt(1e14, 2 ** 48 - 1), sign, PushClientID: '', MemberID }
     this.clients.push(client)
@@ -74,7 +74,7 @@ export class World {
   }
 }
 
-/** Declares state that every world has for itself. `make` creates it when a world first uses it. */
+/** Declares state of which each world has its own copy. `make` creates it when a world first uses it. */
 export function perWorld<T>(make: (world: World) => T): (world: World) => T {
   return world => world.stateOf(make)
 }

@@ -4,7 +4,7 @@ import { perWorld, type World } from '../host/world'
 import { identityOf, profileOf } from './member'
 import { faceResult } from './phone'
 
-/** The names and identity card numbers that members have submitted last. */
+/** The name and identity card number that each member has submitted last. */
 const identities = perWorld(
   () =>
     new Map([

@@ -17,7 +17,7 @@ import { attentionFor } from '../posts/post'
 import { balanceOf } from '../money/wallet'
 import { homeField } from '../farm/weather'
 
-/** False for new members, who see the popup of a gift campaign. The others have taken part in it. */
+/** False for new members, who see the popup of a gift campaign. */
 const hasSeenCampaign = ({ MemberID }: Member) => MemberID !== 1003 && members.some(each => each.MemberID === MemberID)
 const giftCampaigns = (
   [
@@ -32,7 +32,8 @@ const giftCampaigns = (
 }))
 
 answer(getMemberBasicInfo, (params: { MemberID?: number | string }, { world, visitor }) => ({
-  // Found by the requested id: the owner of a closed account is signed out, but the app must learn the status.
+  // Use the requested id: if the account has been closed, the member is signed out, but the app must still learn the
+  // status.
   MemberStatusID: world.members.find(({ MemberID }) => MemberID === Number(params.MemberID))?.MemberStatusID ?? 1,
   IsOutLogin: 0,
   OutLoginHint: '',

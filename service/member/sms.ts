@@ -3,7 +3,7 @@ import { isMobileNumber } from '../../src/utils/member/mobile-number'
 import { refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 
-/** Codes for tests to read: the newest one by phone number, and the text of the newest captcha under "captcha". */
+/** Codes for tests to read: the newest SMS code by phone number, and the text of the newest captcha as "captcha". */
 export const sentCodes = perWorld(() => new Map<string, string>())
 
 const codes = perWorld(() => new Map<string, { code: string; end: number; tries: number }>())

@@ -14,7 +14,7 @@ const day = (ago: number, time: string) => {
   return `${dateText(new Date(Date.now() - ago * 86400000))} ${isAhead ? '00:00:00' : time}`
 }
 
-/** An order with its profit. `ordered` and `confirmed` are days ago. */
+/** An order with the member's income from it. `ordered` and `confirmed` are days ago. */
 type Row = [ordered: number, amount: number, confirmed?: number, end?: 'canceled' | 'postSales']
 const rows: Row[] = [
   [0, 12.6],
@@ -32,7 +32,7 @@ const rows: Row[] = [
   [41, 27.3, 33]
 ]
 
-/** Members who earn money by sharing goods. */
+/** Members with income from shared sales. */
 const sellers = [1001, 2001]
 const recordsOf = (MemberID = 0): ProfitRecord[] =>
   !sellers.includes(MemberID)

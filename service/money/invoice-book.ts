@@ -8,7 +8,7 @@ import { isDone, processingTime } from './invoice-desk'
 import { billOf, olderOrderID, findOrder, ordersOf, statusOf, type BookedOrder } from '../orders/order-book'
 import { proofOf } from './proof'
 
-/** An invoice that a member has applied for. It is issued after a while. */
+/** An invoice that a member has applied for. It is issued after `processingTime`. */
 export interface BookedInvoice {
   InvoiceID: number
   MemberID: number
@@ -20,12 +20,12 @@ export interface BookedInvoice {
   MobileNumber: string
   cents: number
   appliedAt: number
-  /** it is not issued automatically */
+  /** true: the invoice is never issued */
   waits?: boolean
   isCancelled?: boolean
-  /** the member has asked to exchange or to return it */
+  /** a request to exchange or return the invoice */
   claim?: { isExchange: boolean; ReasonID: number; Memo: string; askedAt: number; waits?: boolean }
-  /** id of the invoice that it replaces */
+  /** id of the invoice that this one replaces */
   replaces?: number
 }
 
@@ -34,7 +34,9 @@ export const isSpecial = ({ kind }: Pick<BookedInvoice, 'kind'>) => kind > 2
 export const isIssued = (world: World, { waits, appliedAt }: BookedInvoice) => !waits && isDone(world, appliedAt)
 export const isClaimDone = (world: World, { claim }: BookedInvoice) =>
   Boolean(claim && !claim.waits && isDone(world, claim.askedAt))
-/** These ids differ from InvoiceID, so that the app fails visibly if it confuses them. */
+/**
+ * Applications and requests have ids of their own, so that the app fails visibly if it confuses them with `InvoiceID`.
+ */
 export const applyID = ({ InvoiceID }: BookedInvoice) => InvoiceID + 40000
 export const claimID = ({ InvoiceID }: BookedInvoice) => InvoiceID + 60000
 export const issueTime = ({ appliedAt }: BookedInvoice) => appliedAt + processingTime
@@ -101,18 +103,21 @@ export function bookInvoice(
   return invoice
 }
 
-/** Returns the title of the invoice that was ordered together with the goods. */
+/** Returns the title of the invoice that was requested together with the order. */
 export function orderedTitle(world: World, { MemberID, invoice }: BookedOrder): InvoiceHead | undefined {
   const proof = invoice?.ShowInvoiceTypeID === 4 ? proofOf(world, MemberID) : undefined
   return proof
     ? { InvoiceID: Number(invoice!.InvoiceID) || 0, ...titleOf(proof) }
     : titlesOf(world, MemberID).find(({ InvoiceID }) => InvoiceID === Number(invoice?.InvoiceID))
 }
-/** True while the invoice of an order waits for the goods to be received. */
+/** True while the invoice that was requested with the order waits until the order has been received. */
 export const isOrdered = (order: BookedOrder) =>
   Boolean(order.invoice?.IsApplyInvoice) && !order.finishedAt && !order.cancelledAt
 
-/** A member's invoices, newest first, without cancelled ones. Creates those that orders have asked for. */
+/**
+ * Returns a member's invoices, newest first, without cancelled ones. First creates the invoices that were requested
+ * with finished orders.
+ */
 export function invoicesOf(world: World, MemberID: number): BookedInvoice[] {
   for (const order of ordersOf(world, MemberID)) {
     const title = order.invoice?.IsApplyInvoice && order.finishedAt ? orderedTitle(world, order) : undefined

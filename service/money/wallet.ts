@@ -1,6 +1,9 @@
 import { perWorld, type World } from '../host/world'
 
-/** The accounts of a member: points, experience, and in cents the recharged "balance" and the "profit" of sharing goods. */
+/**
+ * A member's accounts: points, experience, the recharged "balance", and the "profit" from shared sales. The last two
+ * are in cents.
+ */
 type Purse = 'points' | 'experience' | 'balance' | 'profit'
 /** A change of one of these accounts. */
 interface Movement {

@@ -178,10 +178,10 @@ function openService(visit: Visit, WorkOrderID: unknown): BookedService | undefi
   return found
 }
 
-// Which goods can be returned or exchanged
+// Which items can be returned or exchanged
 
 const days = 15
-/** Returns why there can be no application for a piece, or an empty text. */
+/** Returns why there can be no application for an item of an order, or an empty text. */
 function whyNoService(world: World, order: BookedOrder, piece: Piece, changed?: unknown): string {
   if (piece.isGift) return '赠品不单独受理售后'
   if (order.finishedAt && order.finishedAt + days * 86400000 < Date.now()) return `签收已超过${days}天，不能申请售后`

@@ -72,7 +72,7 @@ export function removeEntries(world: World, gone: (entry: CartEntry) => boolean)
   all.splice(0, all.length, ...all.filter(entry => !gone(entry)))
 }
 
-/** Refuses goods that are not on sale, and a count that cannot be ordered. */
+/** Refuses an item that is not on sale, and a count that cannot be ordered. */
 function checkCount(
   world: World,
   GoodsID: number,
@@ -91,7 +91,7 @@ function checkCount(
   if (count > stockLeft(world, found.goods, region)) throw refuse('库存不足', 'Stock_Not_Enough')
 }
 
-/** Adds goods to the cart. An existing entry gets a higher count, unless `isApart` asks for a new one. */
+/** Adds an item to the cart. An existing entry gets a higher count, unless `isApart` asks for a new entry. */
 function addLine(
   world: World,
   MemberID: number,
@@ -107,7 +107,7 @@ function addLine(
   if (!region.PackageID) checkCount(world, GoodsID, count, region)
   if (line) {
     if (!region.PackageID) checkCount(world, GoodsID, line.GoodsCount + count, region)
-    // Goods that the member has just added are ticked.
+    // An item that the member has just added is ticked.
     return Object.assign(line, region, { GoodsCount: line.GoodsCount + count, IsChecked: 1 })
   }
   const added: CartEntry = {
@@ -144,7 +144,7 @@ answer(
 answer(addCartGoodsBatch, ({ CartGoods, CountyID }, { world, member }) => {
   const wanted = CartGoods.filter(({ GoodsCount }) => GoodsCount > 0)
   for (const { GoodsID, GoodsCount } of wanted) checkCount(world, GoodsID, GoodsCount, { CountyID })
-  // New entries, because the app may order them without the same goods that are already in the cart.
+  // Create new entries: the app may order them without the pieces of the same items that are already in the cart.
   const lines = wanted.map(({ GoodsID, GoodsCount }) =>
     addLine(world, member.MemberID, GoodsID, GoodsCount, { CountyID }, false, true)
   )
@@ -209,7 +209,7 @@ const tick =
     { PackageIDList, CartGoodsIDList }: Omit<CartSelection, 'SectionIDList'>,
     { world, member }: { world: World; member: { MemberID: number } }
   ) => {
-    // Unticking: all entries to untick are in CartGoodsIDList. PackageIDList holds the packages that stay ticked.
+    // When unticking, CartGoodsIDList names all entries to untick, and PackageIDList the packages that stay ticked.
     const ids = [...CartGoodsIDList, ...(IsChecked ? PackageIDList : [])].map(Number)
     for (const entry of cartOf(world, member.MemberID)) if (isNamed(entry, ids)) entry.IsChecked = IsChecked
   }

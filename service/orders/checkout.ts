@@ -42,7 +42,7 @@ interface Spending {
   amount?: number
 }
 
-/** Deducts coupon, points and balance from a total in cents. If the member has not chosen, the best coupon is used. */
+/** Deducts coupon, points and balance from a total in cents. Uses the best coupon until the member chooses one. */
 export function deduct(
   world: World,
   MemberID: number,
@@ -108,7 +108,7 @@ function price(
 ) {
   const wanted = orderedEntries(world, MemberID, CartGoodsIDList)
   const priced = priceCart(world, MemberID, wanted, region, { isOrder: true, groupRule: Number(GroupBuyRuleID || 0) })
-  // Goods that are no longer sold may be ticked too. They are not ordered, and stay in the cart.
+  // Items that are no longer on sale may be ticked too. They are not ordered, and stay in the cart.
   const entries = wanted.filter(
     ({ CartGoodsID }) => !priced.lists.invalidList.some(line => line.CartGoodsID === CartGoodsID)
   )

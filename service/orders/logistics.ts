@@ -32,7 +32,8 @@ export function parcelsOf(order: BookedOrder): PackageWaybill[] {
         .toReversed()
     }
   }
-  // Until it has been received, an order with several pieces is in up to three parcels. Only the second one arrives.
+  // Until the order has been received, several pieces travel in up to three parcels, of which only the second one
+  // arrives.
   const pieces = order.lines.reduce((sum, { count }) => sum + count, 0)
   return status === 5
     ? [parcel(1, 5)]

@@ -21,7 +21,7 @@ import { perWorld, type World } from '../host/world'
 import { placeOrder, type BookedLine } from './order-book'
 import { stockLeft } from './pricing'
 
-/** The goods of a bulk promotion, and how much of one must be ordered (in yuan or pieces) to get the bulk price. */
+/** The terms of a bulk promotion. `target` is how much of one item must be ordered to get the bulk price. */
 interface Terms {
   counts: 'money' | 'pieces'
   target: number
@@ -57,7 +57,7 @@ const termsOf = (PromotionID: number | string) => {
   return found
 }
 
-/** An entry of a bulk promotion. All packs of a seed are one entry; otherwise each pack is one of its own. */
+/** An entry of a bulk promotion. All packs of a seed form one entry; any other pack is an entry of its own. */
 interface Offer {
   id: number
   product: Product
@@ -87,11 +87,11 @@ interface Held {
   count: number
   IsChecked: number
 }
-/** The bulk carts by "member promotion", and their entries by GoodsID. */
+/** The bulk carts, whose keys consist of `MemberID` and `PromotionID`, with their entries by `GoodsID`. */
 const carts = perWorld(
   () =>
     new Map<string, Map<number, Held>>([
-      // The farmer has ordered enough of the first goods, but not of the second.
+      // The farmer's cart has enough of the first item, but not of the second.
       [
         '1001 1401',
         new Map([
@@ -118,7 +118,7 @@ function lineOf(
 ): BulkCartLine {
   const { product, goods, id } = offer
   const held = goods.flatMap(({ GoodsID }) => cart.get(GoodsID) ?? [])
-  // Newly added goods are ticked, unless the other packs of the same entry are in the cart and unticked.
+  // Newly added packs are ticked, unless the other packs of the same entry are in the cart and unticked.
   const isTicked = !held.length || held.some(({ IsChecked }) => IsChecked) ? 1 : 0
   const leaves = goods.map((each): BulkLeaf => ({
     CartGoodsID: each.GoodsID,
@@ -160,7 +160,7 @@ function lineOf(
     PartialFreight: product.kind === 'fertiliser' ? 1 : 0
   }
   if (goods.length === 1) return { ...leaves[0]!, ...line }
-  // A combined entry has no goods, price or stock of its own. Its packs have them.
+  // A combined entry has no item, price or stock of its own. Its packs have them.
   return {
     ...line,
     CombineName: `${product.name} 拼购`,
@@ -175,7 +175,7 @@ function lineOf(
 
 const leavesOf = (line: BulkCartLine): BulkLeaf[] => line.CombineGoodsList ?? [line]
 
-/** Returns the state of a bulk cart. Only ticked goods count, except on the topic's page (`isTopic`), where all do. */
+/** Returns the state of a bulk cart. Only ticked items count, except on the topic's page (`isTopic`), where all do. */
 function stateOfCart(
   world: World,
   MemberID: number | undefined,

@@ -46,14 +46,14 @@ export interface BookedOrder {
   refunded?: number
   invoice?: InvoiceChoice
   GroupBuyRuleID?: number
-  /** it is being packed and can no longer be changed */
+  /** the order is being packed and can no longer be changed */
   isLocked?: boolean
   placedAt: number
   paidAt?: number
   PaymentType?: string
   /** id of the latest payment */
   TransactionID?: number
-  /** Infinity: it is not sent until a test does so */
+  /** Infinity: the order is not sent until a test does so */
   sentAt?: number
   finishedAt?: number
   cancelledAt?: number

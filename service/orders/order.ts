@@ -93,7 +93,7 @@ export function headOf(order: BookedOrder): CoreOrder {
 }
 
 const valuesOf = ({ values }: Goods) => values.map(AttributeValue => ({ AttributeValue }))
-/** The parts of a combined product. The id of a part is made of the line's id and the part's place. */
+/** The parts of a combined item. The id of a part consists of the line's id and the part's place. */
 const partsOfLine = (product: Product, line: BookedLine) =>
   partsOf(product).map((part, place) => ({
     SubGoodsID: line.OrderGoodsID * 100 + place,
@@ -143,7 +143,7 @@ const tabs: Record<OrderTab, OrderStatus | undefined> = {
   finished: 5,
   closed: 7
 }
-/** Returns true if the order's number or the name of one of its goods contains the keywords. */
+/** Returns true if the order's number or the name of one of its items contains the keywords. */
 export function isFound({ CoreOrderID, lines }: BookedOrder, Keywords: unknown): boolean {
   const word = String(Keywords ?? '').trim()
   return (
@@ -264,7 +264,7 @@ answer(getOrderPromotionDetail, ({ CoreOrderID }, { world, member }) => {
   }
 })
 
-// Snapshots. Products do not change in the stand-in, so that a snapshot shows the current ones.
+// Snapshots. Items do not change in the stand-in, so a snapshot shows the current item.
 
 function snapshotOf(GoodsID: number, GoodsCount: number): GoodsSnapshot {
   const { product, goods } = findGoods(GoodsID)!

@@ -39,7 +39,7 @@ import { goodsListEntry } from '../goods/goods'
 import { perWorld, type World } from '../host/world'
 import { soldOf, type BookedLine } from './order-book'
 
-/** Goods or a package that a member has put into the cart or, with `BuyNow`, orders at once. */
+/** An item or a package that a member has put into the cart or, with `BuyNow`, orders at once. */
 export interface CartEntry extends CartRegion {
   CartGoodsID: number
   MemberID: number
@@ -51,7 +51,7 @@ export interface CartEntry extends CartRegion {
   IsChecked: 0 | 1
 }
 
-/** The gifts and cheaper goods that members have chosen, with their counts, by member and promotion. */
+/** The gifts and cheaper items that members have chosen, with their counts, by member and promotion. */
 const choices = perWorld(() => new Map<string, Map<number, number>>())
 export const chosenSlaves = (world: World, MemberID: number | undefined, PromotionID: number) =>
   choices(world).get(`${MemberID} ${PromotionID}`) ?? new Map<number, number>()
@@ -69,7 +69,7 @@ export const stockLeft = (world: World, goods: Goods, region: CartRegion) =>
 const isForSale = (product: Product, goods: Goods) =>
   !product.isOffSale && !product.points && goods.price > 0 && !openSaleTime(product)
 
-/** The progress of a cart with a promotion. `amount` (in cents) and `pieces` count the promotion's goods. */
+/** How far a cart meets the terms of a promotion. `amount` (in cents) and `pieces` count the promotion's items. */
 export interface Progress {
   amount: number
   pieces: number
@@ -81,13 +81,13 @@ export interface Progress {
 interface Priced {
   progress: Map<number, Progress>
   lists: CartLists
-  /** in cents: the ticked goods, the discount by promotions, and the delivery */
+  /** in cents: the price of the ticked items, the discount by promotions, and the delivery */
   goods: number
   promotion: number
   delivery: number
   /** number of ticked entries */
   count: number
-  /** the lines of an order of the ticked goods, with gifts */
+  /** the lines of an order of the ticked items, with gifts */
   lines: OrderedGoods[]
   canDeliver: boolean
   needsIdentity: boolean
@@ -97,7 +97,7 @@ type OrderedGoods = [GoodsID: number, count: number, more: Partial<BookedLine>]
 /** `isBought` is true if the line is ticked and can be delivered. `amount` is its total in cents, otherwise 0. */
 type PricedLine = CartLine & { isBought: boolean; amount: number }
 
-/** The goods as the cart shows it; a gift costs nothing. */
+/** The item as the cart shows it; a gift costs nothing. */
 function detailOf({ product, goods }: { product: Product; goods: Goods }, isGift = false): CartGoods {
   const { GoodsID, GoodsAliasName, ThumbImagePath, Price, MinimumCount, GoodsAttributeList } = goodsListEntry(
     product,
@@ -115,7 +115,9 @@ function detailOf({ product, goods }: { product: Product; goods: Goods }, isGift
   }
 }
 
-/** Prices a line and adds its gifts. `price` is that of an offer; without it, the usual final price is used. */
+/**
+ * Prices a line and adds its gifts. `price` is the price in an offer; without an offer the usual final price is used.
+ */
 function priceLine(
   world: World,
   region: CartRegion,
@@ -161,7 +163,7 @@ function priceLine(
   }
 }
 
-/** The goods and gifts that a line adds to an order. The line of a package counts once for each of its `packages`. */
+/** The items and gifts that a line adds to an order. The line of a package counts once for each of its `packages`. */
 const orderLinesOf = (
   { GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine,
   packages = 1
@@ -195,7 +197,7 @@ function reductionBy({ type }: Promotion, { amount, tier }: Progress): number {
   return cents(times * (tier?.off ?? 0))
 }
 
-/** The gifts or cheaper goods of the tier that has been reached. Those of an "extraGift" are shown even before that. */
+/** The gifts or cheaper items of the tier that has been reached. Those of an "extraGift" are shown even before that. */
 function slavesOf(
   world: World,
   MemberID: number,
@@ -205,7 +207,7 @@ function slavesOf(
 ): CartSlaveGoods[] {
   const offered = (tier ?? (type === 'extraGift' ? tiers?.[0] : undefined))?.slaves ?? []
   const wanted = chosenSlaves(world, MemberID, PromotionID)
-  // With `byProduct`, show the varieties that the member has chosen instead of the products on offer.
+  // With `byProduct`, show the items that the member has chosen instead of the products on offer.
   const varieties =
     byProduct && tier
       ? [...wanted]
@@ -234,7 +236,7 @@ function slavesOf(
   })
 }
 
-/** A promotion as a group of the cart, with its goods and gifts. */
+/** A promotion as a group of the cart, with its items and gifts. */
 function groupOf(
   { PromotionID, type, tiers = [], rules }: Promotion,
   { tier, next, lacks }: Progress,
@@ -266,7 +268,7 @@ function groupOf(
   }
 }
 
-/** The group of goods with a special price. Each line has a group of its own. */
+/** The group of an item with a special price. Each such line has a group of its own. */
 const groupOfLine = ({ PromotionID }: { PromotionID: number }, RuleMemo: string, line: PricedLine): CartGroup => ({
   PromotionID,
   PromotionTypeID: 0,
@@ -299,7 +301,7 @@ function packageOf(world: World, region: CartRegion, entry: CartEntry) {
   }
 }
 
-/** Groups and prices the entries of a cart. Only ticked ones are charged. With `isOrder` the others are left out. */
+/** Groups and prices the entries of a cart. Only ticked entries are charged. With `isOrder` the others are left out. */
 export function priceCart(
   world: World,
   MemberID: number,

@@ -15,7 +15,7 @@ export interface BookedService {
   CoreOrderID: number
   /** 1 return, 3 exchange, 6 refund of the whole order */
   type: 1 | 3 | 6
-  /** the line, or the part of a combined product; missing for a whole order */
+  /** the line, or the part of a combined item; missing for a whole order */
   OrderGoodsID?: number
   count: number
   form: Pick<
@@ -38,7 +38,7 @@ export interface BookedService {
   sentAt?: number
   finishedAt?: number
   cancelledAt?: number
-  /** the price of the goods in cents; `due` is the refund, which is 0 for an exchange */
+  /** the price of the items in cents; `due` is the refund, which is 0 for an exchange */
   price: number
   due: Due
   /** what has been refunded, as text */
@@ -191,9 +191,12 @@ export function bookService(
   return booked
 }
 
-/** Goods that can be returned: a line of an order or a part of a combined product. */
+/** An item that can be returned: a line of an order or a part of a combined item. */
 export type Piece = Pick<BookedLine, 'OrderGoodsID' | 'GoodsID' | 'count' | 'finalPrice' | 'isGift'>
-/** The parts of a combined product. Their prices add up to that of the line, and their ids consist of its id and a place. */
+/**
+ * Returns the parts of a combined item. Their prices add up to the price of the line, and their ids consist of the
+ * line's id and a place.
+ */
 export function partsOfLine({ OrderGoodsID, GoodsID, count, finalPrice, isGift }: BookedLine): Piece[] {
   const parts = partsOf(findGoods(GoodsID)!.product)
   const single = parts.reduce((sum, { goods }) => sum + goods.price, 0)
@@ -208,7 +211,10 @@ export function partsOfLine({ OrderGoodsID, GoodsID, count, finalPrice, isGift }
 export const findPiece = ({ lines }: BookedOrder, OrderGoodsID: unknown) =>
   lines.flatMap(line => [line, ...partsOfLine(line)]).find(piece => piece.OrderGoodsID === Number(OrderGoodsID))
 
-/** Returns true if an application for the goods `of` also concerns `OrderGoodsID`: a line and its parts concern each other. */
+/**
+ * Returns true if an application for the line `of` also concerns `OrderGoodsID`: a line and its parts concern each
+ * other.
+ */
 const concerns = (of: number | undefined, OrderGoodsID: number) =>
   of !== undefined &&
   (of === OrderGoodsID || Math.floor(of / 100) === OrderGoodsID || of === Math.floor(OrderGoodsID / 100))
@@ -224,7 +230,9 @@ export const refundOf = (world: World, CoreOrderID: number) =>
 
 // Refunds
 
-/** The amount of an order that has not been refunded, and the price of the goods left. Exchanged goods count as left. */
+/**
+ * The amount of an order that has not been refunded, and the price of the items left. Exchanged items count as left.
+ */
 function restOf(all: BookedService[], { CoreOrderID, lines, amounts, points }: BookedOrder): Due & { price: number } {
   const money = Math.max(0, amounts.payment + amounts.balance - amounts.delivery)
   const price = lines.reduce((sum, { finalPrice, count }) => sum + finalPrice * count, 0)
@@ -274,7 +282,7 @@ function dueFor(
     }
   }
 }
-/** The refund of an application. If the member has chosen so, all money goes to the balance. */
+/** The refund of an application. If the member has chosen the balance, all money goes there. */
 export const dueOf = ({ due, form }: BookedService): Due =>
   Number(form.RefundModeID) === 1 ? { ...due, balance: due.money } : due
 
@@ -308,7 +316,7 @@ whenDue('refunds', world => {
     ({ type, returned, cancelledAt }) => type !== 3 && !returned && !cancelledAt
   )) {
     const order = findOrder(world, service.CoreOrderID)!
-    // The member has received the parcel after all: the refund is cancelled.
+    // The member has accepted the parcel: this cancels the refund.
     if (service.type === 6 && (order.finishedAt ?? 0) > service.addedAt) service.cancelledAt = order.finishedAt
     else if (finishTime(service) <= Date.now()) payRefund(world, order, service)
   }

@@ -10,7 +10,7 @@ interface Kind {
   points: [string, string, string]
 }
 
-/** The kinds of goods. `goods/fertiliser-2.jpg` shows the second label. */
+/** The kinds of products. `goods/fertiliser-2.jpg` shows the second label. */
 export const kinds: Record<string, Kind> = {
   fertiliser: {
     pack: 'bag',

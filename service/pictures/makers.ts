@@ -140,7 +140,7 @@ export const rank =
       300,
       `<rect width="640" height="300" rx="28" fill="${colour}"/><rect width="640" height="300" rx="28" fill="url(#shine)"/><circle cx="530" cy="140" r="150" fill="#fff" opacity=".12"/><circle cx="530" cy="140" r="105" fill="#fff" opacity=".14"/>${emoji(art, 452, 60, 156)}`
     )
-/** The moving bars that show that somebody is speaking. */
+/** The moving bars shown during a recording. */
 const bars = (colour: string, count: number, width: number, height: number) =>
   Array.from({ length: count }, (_, index) => {
     const tall = height * (0.3 + 0.6 * Math.abs(Math.sin(index * 1.7 + 0.8))),

@@ -41,7 +41,7 @@ function postsAfter(
   return { List: rest.map(post => postFor(visit, post)), LastPostID: rest.at(-1)?.PostID ?? 0 }
 }
 answer(getPostsAfter, (query, visit) => postsAfter(visit, query, holds(2, 4)))
-/** In the list of favourites, every post with sound counts, not only those of one `kind`. */
+/** True if the post is of the requested `kind`. From the favourites every post with a recording can be played. */
 const isPlayable = (query: PostsAfter, kind: boolean, post: Listed) =>
   kind || (query.ShareType === 'favorite' && holds(3)(post))
 answer(getLessonsAfter, (query, visit) =>

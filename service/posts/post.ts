@@ -64,7 +64,10 @@ type StoredPost = Omit<Post, 'hours'> & {
 }
 type StoredComment = Omit<Comment, 'hours'> & { time: number }
 
-/** The members who have liked or saved a post or comment, by its id. They add to the fixed counts of the content. */
+/**
+ * The members who have liked or saved a post or comment, by its id. They are added to the counts that the content
+ * begins with.
+ */
 type Marks = Map<number, Set<number>>
 const marks = perWorld(() => ({
   like: new Map([[3009, new Set([1001])]]) as Marks,
@@ -91,7 +94,7 @@ const authorOf = (world: World, MemberID: number) => world.members.find(member =
 /** The playback positions of lessons in seconds, by member and post. */
 export const positions = perWorld(() => new Map<string, number>())
 
-/** Returns a post with the facts that depend on the visitor, such as IsLike. */
+/** Returns a post with the fields that depend on the visitor, such as `IsLike`. */
 export function postFor(visit: Visit, post: StoredPost): PostDetail {
   const { world } = visit
   const author = authorOf(world, post.MemberID)
@@ -217,7 +220,7 @@ export function listedPosts(visit: Visit, { ShareType, RecommendType, Keywords =
     .sort((a, b) => Number(isPinned(b)) - Number(isPinned(a)) || b.time - a.time)
 }
 
-/** Members who have opened the list of followed authors. Its red dot is gone. */
+/** Members who have opened the list of followed authors, which removes its red dot. */
 export const followSeen = perWorld(() => new Set<number>())
 
 answer(getPostMenus, ({ ShareType }, { world, visitor }) => {

@@ -26,7 +26,7 @@ const histories = perWorld(
     ])
 )
 
-/** The search terms of a member, newest first, without duplicates. The goods search uses the same history. */
+/** The search terms of a member, newest first, without duplicates. The item search uses the same history. */
 const searchHistory = (world: World, MemberID: number) => histories(world).get(MemberID) ?? []
 
 function rememberSearches(world: World, MemberID: number, entries: SearchHistoryEntry[]): void {

@@ -103,7 +103,7 @@ const place = (world: World, ChatGroupID: number, MemberID: number, more: Partia
 })
 
 const application: Partial<Place> = { ChatGroupMemberStatusID: 1, since: hoursAgo(25) }
-/** The groups of the people that one can sign in as, with the number of unread messages; and applications. */
+/** The groups that members belong to or have applied for. `unread` is the number of unread messages. */
 const initialPlaces: [ChatGroupID: number, MemberID: number, unread: number, more?: Partial<Place>][] = [
   [1, 1001, 5, { isAdmin: true }],
   [1, 1002, 2],
@@ -218,7 +218,10 @@ const visibleMessages = (world: World, { ChatGroupID, MemberID, hiddenTo, remove
 const unreadIn = (log: Log, { readKey, MemberID }: Place) =>
   log.filter(message => keyOf(message) > readKey && message.MemberID !== MemberID)
 
-/** Groups in which the next message of another member is scheduled: they arrive as long as somebody has the app open. */
+/**
+ * Groups in which the next message of another member is scheduled. Messages arrive as long as a member has the app
+ * open.
+ */
 const scheduledGroups = perWorld(() => new Set<number>())
 function scheduleMessage(world: World, ChatGroupID: number): void {
   const isWatched = () =>
@@ -313,7 +316,7 @@ answer(searchGroupResources, (asked, visit) =>
   searchMedia(visibleMessages(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
 )
 
-/** The notice that removes messages on the phones. It is not stored in the log. */
+/** The notice that makes the phones remove messages. It is not stored in the log. */
 function removalNotice({ member }: Visit, ChatGroupID: number | string, keys: (number | string)[]): MessageSendReply {
   return {
     ChatGroupID: Number(ChatGroupID),
@@ -453,7 +456,7 @@ answer(kickOutMembers, ({ ChatGroupID, KickoutMemberIDList }, visit) =>
 
 // Joining
 
-/** Makes somebody a member of a group. Earlier messages stay hidden. */
+/** Makes the applicant a member of the group. Earlier messages stay hidden. */
 function admit(world: World, own: Place): void {
   Object.assign(own, {
     ChatGroupMemberStatusID: 2,
@@ -513,7 +516,7 @@ answer(verifyApplies, ({ ChatGroupMemberIDList, ResultID }, visit) =>
   decideApplies(visit, ChatGroupMemberIDList, ResultID)
 )
 
-/** Adds a member to the groups of the crops that he has begun to follow. */
+/** Adds a member to the groups of newly followed crops. */
 export function joinGroupsAbout(world: World, { MemberID }: Member, crops: number[]): void {
   for (const { ChatGroupID, CategoryID } of groups(world)) {
     if (!crops.includes(CategoryID) || placeOf(world, ChatGroupID, MemberID)) continue

@@ -67,15 +67,16 @@ interface Consult {
   initialMessage?: LastMessage
   /** messages that the farmer has not read */
   UnreadCount: number
-  /** since when the farmer has been waiting for an answer; 0 if he is not */
+  /** since when the farmer has been waiting for an answer; 0 after an answer */
   waitsSince?: number
   /** earlier teachers, and why they were replaced */
   former?: { TeacherMemberID: number; ChangeReasonID: number }[]
   evaluation?: ConsultEvaluation
 }
 
-/** How many minutes the teacher has to answer, and then the farmer. */
+/** How many minutes the teacher has to answer. */
 const replyMinutes = 5
+/** How many minutes the farmer has to answer. */
 const timeoutMinutes = 30
 
 const textOf = (Nickname: string, MessageContent: string): LastMessage => ({
@@ -153,7 +154,7 @@ export const consults = perWorld((): Consult[] => [
 const memberOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
 const teacherBy = (world: World, TeacherID: number | string) =>
   world.members.find(({ TeacherInfo }) => TeacherInfo?.TeacherID === Number(TeacherID))
-/** The newest consultation of each farmer and crop. All of them share one conversation, which lists show once. */
+/** The newest consultation of each conversation. A farmer's consultations about the same crop form one conversation. */
 export const conversations = (world: World) =>
   consults(world).filter(
     consult => consult === latest(world, { CategoryID: consult.CategoryID, ConsultMemberID: consult.MemberID })
@@ -178,7 +179,7 @@ export function goodsCard(GoodsID: number | string, TeacherID = 0): GoodsCard {
   }
 }
 
-/** The messages of a farmer and his teachers about a crop, in all consultations. */
+/** The messages of a farmer and the teachers about a crop, in all consultations. */
 const logs = perWorld(() => new Map<string, Log>())
 function logOf(world: World, place: ConsultPlace): Log {
   const name = `${place.ConsultMemberID} ${place.CategoryID}`
@@ -263,7 +264,7 @@ function logOf(world: World, place: ConsultPlace): Log {
   return log
 }
 
-/** The newest message of a conversation. If it was recalled, the notice. */
+/** Returns the newest message of a conversation. For a recalled message this is the notice that replaces it. */
 export function lastOf(world: World, { CategoryID, MemberID }: Consult): LastMessage | undefined {
   const last = logOf(world, { CategoryID, ConsultMemberID: MemberID }).findLast(
     message => Number(message.MessageTypeID) === 2
@@ -275,7 +276,7 @@ export function lastOf(world: World, { CategoryID, MemberID }: Consult): LastMes
     : { MessageFormatID, MessageContent, ResourceDuration, Nickname: MessageSender?.Nickname }
 }
 
-/** Returns the newest consultation. Refuses everybody but the farmer and his present and earlier teachers. */
+/** Returns the newest consultation. Refuses everybody but the farmer and the present and earlier teachers. */
 function openedBy({ world, member }: Visit, place: ConsultPlace): Consult | undefined {
   const consult = latest(world, place)
   const isFarmer = member.MemberID === Number(place.ConsultMemberID)
@@ -594,7 +595,7 @@ answer(changeConsultTeacher, ({ NewTeacherID, TeacherID: _own, ...place }, visit
   consult.former = [...(consult.former ?? []), { TeacherMemberID: member.MemberID, ChangeReasonID: 3 }]
   Object.assign(consult, { TeacherMemberID: next.MemberID, ConsultStatusID: 1, waitsSince: Date.now() })
   const record = { ...message, OldTeacherID: member.TeacherInfo!.TeacherID, NewTeacherID: next.TeacherInfo!.TeacherID }
-  // The teacher's app tells the farmer. The new teacher has to be told by the service.
+  // The old teacher's app tells the farmer, and the service tells the new teacher.
   tellMember(world, member, next, { ...record, SessionDetail: { Wait: queueEntry(world, consult) } })
   return { ...record, TeacherImUser: next.ImUser }
 })

@@ -24,13 +24,16 @@ interface Session {
   isPresent: boolean
   /** the connection has failed without being closed */
   isDead: boolean
-  /** the rooms that it has joined, with its nickname in each */
+  /** the rooms that the phone has joined, with its nickname in each */
   rooms: Map<string, string>
 }
 
 const sessions = perWorld(() => new Set<Session>())
 
-/** The last messages of each room, and messages to members who were offline, by address. They are sent to whoever joins or connects. */
+/**
+ * The last messages of each room, and messages to members who were offline, by address. A phone gets them when it joins
+ * the room or connects.
+ */
 const recentMessages = perWorld(() => new Map<string, { from: string; content: string; stamp: string }[]>())
 const upgrader = new WebSocketServer({ noServer: true, handleProtocols: offered => offered.has('xmpp') && 'xmpp' })
 
@@ -123,7 +126,7 @@ function answerStanza(world: World, session: Session, frame: string): void {
   }
 }
 
-/** Functions that receive the messages to an account of the service itself, by address. */
+/** Functions that receive the messages to the service's own accounts, by address. */
 export const listeners = new Map<string, (world: World, from: Member, record: ChatMessage) => void>()
 
 /** Sends a message to everybody in a room, including the sender, or to all phones of a member. */
@@ -144,7 +147,7 @@ function deliver(world: World, kind: 'chat' | 'groupchat', from: string, to: str
   }
 }
 
-/** A message that a test sends in the name of a member: to a group (`room` is its GroupTag) or to a person. */
+/** A message that a test sends in the name of a member: to a group (`room` is its GroupTag) or to another member. */
 export interface SentMessage {
   from: Person
   record: object

@@ -34,10 +34,10 @@ answer(getMyFans, ({ PageID, PageSize }, { world, member }) => {
   return { List: page(all, PageID, PageSize), Count: all.length }
 })
 
-/** The lists that members have opened, as "likes 1001". Their entries no longer count as new. */
+/** The lists that members have opened, as texts such as "likes 1001". Their entries no longer count as new. */
 export const seenLists = perWorld(() => new Set<string>())
 
-/** The latest likes and favourites of a member's posts and comments. The keys are the ids of the members who wrote them. */
+/** The latest likes and favourites of members' posts and comments, by the id of the author. */
 type Attention = [MemberID: number, time: string, PostID: number, comment?: string, SourceStatusID?: number]
 export const likes: Record<number, Attention[] | undefined> = {
   1001: [

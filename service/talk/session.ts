@@ -272,7 +272,7 @@ function parcelTurns(
     ? [text('包裹在路上了，点开可以看到哪里了。'), card(logisticsCard(order))]
     : [text('这个订单还没有发出，仓库正在备货，发出后会通知您。')]
 }
-/** The staff's answers to certain words. */
+/** The staff's answers, by words in the member's message. */
 const replies: [RegExp, (world: World, member: Member) => Body[]][] = [
   [/物流|快递|发货|到哪|没到|订单|化肥/, parcelTurns],
   [
