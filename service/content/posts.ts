@@ -11,7 +11,7 @@ interface Row {
   text?: string
   /** photos by subject, number and size; the first one is the cover */
   photos?: string[]
-  film?: 'field-1.webm' | 'field-2.webm'
+  video?: 'field-1.webm' | 'field-2.webm'
   voice?: 'voice-1.mp3' | 'voice-2.mp3'
   /** the text can be listened to */
   isRead?: boolean
@@ -254,7 +254,7 @@ const rows: Row[] = [
     text: '左边每天补光4小时，右边没补，二十天差出一片叶子。',
     hours: 3 * day + 20,
     likes: 14,
-    film: 'field-1.webm',
+    video: 'field-1.webm',
     photos: ['pepper-3-360x640'],
     comments: [[1212, '一晚上电费多少？', 1]]
   },
@@ -301,7 +301,7 @@ const rows: Row[] = [
     rank: 21,
     isKnowledge: true,
     isLesson: true,
-    film: 'field-2.webm',
+    video: 'field-2.webm',
     photos: ['cucumber-1-640x360'],
     goods: ['大量元素水溶肥 平衡型', '海藻酸叶面肥'],
     comments: [
@@ -339,7 +339,7 @@ const rows: Row[] = [
     hours: 2 * day,
     likes: 38,
     favorites: 9,
-    film: 'field-2.webm',
+    video: 'field-2.webm',
     photos: ['tractor-1-640x360']
   },
   {
@@ -399,7 +399,7 @@ const rows: Row[] = [
     text: '一百亩地，两个小时。',
     hours: day + 4,
     likes: 29,
-    film: 'field-1.webm',
+    video: 'field-1.webm',
     photos: ['cotton-3-360x640']
   },
   {
@@ -456,7 +456,7 @@ const rows: Row[] = [
     favorites: 60,
     isKnowledge: true,
     isLesson: true,
-    film: 'field-1.webm',
+    video: 'field-1.webm',
     photos: ['apple-2-360x640']
   },
   {
@@ -514,7 +514,7 @@ const rows: Row[] = [
     text: '卖了六十多斤，虽然不多，但是挺高兴的！',
     hours: 1,
     likes: 19,
-    film: 'field-1.webm',
+    video: 'field-1.webm',
     photos: ['cucumber-2-360x640'],
     comments: [[1204, '嫂子厉害，下次我也来买！', 3]]
   },
@@ -528,7 +528,7 @@ const rows: Row[] = [
     favorites: 40 - place * 3,
     isKnowledge: true,
     isLesson: true,
-    film: photo.endsWith('360x640') ? 'field-1.webm' : 'field-2.webm',
+    video: photo.endsWith('360x640') ? 'field-1.webm' : 'field-2.webm',
     photos: [photo]
   }))
 ]
@@ -544,7 +544,7 @@ export const nothing = {
 }
 type Item = Partial<PostContentItem> & { ContentTypeID: number }
 
-function contentOf({ text = '', photos = [], film, voice, html, isLesson, isRead }: Row): Item[] {
+function contentOf({ text = '', photos = [], video, voice, html, isLesson, isRead }: Row): Item[] {
   const pictures = photos.map(name => {
     const [, MediaWidth, MediaHeight] = name.match(/(\d+)x(\d+)$/)!.map(Number)
     return { MediaPath: `photo/${name}.jpg`, ThumbImagePath: `photo/${name}.jpg`, MediaWidth, MediaHeight }
@@ -565,8 +565,8 @@ function contentOf({ text = '', photos = [], film, voice, html, isLesson, isRead
     ...(text ? [{ ContentTypeID: 1, PostContent: text, MediaPath: isRead ? 'voice/voice-1.mp3' : '' }] : []),
     ...(isLesson ? [{ ...sound('lesson-1.mp3'), ThumbImagePath: pictures[0]?.ThumbImagePath }] : []),
     ...pictures.map((picture, place) =>
-      film && !place
-        ? { ...picture, ContentTypeID: 4, MediaPath: `video/${film}`, MediaDuration: media[film].duration }
+      video && !place
+        ? { ...picture, ContentTypeID: 4, MediaPath: `video/${video}`, MediaDuration: media[video].duration }
         : { ...picture, ContentTypeID: 2 }
     )
   ]

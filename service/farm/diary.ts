@@ -38,7 +38,7 @@ type Row = [
   text: string,
   more?: {
     photos?: string[]
-    film?: string
+    video?: string
     /** duration in seconds, and the spoken text */
     voice?: [seconds: number, words: string]
     goods?: string[]
@@ -69,7 +69,7 @@ const season: Row[] = [
     }
   ],
   [2, '10:00', 102, '黄瓜绑蔓，摘掉卷须和下部黄叶。', { photos: ['cucumber-1'] }],
-  [2, '16:30', 301, '草莓放蜂，棚里放了一箱。', { film: 'field-1.webm' }],
+  [2, '16:30', 301, '草莓放蜂，棚里放了一箱。', { video: 'field-1.webm' }],
   [5, '06:50', 102, '采黄瓜，上午卖了180斤，每斤2块6。', { voice: [5, '今天价钱还行。'] }],
   [8, '20:10', 101, '夜里降温，棚里加了一层膜。', { goods: ['PO大棚膜'] }],
   [
@@ -85,7 +85,7 @@ const season: Row[] = [
   [19, '15:00', 301, '草莓摘老叶，疏花疏果。'],
   [26, '08:00', 101, '番茄点花，每天上午八点到十点。', { photos: ['tomato-5'] }],
   [33, '07:30', 102, '黄瓜定植，株距30厘米，浇了定根水。', { photos: ['seedling-1'] }],
-  [47, '14:00', 101, '番茄定植，一棚2400棵。', { film: 'field-2.webm', goods: ['生根粉'] }],
+  [47, '14:00', 101, '番茄定植，一棚2400棵。', { video: 'field-2.webm', goods: ['生根粉'] }],
   [60, '09:30', 301, '草莓苗定植，弓背朝外，深不埋心。'],
   [75, '08:00', 101, '整地施底肥，每亩羊粪3方。', { goods: ['腐熟羊粪有机肥'] }],
   [110, '10:00', 301, '扣棚膜前高温闷棚，地面盖膜灌水。']
@@ -100,7 +100,7 @@ const photo = (name: string) => ({
   MediaPath: `photo/${name}.jpg`,
   ThumbImagePath: `photo/${name}.jpg`
 })
-const filmItem = (name: string) => ({
+const videoItem = (name: string) => ({
   ...photo(name === 'field-2.webm' ? 'tractor-1' : 'greenhouse-1'),
   ContentTypeID: 4,
   MediaPath: `video/${name}`,
@@ -138,11 +138,16 @@ const diaries = perWorld(world => {
     return entries.at(-1)!.DiaryID
   }
   for (const yearsAgo of [365, 0]) {
-    for (const [days, time, crop, words, { photos = [], film, voice, goods, later = [] } = {}] of season) {
+    for (const [days, time, crop, words, { photos = [], video, voice, goods, later = [] } = {}] of season) {
       const ParentID = write(
         timeOf(days + yearsAgo, time),
         crop,
-        [text(words), ...photos.map(photo), ...(film ? [filmItem(film)] : []), ...(voice ? [voiceItem(...voice)] : [])],
+        [
+          text(words),
+          ...photos.map(photo),
+          ...(video ? [videoItem(video)] : []),
+          ...(voice ? [voiceItem(...voice)] : [])
+        ],
         { OrderGoodsIDList: goodsIdsOf(goods) }
       )
       for (const [after, added, shots = []] of later)

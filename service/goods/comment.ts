@@ -27,7 +27,7 @@ interface Review {
   stars: number
   text: string
   pictures?: string[]
-  film?: string
+  video?: string
   reply?: string
   anonymous?: boolean
   GoodsID?: number
@@ -42,7 +42,7 @@ const initialReviews: Review[] = [
     stars: 5,
     text: '用在草莓上，兑水一搅就化开，滴灌带没堵过。\n冲了两次，叶子明显厚了，新叶也绿。一亩地一次用5公斤，比原来的便宜。',
     pictures: ['photo/strawberry-1-720x720.jpg', 'photo/strawberry-2-720x720.jpg', 'photo/greenhouse-1-720x720.jpg'],
-    film: 'video/field-1.webm',
+    video: 'video/field-1.webm',
     reply: '感谢您的认可！草莓膨果期可换高钾型，七到十天冲一次。'
   },
   {
@@ -96,7 +96,7 @@ const reviewedGoods = ({ goods, GoodsID }: Review): { product: Product; goods: G
 const filters: Record<CommentFilter, (review: Review) => unknown> = {
   '': () => true,
   newest: () => true,
-  isimage: ({ pictures, film }) => film || pictures?.length,
+  isimage: ({ pictures, video }) => video || pictures?.length,
   highstar: ({ stars }) => stars > 3,
   middlestar: ({ stars }) => stars === 3,
   lowstar: ({ stars }) => stars < 3
@@ -120,7 +120,7 @@ function comment(world: World, review: Review): GoodsComment {
   const { Nickname, ImagePath } = [...world.members, ...members].find(({ MemberID }) => MemberID === review.by)!
   const CommentImage = [
     ...(review.pictures ?? []).map(path => ({ ImageTypeID: '1', ImagePath: path })),
-    ...(review.film ? [{ ImageTypeID: '2', ImagePath: review.film }] : [])
+    ...(review.video ? [{ ImageTypeID: '2', ImagePath: review.video }] : [])
   ]
   return {
     GoodsCommentID: reviews(world).indexOf(review) + 1,
@@ -236,7 +236,7 @@ answer(
       stars: Number(GoodsScore),
       text: CommentContent,
       pictures: CommentImage,
-      film: VedioList[0],
+      video: VedioList[0],
       anonymous: Number(IsAnonymous) === 1,
       scores: { PackageScore, SpeedScore, CourierScore }
     })

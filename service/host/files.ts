@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { regions } from '../content/regions'
 import { contentPicture, namedPicture } from '../pictures'
-import { documents, fixedFilms, media } from '../pictures/media'
+import { documents, fixedVideos, media } from '../pictures/media'
 import type { World } from './world'
 
 export interface ServedFile {
@@ -15,7 +15,7 @@ export function file(world: World, path: string): ServedFile | undefined {
   const uploaded = world.files.get(path)
   if (uploaded) return { type: uploaded.type, body: uploaded.bytes }
   const last = path.split('/').at(-1)!
-  const name = fixedFilms[last] ?? last
+  const name = fixedVideos[last] ?? last
   const mediaFiles = { ...media, ...documents }
   if (name in mediaFiles) {
     return {

@@ -232,7 +232,7 @@ export function guide(words: string, arrow: string, x: number, y: number): Drawi
 }
 
 /** The cover of a video: a photo with a title. */
-export function film(subject: string, title: string): Drawing {
+export function videoCover(subject: string, title: string): Drawing {
   return () =>
     svg(
       690,

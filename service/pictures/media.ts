@@ -15,7 +15,7 @@ export const media = {
 } as const
 
 /** Videos that the app loads by a fixed name. */
-export const fixedFilms: Record<string, keyof typeof media | undefined> = {
+export const fixedVideos: Record<string, keyof typeof media | undefined> = {
   'bingchonghai-upload.mp4': 'field-1.webm',
   'bingchonghai.mp4': 'field-2.webm',
   'bingchonghai-task.mp4': 'field-1.webm'

@@ -6,12 +6,12 @@ interface LockableOrientation {
 }
 
 /** Shows a video in full screen, and a wide one in landscape if the phone allows it. */
-export async function showFullScreen(film: HTMLVideoElement): Promise<void> {
+export async function showFullScreen(video: HTMLVideoElement): Promise<void> {
   try {
     // On an iPhone only videos can be shown in full screen, and only in the phone's own player.
-    if (!('requestFullscreen' in film)) return (film as IphoneVideo).webkitEnterFullscreen?.()
-    await film.requestFullscreen()
-    if (film.videoWidth > film.videoHeight) await (screen.orientation as LockableOrientation).lock?.('landscape')
+    if (!('requestFullscreen' in video)) return (video as IphoneVideo).webkitEnterFullscreen?.()
+    await video.requestFullscreen()
+    if (video.videoWidth > video.videoHeight) await (screen.orientation as LockableOrientation).lock?.('landscape')
   } catch (error) {
     // Ignored: the video goes on playing in its place.
     console.info('full screen', String(error))

@@ -13,7 +13,7 @@ let depth = 0
 let base = 0
 let mirroring = false
 /** A picker's choice for the screen below, which has not been opened since the reload. */
-let untold: ((exposed: never) => void) | undefined
+let waitingChoice: ((exposed: never) => void) | undefined
 
 /** Called when a link has opened a screen in the running app. */
 let linkFollowed = () => {}
@@ -45,7 +45,7 @@ export function startHistory(moves: Moves): void {
 export const hasEarlier = () => base > 0
 export const goToEarlier = (count: number) => history.go(base - depth - Math.min(count, base))
 export const keepForEarlier = (tell: (exposed: never) => void) => {
-  untold = tell
+  waitingChoice = tell
 }
 
 export async function mirrorStack(): Promise<void> {
@@ -107,8 +107,8 @@ function followHistory({ change, open, openPath, relaunch }: Moves): void {
     if (!(moved > 0 && open(path))) {
       base = depth
       relaunch(path)
-      if (moved < 0) topPage.value!.choice = untold
-      untold = undefined
+      if (moved < 0) topPage.value!.choice = waitingChoice
+      waitingChoice = undefined
     }
   }
 }

@@ -14,11 +14,11 @@ function openStorage(): Storage | undefined {
  * Entries that could not be stored, because the storage is full or missing. They are lost with the page. `before` is the
  * stored value at that time: if it has changed since, another tab has written a newer one.
  */
-const untaken = new Map<string, { text: string; before: string | null }>()
+const unstored = new Map<string, { text: string; before: string | null }>()
 
 function readText(key: string): string | null {
   const kept = storage?.getItem(key) ?? null
-  const own = untaken.get(key)
+  const own = unstored.get(key)
   return own?.before === kept ? own.text : kept
 }
 
@@ -35,17 +35,17 @@ export function getStorage<T = unknown>(key: string): T | undefined {
 export function setStorage(key: string, value: unknown): void {
   if (value === undefined) return removeStorage(key)
   const text = JSON.stringify(value)
-  untaken.delete(key)
+  unstored.delete(key)
   try {
     storage!.setItem(key, text)
   } catch {
-    untaken.set(key, { text, before: storage?.getItem(key) ?? null })
+    unstored.set(key, { text, before: storage?.getItem(key) ?? null })
   }
 }
 
 export function removeStorage(key: string): void {
-  untaken.delete(key)
+  unstored.delete(key)
   storage?.removeItem(key)
 }
 
-export const storageKeys = () => [...new Set([...Object.keys(storage ?? {}), ...untaken.keys()])]
+export const storageKeys = () => [...new Set([...Object.keys(storage ?? {}), ...unstored.keys()])]
