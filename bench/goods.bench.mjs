@@ -5,7 +5,7 @@ import { visit } from './visit.mjs'
 
 const goods = 'page-module/product-detail/product-detail?GoodsID=52801'
 
-/** The goods page. */
+/** The item page. */
 export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone({ slowLine: false })
   // Gives the item a description of thirty pictures.
@@ -28,7 +28,7 @@ export default async function ({ phone, url, report }) {
     location.hash = `/${address}`
   }, goods)
   await page.locator('.details img').first().waitFor()
-  report('scripts and styles loaded for the goods page', codeSoFar() / 1024, 60, 'KB')
+  report('scripts and styles loaded for the item page', codeSoFar() / 1024, 60, 'KB')
 
   await page.waitForTimeout(3000)
   const scroll = () =>

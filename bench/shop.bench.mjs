@@ -33,7 +33,7 @@ export default async function ({ phone, url, report }) {
   })
   await page.goto(url)
   await page.waitForFunction(() => window.shownAt)
-  // Wait until the app has loaded its tabs and goods pages in advance.
+  // Wait until the app has loaded its tabs and the item page in advance.
   await page.waitForTimeout(12000)
 
   const codeSoFar = await countCode(devtools)

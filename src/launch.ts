@@ -34,7 +34,7 @@ import { $getVersionInfo } from './utils/member/version'
 import { loadShareConfig } from './utils/posts/share-config'
 import { connectLine, keepLine } from './utils/talk/line'
 
-/** Starts the app. The first screen loads at the same time and does not wait for these steps. */
+/** The start of the app. The first screen loads at the same time and does not wait for these steps. */
 
 /** Reset at each start, so that every prompt can be shown once per run. */
 const promptFlags = {
@@ -125,7 +125,7 @@ function tellFailure(error: unknown): boolean {
   return isNetworkError
 }
 
-/** Runs something without waiting for it. After a network error it is added to the steps, which are tried again. */
+/** Calls `run` without waiting for it. After a network error it is added to the steps, which are tried again. */
 function unwaited(run: Step): void {
   quietly(run).catch(error => {
     if (tellFailure(error) && !steps.includes(run)) steps = [...steps, run]
@@ -215,7 +215,7 @@ async function bindPushClient(): Promise<void> {
 
 async function getlocation(): Promise<void> {
   const permission = state.IsPositioning && state.longitude ? await getPermission('geolocation') : 'denied'
-  // The stored position is the phone's own, which is more exact than that of its network address.
+  // The stored position was measured by the phone, which is more exact than the position of its IP address.
   if (permission === 'authorized') {
     // Wait for the new position: a slow reply for the old one could arrive last and stay.
     const locate = async () => (await import('./utils/farm/device-position')).$getLocation()

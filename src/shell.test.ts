@@ -4,7 +4,7 @@ import { openApp } from '../test/app'
 const screen = '/page-person/about-platform/about-platform'
 const login = 'page-person/login/login-accredit/login-accredit'
 
-test('start: the first one registers the phone and loads theme and regions; a refused one keeps them', async () => {
+test('start: registers the phone and loads theme and regions, which stay if a later start is refused', async () => {
   const app = await openApp(screen, { storage: { ClientID: undefined } })
   await app.page.waitForLoadState('networkidle')
   expect((await app.received('tarvex.client.bind'))[0]!.params).toMatchObject({
@@ -44,7 +44,7 @@ test('start: a step that fails for lack of network is repeated', async () => {
   await app.answer('tarvex.client.bind', { reply: { Data: { ClientID: 77 } } })
   await expect.poll(() => app.storage('ClientID')).toBe(77)
 
-  // The service forgets to name the phone: it keeps its name.
+  // A reply without `ClientID` keeps the old one.
   await app.answer('tarvex.client.bind', { reply: { Data: {} } })
   await app.call('/src/utils/member/session.ts', 'getClientInfo')
   expect(await app.storage('ClientID')).toBe(77)
@@ -104,7 +104,7 @@ test('start: a guest gets no rights from data of the last member', async () => {
   expect((await app.state()).TeacherInfo ?? {}).toEqual({})
 })
 
-test('start: a teacher who is signed out by the service becomes a guest, also if late replies name him a teacher', async () => {
+test('start: a teacher who is signed out by the service stays a guest, whatever late replies contain', async () => {
   const app = await openApp(screen, { as: 'teacher', storage: { endTimeStamp: 1, redeemSwitch: 1 } })
   await app.page.waitForLoadState('networkidle')
   const reply = {
@@ -160,7 +160,7 @@ test('start: a closed account is signed out without a message', async () => {
   expect(await app.page.getByText('请重新登录').count()).toBe(0)
 })
 
-test('shared link: its sender becomes the inviter, unless it is the member himself', async () => {
+test("shared link: its sender becomes the inviter, except for the member's own link", async () => {
   for (const [sharer, inviter] of [
     [1002, 1002],
     [1001, undefined]
@@ -171,14 +171,14 @@ test('shared link: its sender becomes the inviter, unless it is the member himse
   }
 })
 
-test('shared link in the running app: its sender becomes the inviter and stays it when goods are opened', async () => {
+test('shared link in the running app: its sender becomes the inviter, also for items that are opened later', async () => {
   const app = await openApp('/pages/index/index')
   await app.page.evaluate(`location.hash = '${screen}?MemberID=1002'`)
   await app.at(screen.slice(1))
   await app.open('/page-module/product-detail/product-detail?GoodsID=52801')
   await app.see('加入购物车')
   expect(await app.state()).toMatchObject({ InviterMemberID: 1002 })
-  // A link to the goods replaces the inviter.
+  // A link to an item replaces the inviter.
   await app.open('/page-module/product-detail/product-detail?GoodsID=52801&InviterMemberID=1003')
   await expect.poll(() => app.state()).toMatchObject({ InviterMemberID: 1003 })
 })

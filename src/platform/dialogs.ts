@@ -21,7 +21,8 @@ interface Mask {
   text: string
   isInSight: () => boolean
   hide: () => void
-  /** cancels the upload that the mask waits for */ cancel?: () => void
+  /** cancels the upload that the mask waits for */
+  cancel?: () => void
 }
 interface Sheet {
   items: string[]

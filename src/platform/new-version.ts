@@ -8,7 +8,10 @@ import { restartApp } from './system'
 /** The address of the page's main script. It differs for each version. */
 const beginningOf = (page: Document) => page.querySelector('script[type=module][src]')?.getAttribute('src')
 
-/** Returns the main script of the version on the server if it is another version than this one, and nothing without a network. */
+/**
+ * Returns the main script of the version on the server if that differs from this one. Returns nothing without a
+ * network.
+ */
 async function newerPage(): Promise<string | undefined> {
   try {
     const { text } = await request(location.pathname, { timeout: 10000, cache: 'no-store' })

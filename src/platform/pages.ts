@@ -126,7 +126,7 @@ export function switchTab(path: Path): boolean {
 /** Returns a new screen with the same address, which loads when it is first shown. */
 const renewed = ({ route, options, settings }: Page) => markRaw(new Page(route, options, settings, true))
 
-/** Resets every screen below the top one, and the tabs: each loads anew when it is shown again. */
+/** Resets every screen below the top one, and the tabs: each loads again when it is next shown. */
 export function renewPages(): void {
   const next = [...stack.slice(0, -1).map(renewed), ...stack.slice(-1)]
   show(

@@ -1,4 +1,4 @@
-// Ignores the second of two quick taps. It would undo the first one, or hit something that the first one has opened.
+// Ignores the second of two quick taps, which would undo the first one or hit something that has just opened.
 
 /** A second tap within this time is ignored, in ms. */
 const moment = 500

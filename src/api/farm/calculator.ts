@@ -4,7 +4,8 @@ import { repeatable } from '../action'
 type Contents = (number | string)[]
 export interface BlendPart {
   MaterialName: string
-  /** kilograms */ Weight: number | string
+  /** kilograms */
+  Weight: number | string
 }
 export const solveBlend = repeatable<
   { TargetContentList: Contents; MaterialList: { MaterialName: string; ContentList: Contents }[] },

@@ -76,7 +76,7 @@ export const getCropStat = repeatable<{ Year: number }, { DailyCropStat?: DailyC
   'tarvex.diary.cropstat.get'
 )
 
-/** Returns the crops to filter the diary by. The tab at the end is part of the action's name. */
+/** Returns the crops to filter the diary by. The tab character at the end is part of the action's name. */
 export const getDiaryCrops = repeatable<object, { DiaryCategoryList?: CropCategory[] }>(
   'share/v1/category',
   'tarvex.category.searchable.get\t'

@@ -4,7 +4,7 @@ import { action, repeatable } from '../action'
 export interface GoodsBase {
   GoodsID: number
   ProductID: number
-  /** 1: a set of other items */
+  /** 1: a combined item, which consists of other items */
   IsCombine: 0 | 1
   GoodsAliasName: string
   ThumbImagePath: string
@@ -101,7 +101,7 @@ export const getShowCategoryGoodsList = repeatable<GoodsQuery, GoodsPage>(
   'tarvex.showcategorygoods.list.get'
 )
 
-/** After-sales state of an order line, or of one item of a set. */
+/** After-sales state of an order line, or of one part of a combined item. */
 export interface ServiceState {
   CoreOrderID?: number
   OrderGoodsID?: number
@@ -112,7 +112,9 @@ export interface ServiceState {
   CanApply?: number
 }
 
-/** One item of a set. The replies for items, cart, orders and invoices use different names for the same field. */
+/**
+ * One part of a combined item. The replies for items, cart, orders and invoices use different names for the same field.
+ */
 export interface SubGoods extends ServiceState {
   GoodsID: number
   /** in an order: id of the item's snapshot */
@@ -261,7 +263,7 @@ export const getAttributeSelectInfo = repeatable<
   { AttributeList: SelectableAttribute[]; GoodsDetail: { GoodsID: number | '' } }
 >('sharemall/v1/goodsoperation', 'tarvex.attributeselectinfo.get')
 
-/** One item of a set. */
+/** One part of a combined item. */
 export interface CombineGoodsEntry extends Pick<
   GoodsBase,
   'GoodsID' | 'ThumbImagePath' | 'GoodsAliasName' | 'GoodsAttributeList' | 'Price' | 'MarketPrice'

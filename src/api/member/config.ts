@@ -42,7 +42,7 @@ export interface ShareSystemConfig {
   TeacherReplyTimeoutMinutes: number
   /** 1: a member who binds to a product advisor must enter a real name */
   StoreCustomerIsNeedRealName: 0 | 1
-  /** 1: the member must upload a photo of both */
+  /** 1: the member must also upload a photo taken together with the advisor */
   StoreCustomerIsUploadPhoto: 0 | 1
   /** 1: farmers have no product advisors */
   StoreCustomerMode: number

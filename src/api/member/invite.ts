@@ -6,7 +6,7 @@ interface InvitedFriend {
   Nickname: string
   Score?: number
 }
-// The tab at the end is part of the action's name.
+// The tab character at the end is part of the action's name.
 export const getInvitedFriends = repeatable<
   { PageID: number; PageSize: number },
   { InviteRecordList?: InvitedFriend[]; InviteRecordCount?: number; InviteScore?: number }

@@ -45,7 +45,7 @@ export interface GridWeatherSubscribeInfo {
 }
 
 export interface MemberBasicInfo {
-  /** 2 and 3: the account is closed, and the app signs the member out */
+  /** 2 blocked, 3 closed: the app signs the member out */
   MemberStatusID: number
   IsOutLogin: number
   OutLoginHint: string

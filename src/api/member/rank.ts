@@ -5,7 +5,8 @@ import type { RewardRule } from '../money/points'
 export interface RankLevel {
   RankID: number
   RankName?: string
-  /** 1 not reached, 2 current, 3 passed */ LockStatusID?: number
+  /** 1 not reached, 2 current, 3 passed */
+  LockStatusID?: number
   StartAmount: number
   EndAmount: number
   IsLast?: number

@@ -47,9 +47,11 @@ export interface PreparedGoods {
   GoodsCount: number
 }
 export interface PreparedLine extends PreparedGoods {
-  /** 2: a gift */ GoodsTypeID: number
+  /** 2: a gift */
+  GoodsTypeID: number
   PromotionType?: string
-  /** 2: a set of the items in `SubGoodsList` */ GoodsFormID?: number
+  /** 2: a combined item with the parts in `SubGoodsList` */
+  GoodsFormID?: number
   SubGoodsList?: PreparedGoods[]
 }
 interface PreparedInvoice {
@@ -64,7 +66,8 @@ interface PreparedInvoice {
   AccountNumber?: string
   InvoiceAmount?: string
   AddTime?: string
-  /** 1 not yet issued, 3 issued */ InvoiceStatusID?: number
+  /** 1 not yet issued, 3 issued */
+  InvoiceStatusID?: number
 }
 interface PreparedOrder {
   SalesmanDetail?: Salesman

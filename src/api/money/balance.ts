@@ -24,7 +24,7 @@ export interface ProfitAccountDetail extends AccountAmounts {
 }
 export const getProfitAccount = repeatable<object, ProfitAccountDetail>(earned, 'tarvex.profitaccount.detail.get')
 export const getProfitRules = repeatable<object, string[]>('share/v1/config', 'tarvex.share.accountRule.get')
-/** Returns the holder of the recharge account. The tab at the end is part of the action's name. */
+/** Returns the holder of the recharge account. The tab character at the end is part of the action's name. */
 export const getChargedIdentity = repeatable<
   object,
   { IdentificationDetail?: { MemberTypeID?: number | ''; IdentityName?: string; LicenseNumber?: string } }
@@ -114,7 +114,8 @@ export const addChargedWithdrawal = action<{ WithdrawAmount: string; AuthCode: s
 export interface AccountTransaction {
   Memo: string
   AddTime: string
-  /** 1: income */ TransactionTypeID: number
+  /** 1: income */
+  TransactionTypeID: number
   Amount: string
   BalanceAmount: string
 }
@@ -164,7 +165,8 @@ export interface BankAccountDetail {
   RealName?: string
   EncRealName?: string
   BankCardPath?: string
-  /** 1 under review, 2 bound, 3 rejected */ BankAccountStatusID?: number
+  /** 1 under review, 2 bound, 3 rejected */
+  BankAccountStatusID?: number
 }
 export const getBankAccount = repeatable<
   object,

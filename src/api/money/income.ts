@@ -44,7 +44,7 @@ interface ProfitRecordQuery extends Partial<ProfitDates> {
   PageID: number
   PageSize: number
 }
-/** The tab at the end is part of the action's name. */
+/** The tab character at the end is part of the action's name. */
 export const getProfitRecords = repeatable<ProfitRecordQuery, { ProfitRecordList: ProfitRecord[] }>(
   endpoint,
   'tarvex.profitrecord.list.get\t'

@@ -20,7 +20,8 @@ export interface PointsSettlement {
     GoodsID: number
     GoodsAliasName: string
     ThumbImagePath: string
-    /** "0": no longer on sale */ IsShelves: string
+    /** "0": no longer on sale */
+    IsShelves: string
     GoodsAttributeList: { AttributeValue: string }[]
     ScorePrice: number
     GoodsCount: number
@@ -54,7 +55,8 @@ export interface PointsAccount {
   BalanceAmount?: number
   LeftAmount?: number
   FreezeAmount?: number
-  /** 1: active */ AccountStatusID?: number
+  /** 1: active */
+  AccountStatusID?: number
 }
 export interface PointsMovement {
   Memo: string
@@ -77,7 +79,7 @@ export interface RewardRule {
   RewardCount: number
   RewardUnit?: string
 }
-// The tab at the end is part of the action's name.
+// The tab character at the end is part of the action's name.
 export const getPointsRules = repeatable<
   object,
   { GetScoreTypeList?: RewardRule[]; ConsumeScoreTypeList?: RewardRule[] }

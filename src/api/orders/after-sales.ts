@@ -115,7 +115,7 @@ export interface ApplicationChoices {
   ReturnModeList?: ReturnMode[]
   PickupDateList?: PickupDay[]
   PickupTimeList?: PickupHours[]
-  /** the preselected `Date` and `Show` of the lists above */
+  /** the `Date` and the `Show` to choose first in the lists above */
   PickupDate?: string
   PickupTime?: string
   ConsigneeDetail?: ServiceAddress

@@ -89,7 +89,8 @@ export interface CartGoods {
 export interface FreeGiftGoods {
   GoodsID: number
   GoodsCount: number
-  /** 0: sold out */ IsEnough: number
+  /** 0: sold out */
+  IsEnough: number
   GoodsDetail: CartGoods
 }
 export interface CartLine {
@@ -98,7 +99,7 @@ export interface CartLine {
   PackageID?: number
   GoodsCount: number
   IsChecked: number
-  /** 0: can only be selected in the cart's edit mode */
+  /** 0: can only be ticked in the cart's edit mode */
   CanCheck: number
   CanDelivery: number
   IsEnough: number

@@ -34,7 +34,7 @@ export interface SettlementQuote extends CartLists, AssetTerms {
   IsInvoiceRequired?: number
 }
 interface SettlementRequest extends CartRegion {
-  /** empty: the lines selected in the cart */
+  /** empty: the lines ticked in the cart */
   CartGoodsIDList: string[]
   DrawLotsID?: string
   GroupBuyRuleID?: string

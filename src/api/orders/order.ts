@@ -186,7 +186,7 @@ export const getMainGoods = repeatable<{ OrderGoodsID: number | string }, { Orde
   'sharemall/v1/snapshot',
   'tarvex.snapshot.orderGoods.detail.get'
 )
-/** Returns one item of a set. */
+/** Returns one part of a combined item. */
 export const getDeputyGoods = repeatable<{ SubGoodsID: number | string }, { SubGoodsDetail?: GoodsSnapshot }>(
   'sharemall/v1/snapshot',
   'tarvex.snapshot.subGoods.detail.get'

@@ -21,7 +21,8 @@ export const getVoicesAfter = repeatable<PostsAfter, FollowingPosts>('share/v5/s
 interface Position {
   PostContentID: number
   PostID: number
-  /** seconds */ MediaPlayPosition: number | ''
+  /** seconds */
+  MediaPlayPosition: number | ''
 }
 /** Reports that a video or recording starts. `IsNeedAddPostPlayCount` "1" adds a play to the post's count. */
 export const startMedia = action<Position & { IsNeedAddPostPlayCount: '0' | '1' }>(

@@ -156,7 +156,8 @@ interface ChatGroupApply {
   ChatGroupMemberID: number
   Nickname: string
   ImagePath: string
-  /** badge of the rank */ IconPath: string
+  /** badge of the rank */
+  IconPath: string
   ProvinceName: string
 }
 export interface AppliedGroup {
@@ -181,8 +182,10 @@ export interface ChatGroupMember {
   MemberID: number
   Nickname: string
   ImagePath: string
-  /** 1 admin, 2 member */ GroupRoleID: number
-  /** only for teachers */ TeacherID?: number
+  /** 1 admin, 2 member */
+  GroupRoleID: number
+  /** only for teachers */
+  TeacherID?: number
 }
 export interface GroupInfo {
   GroupName?: string

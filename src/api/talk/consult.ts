@@ -98,7 +98,7 @@ export const getEndedConsults = repeatable<{ PageID: number; PageSize: number },
   'tarvex.teacher.endconsult.list'
 )
 
-// One consultation, identified by farmer and crop: the teacher can change
+// A consultation is identified by farmer and crop, because its teacher can change.
 
 export interface ConsultPlace {
   CategoryID: number | string

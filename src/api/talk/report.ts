@@ -10,7 +10,7 @@ export interface ReportTotal {
 }
 export const getReportTotals = repeatable<object, ReportTotal[]>(reportEndpoint, 'tarvex.report.total.get')
 
-// The tabs at the end are part of the names of the next two actions.
+// The tab characters at the end are part of the names of the next two actions.
 export interface ConsultCrop {
   CropsName: string
   CropsConsultCount: number
