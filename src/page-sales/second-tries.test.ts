@@ -1,19 +1,19 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
 
-// A reply is lost, and the service does not list the new entry yet. It does when the user sends the form again.
+// The reply to a form is lost, and the service lists the new entry only when the user sends the form again.
 
 const account = 'page-sales/my-account'
 const notSent = '网络中断，提交没有成功，请重试'
 const send = (app: App) => app.screen.locator('.foot-bar button').click()
 const fill = (app: App, hint: string, text: string) => app.screen.getByPlaceholder(hint).fill(text)
 
-/** Loses the next reply of `action`, and hides the new entry from the next `question`. */
-async function lose(app: App, action: string, question: string): Promise<void> {
+/** Loses the next reply to `action`, and leaves the next reply to `listAction` empty. */
+async function lose(app: App, action: string, listAction: string): Promise<void> {
   // Wait until the app has loaded the earlier entries.
-  await app.sent(question)
+  await app.sent(listAction)
   await app.answer(action, { fault: 'lost', times: 1 })
-  await app.answer(question, { reply: { Data: {} }, times: 1 })
+  await app.answer(listAction, { reply: { Data: {} }, times: 1 })
 }
 
 test.each([
@@ -30,10 +30,10 @@ test.each([
 ] as const)(
   '$route: after a lost reply, a changed form is not sent; a dialog says that the first one has arrived',
   async ({ route, typed, actions }) => {
-    const [action, question] = actions
+    const [action, listAction] = actions
     const [hint, first, second] = typed
     const app = await openApp(`${account}/${route}`, { as: 'farmer' })
-    await lose(app, action, question)
+    await lose(app, action, listAction)
     await fill(app, hint, first)
     await send(app)
     await app.see(notSent)

@@ -29,7 +29,7 @@ const line = (own: BulkLeaf, parts?: BulkLeaf[]): BulkCartLine => ({
   CombineGoodsList: parts
 })
 
-test('bulk lines: a combination counts the sum of its items', () => {
+test('bulk lines: the count of a combined item is the sum of its parts', () => {
   expect(isBelowMinimum(line(leaf(0), [leaf(4), leaf(5)]))).toBe(true)
   expect(isBelowMinimum(line(leaf(0), [leaf(4), leaf(6)]))).toBe(false)
   expect(selectedOf(line(leaf(3)), 1)).toBe(37.5)

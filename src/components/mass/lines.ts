@@ -1,7 +1,7 @@
 import type { BulkCartLine, BulkChange, BulkLeaf } from '../../api/orders/mass'
 import { cents, yuan } from '../../utils/money'
 
-/** Returns the items of a line: those of a combination, or the line itself. */
+/** Returns the parts of a combined item, or a single item itself as the only entry. */
 export const leavesOf = (line: BulkCartLine): BulkLeaf[] => (line.IsCombine ? (line.CombineGoodsList ?? []) : [line])
 export const countOf = (line: BulkCartLine) =>
   leavesOf(line).reduce((sum, { GoodsCount }) => sum + (GoodsCount || 0), 0)

@@ -25,7 +25,7 @@ export function useBulkCounts(
     await send?.(line)
   }
 
-  /** Raises the count of a single item to its minimum. The items of a combination share one, which is checked later. */
+  /** Raises the count of a single item to its minimum. Parts of a combined item share one, which is checked later. */
   const raised = (line: BulkCartLine, count: number) =>
     count > 0 && !line.IsCombine && count < line.MinBuyCount ? line.MinBuyCount : Math.max(0, count)
 

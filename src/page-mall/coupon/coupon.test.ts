@@ -35,7 +35,7 @@ test('coupon code: a toast confirms it, also when the tab "已使用" is open', 
   await app.see('兑换成功')
 })
 
-test('coupon code: nothing is sent without a code or with a wrong picture code', async () => {
+test('coupon code: nothing is sent without a code or with a wrong captcha', async () => {
   const app = await openApp('/page-mall/coupon-exchange/coupon-exchange', { as: 'farmer' })
   const redeem = app.screen.getByRole('button', { name: '兑换优惠券' })
   // The style of the buttons beside a text box does not apply to this button.

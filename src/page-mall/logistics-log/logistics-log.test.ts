@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('logistics: of three packages the first is open, and the others can be opened', async () => {
+test('logistics: the first of three parcels shows all its stops, and a tap opens another one', async () => {
   const app = await openApp('/page-mall/logistics-log/logistics-log?CoreOrderID=26120879', { as: 'farmer' })
   await app.see('当前订单已拆分成3个包裹，1个已发出')
   await app.see(/转运中心】已揽收/)

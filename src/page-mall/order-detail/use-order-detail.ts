@@ -76,7 +76,7 @@ export function useOrderDetail() {
       if (!isLocked()) void actions.modifyAddress(order.value!)
     },
     async receiveGoods() {
-      // Also after a refusal, because the order may already have been received.
+      // Reload also after a refusal: the order may already have been received.
       if ((await actions.receiveGoods(order.value!)) !== undefined) await load()
     },
     contactCustomerFun() {

@@ -56,7 +56,7 @@ test('categories: subcategories are never shown under another category, and can 
   await app.see('番茄种子')
 })
 
-test('categories with two tiers: names have up to five characters; a wrong link and an empty category are named', async () => {
+test('categories with two tiers: long names are cut to five characters; a wrong link and an empty category show a message', async () => {
   const node = { BannerPath: '', IconPath: '', LinkPageID: '0', LinkParameter: '', IndividualLink: '' }
   const app = await openApp(`${route}?ShowCategoryID=9`, {
     answers: {

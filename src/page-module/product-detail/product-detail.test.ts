@@ -71,7 +71,7 @@ test('item: after lost replies the screen shows the real state and sends nothing
   for (const name of actions) expect(await app.received(name)).toHaveLength(1)
   await app.see(/^关注$/)
 
-  // The screen does not show a line that was created for a single order, so this request may be sent again.
+  // The cart does not show a line that was created for a single order, so this request may be sent again.
   await app.answer(add, lost)
   await app.tap('立即购买')
   await confirm(app, '立即购买')

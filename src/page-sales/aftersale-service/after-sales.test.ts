@@ -221,7 +221,7 @@ test('application details: if the service refuses to cancel, the new status is s
   await app.see('退款中')
 })
 
-test('applications of an item: all pages are loaded, with either field name of the list', async () => {
+test('applications of an item: all pages are loaded, whether the reply calls the list `WorkOrderList` or `List`', async () => {
   const entries = (from: number, count: number) =>
     Array.from({ length: count }, (_, place) => ({ WorkOrderID: from + place, FinishedShow: '已完成', GoodsList: [] }))
   const app = await openApp(`/${service}`, { as: 'farmer' })

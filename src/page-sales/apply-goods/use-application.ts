@@ -82,7 +82,7 @@ export function useApplication() {
 
   const pickup = ref<ServiceAddress>()
   const ownReceiver = ref<ServiceAddress>()
-  /** The goods are delivered to the pickup address. */
+  /** True if the goods are delivered to the pickup address. */
   const receiveAdressTag = ref(false)
   const receiver = computed(() => (receiveAdressTag.value ? pickup.value : ownReceiver.value))
   function changeSwitch(isSame: boolean): void {

@@ -31,7 +31,7 @@ test('recharge: a farmer pays once, and the balance rises', async () => {
   await app.see('764.20')
 })
 
-test('recharge: a refused amount is shown; any other refusal leads to the verification', async () => {
+test('recharge: a refused amount is shown; any other refusal leads to the real-name check', async () => {
   const app = await openApp('page-sales/my-account/recharge', {
     as: 'farmer',
     answers: {
@@ -153,7 +153,7 @@ test('recharge: accepts full-width digits and the Chinese full stop', async () =
   expect(await app.sent('tarvex.balance.charge.submit')).toMatchObject({ ChargeAmount: '100.50' })
 })
 
-test('profit account: a withdrawal first requires the verification', async () => {
+test('profit account: a withdrawal first requires the real-name check', async () => {
   const app = await openApp(home('MyAccount'), { as: 'newcomer' })
   await app.tap('申请提现')
   await app.see('您尚未完成实名认证并绑定银行卡，请完成后申请提现')
