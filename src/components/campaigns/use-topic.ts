@@ -80,7 +80,7 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     { typed: Keyword }
   )
 
-  function begin(tab: number): Promise<void> {
+  function showTab(tab: number): Promise<void> {
     currentIndex.value = tab
     scrollPageTo(0)
     return list.restart()
@@ -118,8 +118,8 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     showActivity,
     list,
     isLoading: computed(() => !list.isLoadOk.value && !list.foot.value.retry),
-    search: () => begin(0),
-    changeTab: begin
+    search: () => showTab(0),
+    changeTab: showTab
   }
 }
 const PageSize = 50

@@ -35,7 +35,7 @@ export function useOffers(shownID: () => number, reload: () => void) {
   const loaded = shallowReactive(new Map<number, GoodsCampaigns>())
   const chosenID = ref<number>()
 
-  const reading = () =>
+  const campaignLoader = () =>
     newestOnly(
       async (GoodsID: number) => {
         // If the service refuses, keep the campaigns that were loaded before.
@@ -50,16 +50,16 @@ export function useOffers(shownID: () => number, reload: () => void) {
       },
       ({ GoodsID, campaigns }) => loaded.set(GoodsID, campaigns)
     )
-  const readShown = reading()
-  const readChosen = reading()
+  const loadShown = campaignLoader()
+  const loadChosen = campaignLoader()
 
   async function getProductCampaign(): Promise<void> {
-    await Promise.all([readShown(shownID()), chosenID.value && readChosen(chosenID.value)])
+    await Promise.all([loadShown(shownID()), chosenID.value && loadChosen(chosenID.value)])
   }
   /** Sets the item that is being chosen in the popup; without an id there is none. */
   function choose(GoodsID?: number): void {
     chosenID.value = GoodsID
-    if (GoodsID) void readChosen(GoodsID)
+    if (GoodsID) void loadChosen(GoodsID)
   }
 
   const shown = computed(() => loaded.get(shownID()) ?? {})

@@ -84,9 +84,10 @@ export function usePurchase(
   /** Pieces that can be ordered: the shop's stock, limited by what can be delivered to the region. */
   const ValidCount = computed(() => {
     const { StockCount, GoodsID: id } = GoodsDetail.value
-    const known = stock.regionStock.value
-    const region = known && Number(known.GoodsID) === Number(id) ? Number(known.ValidCount) || 0 : undefined
-    return StockCount === undefined ? (region ?? 0) : Math.min(Number(StockCount), region ?? Infinity)
+    const regionStock = stock.regionStock.value
+    const deliverable =
+      regionStock && Number(regionStock.GoodsID) === Number(id) ? Number(regionStock.ValidCount) || 0 : undefined
+    return StockCount === undefined ? (deliverable ?? 0) : Math.min(Number(StockCount), deliverable ?? Infinity)
   })
   const limits = computed(() => ({ ...limitsOf(GoodsDetail.value, ValidCount.value), affordable: affordable.value }))
   const isExchange = computed(() => affordable.value === undefined || affordable.value >= limits.value.min)

@@ -7,19 +7,19 @@ export function amountRows({
   CoreOrderDetail: order,
   CoreOrderGoodsCount
 }: OrderDetailData): [label: string, value: string | false][] {
-  const off = (label: string, amount?: string): [string, string | false] => [
+  const discount = (label: string, amount?: string): [string, string | false] => [
     label,
     cents(amount) !== 0 && `-￥${amount}`
   ]
   return [
     [`共\u00a0${CoreOrderGoodsCount ?? 0}\u00a0件商品，商品金额`, `￥${order.GoodsAmount ?? '0.00'}`],
     ['运费', `${cents(order.DeliveryAmount) ? '+' : ''}￥${order.DeliveryAmount ?? '0.00'}`],
-    off('运费优惠', order.DeliveryDiscountAmount),
-    off('商品优惠', order.GoodsDeductionAmount),
-    off('促销优惠', order.PromotionAmount),
-    off('优惠券', order.CouponAmount),
-    off('积分', order.UseScoreAmount),
-    off('账户余额', order.UseBalanceAmount)
+    discount('运费优惠', order.DeliveryDiscountAmount),
+    discount('商品优惠', order.GoodsDeductionAmount),
+    discount('促销优惠', order.PromotionAmount),
+    discount('优惠券', order.CouponAmount),
+    discount('积分', order.UseScoreAmount),
+    discount('账户余额', order.UseBalanceAmount)
   ]
 }
 

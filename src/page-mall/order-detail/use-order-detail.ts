@@ -17,9 +17,9 @@ import { parseSceneQuery } from '../../utils/scene'
 export function useOrderDetail() {
   const page = thisPage()
   const { scene, ...query } = page.options
-  const asked: Query = scene ? { CoreOrderID: parseSceneQuery(scene).CoreOrderID ?? '' } : query
-  const { CoreOrderID = '', pageType = '' } = asked
-  keepInviter(asked)
+  const options: Query = scene ? { CoreOrderID: parseSceneQuery(scene).CoreOrderID ?? '' } : query
+  const { CoreOrderID = '', pageType = '' } = options
+  keepInviter(options)
 
   const order = ref<OrderDetailData>()
   const isLoading = ref(Boolean(CoreOrderID))

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 import { routeText } from '../../platform/route-text'
 
-const second = 'page-module/promotion-second-page/promotion-second-page'
-const makeUp = 'page-module/product-promotion-type/product-promotion-type'
+const choiceScreen = 'page-module/promotion-second-page/promotion-second-page'
+const itemsScreen = 'page-module/product-promotion-type/product-promotion-type'
 const cart = 'page-mall/shopcart/shopcart'
 const row = (app: App, name: string) => app.screen.locator('.slave-row', { hasText: name })
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
@@ -12,7 +12,7 @@ test('promotion: add items until it applies, choose a gift, and find it in the c
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('还差13.60元')
   await app.screen.getByText('满100元任选赠品').locator('..').locator('..').getByText('去凑单').click()
-  expect(await app.at(makeUp)).toMatchObject({ promotionID: '302' })
+  expect(await app.at(itemsScreen)).toMatchObject({ promotionID: '302' })
   await app.see('还差13.60元')
   await app.answer('tarvex.cart.info.add', { delay: 'held', times: 1 })
   await app.screen.locator('.row', { hasText: '氨基酸水溶肥' }).first().getByLabel('加入购物车').dblclick()
@@ -24,7 +24,7 @@ test('promotion: add items until it applies, choose a gift, and find it in the c
   ])
 
   await app.tap('看赠品')
-  await app.at(second)
+  await app.at(choiceScreen)
   await app.tap('确定')
   await app.see('您还没有选择商品')
   await dialogButton(app)
@@ -62,7 +62,7 @@ test('promotion gifts: sizes of a product can be chosen up to the cap; a count a
     Count: 30,
     SourceName: 'Goods'
   })
-  await app.open(routeText(second, { promotionID: 309, GoodsID: Data.GoodsList[0]!.GoodsID }))
+  await app.open(routeText(choiceScreen, { promotionID: 309, GoodsID: Data.GoodsList[0]!.GoodsID }))
   const popup = app.screen.locator('.popup')
   await app.screen.getByText('请选择规格').first().click()
   await popup.getByText('L', { exact: true }).click()
@@ -105,7 +105,7 @@ test('package promotion: adds the whole package, and a double tap adds it once',
     PackageAmount: '68.00',
     GoodsDetail: [{ GoodsID: 50101, ThumbImagePath: '', GoodsCount: 2 }]
   }
-  await app.open(routeText(second, { fromType: 'suit', GoodsIDStr: 7, suitData: [offer] }))
+  await app.open(routeText(choiceScreen, { fromType: 'suit', GoodsIDStr: 7, suitData: [offer] }))
   await app.answer('tarvex.cart.info.add', { delay: 'held', times: 1 })
   await app.screen.getByText('加入购物车').dblclick()
   await app.release('tarvex.cart.info.add')
@@ -143,7 +143,7 @@ test('discounted item: shows both prices, and can be deselected after it has sol
       { GoodsID: 81, ProductID: 8, GiftCount: 1, IsChecked: 1, GoodsDetail: { ...shirt, GoodsID: 81, ProductID: 8 } }
     ]
   }
-  const app = await openApp(routeText(second, { promotionID: 9, GoodsID: 50101 }), {
+  const app = await openApp(routeText(choiceScreen, { promotionID: 9, GoodsID: 50101 }), {
     as: 'farmer',
     answers: { 'tarvex.campaign.detail.get': { reply: { Data } } }
   })
@@ -175,7 +175,7 @@ test('promotion: a product without attributes is added with the count and price 
     MasterList: [{ GoodsID: 50901, ProductID: 509 }]
   }
   const LastPriceInfo = { IsShowLastPrice: 1, LastPrice: '9.60' }
-  const app = await openApp(routeText(makeUp, { promotionID: 9, GoodsIDStr: 50901 }), {
+  const app = await openApp(routeText(itemsScreen, { promotionID: 9, GoodsIDStr: 50901 }), {
     as: 'farmer',
     answers: {
       'tarvex.campaign.detail.get': { reply: { Data } },
@@ -213,7 +213,7 @@ test('promotion: gifts without a choice are listed, also if it offers whole prod
     ],
     SlaveList: [{ GoodsID: 52801, GoodsCount: 2, IsEnough: 1 }]
   }
-  const app = await openApp(routeText(second, { promotionID: 9, GoodsID: 50101 }), {
+  const app = await openApp(routeText(choiceScreen, { promotionID: 9, GoodsID: 50101 }), {
     as: 'farmer',
     answers: { 'tarvex.campaign.detail.get': { reply: { Data } } }
   })
@@ -222,8 +222,8 @@ test('promotion: gifts without a choice are listed, also if it offers whole prod
 })
 
 test.each([
-  [second, { fromType: 'suit', suitData: '[{' }, '该商品不存在'],
-  [second, {}, '该商品不存在'],
+  [choiceScreen, { fromType: 'suit', suitData: '[{' }, '该商品不存在'],
+  [choiceScreen, {}, '该商品不存在'],
   ['page-module/topic-list/topic-list', { PromotionTypeName: '满赠', PromotionList: '[{' }, '暂无进行中的专题活动'],
   ['page-module/gift-topic/gift-topic', { pageParams: '{' }, '暂无商品']
 ])('%s: shows an empty state if its query is incomplete', async (route, query, text) => {
