@@ -19,9 +19,9 @@ interface StoredMedia {
 /** Returns the pictures and the first video of a record. */
 export function mediaOf(list: StoredMedia[] | null | undefined) {
   const isFilm = ({ ImageTypeID }: StoredMedia) => ImageTypeID === 2
-  const film = list?.find(isFilm)
+  const video = list?.find(isFilm)
   return {
     pictures: (list ?? []).filter(entry => !isFilm(entry)).map(({ ImagePath }) => storedFile(ImagePath)),
-    film: film && storedFile(film.ImagePath)
+    video: video && storedFile(video.ImagePath)
   }
 }

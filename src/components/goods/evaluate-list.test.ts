@@ -14,10 +14,10 @@ test('reviews: show stars, pictures and video, and open the review', async () =>
   await app.gone('1 / 2')
 
   await first.getByLabel('看视频').click()
-  const film = app.screen.locator('.film video')
-  await expect.poll(() => film.evaluate(video => !(video as HTMLVideoElement).paused)).toBe(true)
-  await app.screen.locator('.film').click({ position: { x: 20, y: 20 } })
-  await film.waitFor({ state: 'detached' })
+  const video = app.screen.locator('.player video')
+  await expect.poll(() => video.evaluate(element => !(element as HTMLVideoElement).paused)).toBe(true)
+  await app.screen.locator('.player').click({ position: { x: 20, y: 20 } })
+  await video.waitFor({ state: 'detached' })
 
   await first.getByText('喷雾很细').click()
   expect(await app.at('page-module/evaluate-detail/evaluate-detail')).toEqual({ GoodsCommentID: '1' })

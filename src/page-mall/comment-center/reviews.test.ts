@@ -53,23 +53,23 @@ test('review: pictures are uploaded when picked, and the review is listed under 
 })
 
 test('review: a stuck video upload can be cancelled, a refusal is shown, and the next video is submitted', async () => {
-  const film = 'quelmora.uploadvedio'
+  const uploadVideo = 'quelmora.uploadvedio'
   const app = await openApp(`/${form}?type=add&CoreOrderID=26120872&OrderGoodsID=261208721`, {
     as: 'farmer',
-    answers: { [film]: { delay: 'held', times: 1 } }
+    answers: { [uploadVideo]: { delay: 'held', times: 1 } }
   })
-  const pickFilm = async () => {
+  const pickVideo = async () => {
     const chooser = app.page.waitForEvent('filechooser')
     await app.screen.getByRole('button', { name: '添加视频' }).click()
     await (await chooser).setFiles('service/pictures/media/field-1.webm')
   }
-  await pickFilm()
-  await app.sent(film)
+  await pickVideo()
+  await app.sent(uploadVideo)
   await app.tap('取消')
-  await app.answer(film, { reply: { ErrMsg: '视频格式不支持', Data: [] }, times: 1 })
-  await pickFilm()
+  await app.answer(uploadVideo, { reply: { ErrMsg: '视频格式不支持', Data: [] }, times: 1 })
+  await pickVideo()
   await app.see('视频格式不支持')
-  await pickFilm()
+  await pickVideo()
   await app.screen.getByRole('button', { name: '看视频' }).waitFor()
   await app.tap('提交评价')
   expect((await app.sent(submit)).VedioList).toHaveLength(1)

@@ -11,7 +11,7 @@ test('review: shown in full, with its pictures and video', async () => {
   await app.page.goBack()
   await app.screen.getByRole('button', { name: '看视频' }).click()
   await expect
-    .poll(() => app.screen.locator('.my-video video').evaluate(film => (film as HTMLVideoElement).currentTime))
+    .poll(() => app.screen.locator('.my-video video').evaluate(video => (video as HTMLVideoElement).currentTime))
     .toBeGreaterThan(0)
 })
 

@@ -38,11 +38,11 @@ test('exchange: a farmer applies with pictures, a video and a pickup, then chang
   await app.screen.getByPlaceholder('必填，请描述问题').fill('漏水')
   await pick(app, '添加图片', ['public/static/logo.png', 'public/static/logo.png'])
   await app.screen.getByAltText('已选图片').nth(1).waitFor()
-  const film = ['service/pictures/media/field-1.webm']
+  const video = ['service/pictures/media/field-1.webm']
   await app.answer('quelmora.uploadvedio', { fault: 'broken', times: 1 })
-  await pick(app, '添加视频', film)
+  await pick(app, '添加视频', video)
   await app.see('视频上传失败，请重试')
-  await pick(app, '添加视频', film)
+  await pick(app, '添加视频', video)
   await app.screen.getByLabel('看视频').waitFor()
 
   await choose(app, '退回方式', '上门取件')

@@ -65,10 +65,10 @@ export function useApplication() {
   const choices = reactive<Record<Kind, Choice[]>>({ money: [], reason: [], way: [] })
   const chosen = reactive<Partial<Record<Kind, Choice>>>({})
   const pictures = ref<FormFile[]>([])
-  const film = ref<FormFile>()
+  const video = ref<FormFile>()
   const media = () => ({
     ImageList: pictures.value.map(({ path }) => path),
-    VedioList: film.value ? [film.value.path] : []
+    VedioList: video.value ? [video.value.path] : []
   })
   const written = () => JSON.stringify([questDesc.value, media()])
   const saved = ref(written())
@@ -176,7 +176,7 @@ export function useApplication() {
     if (!WorkOrderInfo) return
     const given = mediaOf(WorkOrderInfo.image)
     pictures.value = given.pictures
-    film.value = given.film
+    video.value = given.video
     pickup.value = PickAddress ?? pickup.value
     ownReceiver.value = ReceiveAddress ?? ownReceiver.value
     GoodsCount.value = Number(line?.ApplyCount) || 0
@@ -284,7 +284,7 @@ export function useApplication() {
     choices,
     chosen,
     pictures,
-    film,
+    video,
     isPickup,
     pickupTimes,
     marked,

@@ -38,7 +38,7 @@ export function useWithdrawal() {
       const findNew = added()
       const find = async () => (found = await findNew()) && true
       const reply = await submit('提交中', form, send, { find })
-      // The form has been changed since it arrived: show the list, where the first application can be cancelled.
+      // The application has arrived, but the form has been changed since: show the list, where it can be cancelled.
       if (!reply && found) showWithdrawals()
       return reply
     }
