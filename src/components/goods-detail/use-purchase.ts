@@ -54,9 +54,9 @@ export function usePurchase(
     void stock.getStock()
   })
   const { GoodsDetail, AttributeList, thumbs } = sku
-  function checkAttrbute(place: number, key: string): Promise<void> {
+  function checkAttrbute(index: number, key: string): Promise<void> {
     lookUp()
-    return sku.checkAttrbute(place, key)
+    return sku.checkAttrbute(index, key)
   }
 
   const GoodsCount = ref(0)

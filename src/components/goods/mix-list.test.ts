@@ -3,7 +3,7 @@ import { openFixture } from '../../../test/app'
 
 test('parts of a combined item: texts, folding, after-sales buttons and links', async () => {
   const app = await openFixture('/src/components/goods/mix-list.fixture.vue', { as: 'farmer' })
-  const [onPage, inOrder, fixed] = [0, 1, 2].map(place => app.screen.locator('.mix-list').nth(place)) as [
+  const [onPage, inOrder, fixed] = [0, 1, 2].map(index => app.screen.locator('.mix-list').nth(index)) as [
     typeof app.screen,
     typeof app.screen,
     typeof app.screen

@@ -91,8 +91,8 @@ export function useReloadingSku({
     await rest
   }
 
-  async function checkAttrbute(place: number, key: string): Promise<void> {
-    const row = SelectAttribute.value[place]!
+  async function checkAttrbute(index: number, key: string): Promise<void> {
+    const row = SelectAttribute.value[index]!
     if (!row.IsClick[key]) return
     row.SelectAttr = row.SelectAttr === row.Value[key] ? '' : row.Value[key]!
     await getProductDetail()

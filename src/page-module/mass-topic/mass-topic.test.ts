@@ -26,7 +26,7 @@ test('bulk topic: a farmer reaches the target and orders', async () => {
   await dialogButton(app)
 
   await app.tap('硬粉番茄种子')
-  const [small, large] = [0, 1].map(place => popup(app).getByLabel('数量').nth(place))
+  const [small, large] = [0, 1].map(index => popup(app).getByLabel('数量').nth(index))
   await small!.fill('4')
   await large!.fill('5')
   await large!.blur()
@@ -327,10 +327,10 @@ test('bulk cart: a refused count is reset, even if another item was changed righ
   const app = await openApp(routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } }), {
     as: 'farmer'
   })
-  const count = (place: number) => app.screen.getByLabel('数量').nth(place).inputValue()
+  const count = (index: number) => app.screen.getByLabel('数量').nth(index).inputValue()
   await expect.poll(() => count(0)).toBe('5')
   await app.answer(change, { reply: { ErrMsg: '超出限购数量' }, delay: 'held', times: 1 })
-  for (const place of [0, 1]) await app.screen.getByLabel('增加').nth(place).click()
+  for (const index of [0, 1]) await app.screen.getByLabel('增加').nth(index).click()
   await app.release(change)
   await app.sent(change, 2)
   await expect.poll(() => count(0)).toBe('5')
@@ -393,7 +393,7 @@ test('bulk cart: unsent changes are dropped when another member signs in', async
   const cart = routeText('page-module/mass-cart/mass-cart', { pageParams: { PromotionID: 1401 } })
   const app = await openApp(cart, { as: 'farmer', phone: 'web' })
   await app.answer(change, { delay: 'held', times: 1 })
-  for (const place of [0, 1]) await app.screen.getByLabel('增加').nth(place).click()
+  for (const index of [0, 1]) await app.screen.getByLabel('增加').nth(index).click()
   await app.sent(change)
   await handOver(app, '13800000002')
   await app.release(change)

@@ -8,8 +8,8 @@ const submit = 'tarvex.workorder.submit.query'
 const confirm = '.van-dialog__confirm'
 const cards = (app: App, text: string) =>
   app.screen.locator('.van-tab__panel:visible .order-item').filter({ hasText: text })
-const choose = async (app: App, label: string, entry: string, place = 0) => {
-  await app.screen.getByRole('button', { name: label }).nth(place).click()
+const choose = async (app: App, label: string, entry: string, index = 0) => {
+  await app.screen.getByRole('button', { name: label }).nth(index).click()
   await app.page.locator('.van-picker').getByText(entry).click()
   await app.page.getByText('确定').click()
 }
@@ -134,9 +134,9 @@ test('return parcels: a number needs its carrier, and a carrier without a number
     '售后仓 刘师傅 13900008888 山东省 潍坊市 寿光市 洛城街道物流园3号库'
   )
   await app.tap('填写退回信息')
-  const fill = async (place: number, carrier: string, number: string) => {
-    await choose(app, '承运公司', carrier, place)
-    await app.screen.getByPlaceholder('请填写退回单号').nth(place).fill(number)
+  const fill = async (index: number, carrier: string, number: string) => {
+    await choose(app, '承运公司', carrier, index)
+    await app.screen.getByPlaceholder('请填写退回单号').nth(index).fill(number)
   }
   await app.tap('新增退回信息')
   await app.see('请填写退回信息')
@@ -223,7 +223,7 @@ test('application details: if the service refuses to cancel, the new status is s
 
 test('applications of an item: all pages are loaded, whether the reply calls the list `WorkOrderList` or `List`', async () => {
   const entries = (from: number, count: number) =>
-    Array.from({ length: count }, (_, place) => ({ WorkOrderID: from + place, FinishedShow: '已完成', GoodsList: [] }))
+    Array.from({ length: count }, (_, index) => ({ WorkOrderID: from + index, FinishedShow: '已完成', GoodsList: [] }))
   const app = await openApp(`/${service}`, { as: 'farmer' })
   await app.answer('tarvex.workorder.list.get', { reply: { Data: { WorkOrderList: entries(1, 10) } }, times: 1 })
   await cards(app, 'SK5修枝剪').getByText('售后详情').click()
