@@ -123,7 +123,7 @@ test('photo tasks: a guest is sent to sign-in before the photo requirements', as
   await app.at('page-gather/takephoto-ask/takephoto-ask')
 })
 
-test('photo upload: repeated and foreign photos are refused, and a rejected one can be replaced', async () => {
+test('photo upload: repeated photos and screenshots are refused, and a rejected photo can be replaced', async () => {
   const app = await openApp('/page-gather/picture-manage/picture-manage?CollectTaskID=3002', { as: 'farmer' })
   const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.collect.taskimages.add']
   await app.see('暂无数据')
@@ -207,7 +207,7 @@ test('photo upload: a disease chosen during a network error is shown when the da
   await app.see('剩余可传(10)')
 })
 
-test('photo upload: a new search in the disease popup drops the earlier choice', async () => {
+test('photo upload: a disease that the search in the popup hides cannot be confirmed', async () => {
   const app = await openApp('/page-gather/upload-picture/upload-picture?CollectTaskID=3002', { as: 'farmer' })
   await app.tap('请选择病虫害')
   await app.tap('草莓根腐病')

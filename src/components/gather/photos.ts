@@ -6,7 +6,7 @@ import { RefusedError } from '../../request'
 import { Loading, Toast } from '../../utils/dialog-helpers'
 import { batchesOf } from './batches'
 import type { PhotoFacts } from './photo.worker'
-// Inlined, because after an update the server no longer has the worker of an open version.
+// Inlined, because an app that is open during an update could no longer load the old worker file.
 // oxlint-disable-next-line import/default
 import PhotoWorker from './photo.worker?worker&inline'
 
@@ -65,8 +65,8 @@ export function withoutRepeated<Photo extends { md5: string }>(photos: Photo[], 
 const stored = new WeakMap<Blob, StoredPhoto>()
 
 /**
- * Uploads photos and returns their records in the same order. Returns `undefined` if an upload has failed and the user has
- * been told, or if the user has left `page`.
+ * Uploads photos and returns their records in the same order. Returns `undefined` if an upload has failed, which is reported
+ * to the user, or if the user has left `page`.
  */
 export async function storePhotos(
   photos: PendingPhoto[],

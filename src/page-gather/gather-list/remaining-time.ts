@@ -1,7 +1,7 @@
 import { now as clock } from '../../platform/clock'
 import { parseDateTime } from '../../utils/dates'
 
-/** Returns the time until the end of a task's last day, or an empty text after it. The last hour is given in tenths. */
+/** Returns the time left until one day after `EndDate`, or an empty text later. The last hour is given in tenths. */
 export function getRemainingTime(EndDate: string, now = clock()): string {
   const left = Number(parseDateTime(EndDate)) + 86400000 - now
   if (!(left > 0)) return ''

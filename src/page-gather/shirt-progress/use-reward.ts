@@ -32,7 +32,7 @@ export function useReward<Detail extends CampaignClaimDetail>(
     refused?: (reply: Reply) => unknown
   ): Promise<void> {
     const find = async () => Boolean((await load({ CampaignID })).Data.CoreOrderID)
-    // Also after a lost reply, because the claim may have arrived.
+    // Load again after a lost reply too, because the claim may have arrived.
     if (await form.submitReceive(create, { find, refused })) await getProgressDetail()
   }
 

@@ -16,7 +16,7 @@ test.each([
   [{ CityID: 0, Location: '' }, '请选择网格位置'],
   [{ Location: '' }, '请输入详细地址'],
   [{ StartMonth: '', EndMonth: '' }, '请设置订阅周期']
-])('missingInGrid: a grid with %o', (change, missing) => {
+])('missingInGrid: a grid with %o returns "%s"', (change, missing) => {
   expect(missingInGrid({ ...field, ...change })).toBe(missing)
 })
 
@@ -26,6 +26,6 @@ test.each([
   [{ StrongWind: on('6', '0'), Precipitation: on('', '') }, '请选择降水触发条件'],
   [{ StrongWind: on('6', '0'), IsSubscribeIndividual: '0' }, '请选择大风预测范围'],
   [{ PersistentOvercast: on('', '5') }, '']
-])('missingInKinds: a grid with %o', (change, missing) => {
+])('missingInKinds: a grid with %o returns "%s"', (change, missing) => {
   expect(missingInKinds({ ...field, ...change })).toBe(missing)
 })

@@ -1,6 +1,9 @@
 import type { CropHome } from '../../api/posts/post'
 
-/** Returns what a tap on the crop's group does: apply, and open the chat or the list of groups. `undefined` if rejected. */
+/**
+ * Returns whether a tap on the crop's group applies for membership, and what it opens: the group's chat or the list of groups.
+ * Returns `undefined` if the member has been rejected.
+ */
 export function stepInto({
   ChatGroupDetail,
   ChatGroupMemberDetail

@@ -100,7 +100,7 @@ test('favourite posts: each tab loads its own posts', async () => {
   })
 })
 
-test('favourite posts: blocking and unblocking an author keeps his posts', async () => {
+test("favourite posts: blocking and unblocking an author keeps the author's posts", async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=collect-share', { as: 'farmer' })
   await app.screen.locator('.post-card .author', { hasText: '陈老师' }).first().click()
   await app.tap('反馈')

@@ -52,7 +52,7 @@ test('member page: members cannot follow, consult or block themselves', async ()
   expect(await app.page.getByText('屏蔽此用户').count()).toBe(0)
 })
 
-test('member page: late replies do not change a follow or like that was tapped meanwhile', async () => {
+test('member page: late replies do not undo a newer tap on follow or like', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=1206', { as: 'farmer' })
   await app.see('自己搭的育苗棚')
   const PublisherDetail = { MemberID: 1206, PublishNickname: '宋玉兰', TeacherInfo: {}, IsFollowed: 0 }

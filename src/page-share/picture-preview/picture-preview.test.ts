@@ -299,7 +299,7 @@ test('post player: the first post follows the last one once all posts are loaded
   await expect.poll(place).toBe(0)
 })
 
-test('lesson: a tapped video opens in the post player; the favourites player begins at its start', async () => {
+test('lesson: a tapped video opens in the post player; the favourites player resets its position and counts no play', async () => {
   const app = await openApp('/page-share/personal-home/personal-home?PublishMemberID=2001', { as: 'farmer' })
   const lesson = app.screen.locator('.feed-card', { hasText: '大棚黄瓜冬季水肥管理' })
   await lesson.getByLabel('视频').click()
@@ -320,7 +320,7 @@ test('lesson: a tapped video opens in the post player; the favourites player beg
 
 test.each([
   ['post', 'picture-preview/picture-preview?param={"PostID":9}', 'tarvex.post.detail.get', '内容不存在'],
-  ['goods', 'video-Introduction/video-Introduction?GoodsID=52801', 'tarvex.goods.info.query', '商品不存在或已下架']
+  ['product', 'video-Introduction/video-Introduction?GoodsID=52801', 'tarvex.goods.info.query', '商品不存在或已下架']
 ])('player: a message is shown if the %s no longer exists', async (_kind, route, action, message) => {
   const app = await openApp(`/page-share/${route}`, { as: 'farmer', answers: { [action]: { reply: { Data: {} } } } })
   await app.see(message)

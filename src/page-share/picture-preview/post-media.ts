@@ -6,7 +6,7 @@ import { slidesOf } from '../../utils/posts/open-post'
 export const isFilm = ({ ContentTypeID }: PostContentItem) => ContentTypeID === 4
 export const isLesson = ({ PostTypeID }: PostDetail) => PostTypeID === 3
 
-/** Returns the record with the position of a slide: the post for its first video, otherwise the video itself. */
+/** Returns the object that stores how far a slide has played: the post for its first video, the video itself for others. */
 export const placeOf = (post: PostDetail, index: number): { MediaPlayPosition: number } =>
   slidesOf(post).slice(0, index).some(isFilm) ? slidesOf(post)[index]! : post
 

@@ -94,7 +94,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   const isUploading = ref(false)
   const hasMissing = () => missingOf(record.fileList).length + missingOf(record.AudioList).length > 0
 
-  /** Returns true if all files have been uploaded. Otherwise the user has been told. */
+  /** Returns true if all files have been uploaded. Failures have already been reported to the user. */
   async function upload(): Promise<boolean> {
     if (!hasMissing()) return true
     isUploading.value = true

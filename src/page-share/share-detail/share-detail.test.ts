@@ -74,7 +74,7 @@ test('post: own comments do not hide older ones, and closing the input cancels a
   await app.see('评论含有广告')
   expect(await app.screen.getByText('加我微信').count()).toBe(0)
 
-  // The service may return a comment under review without its record.
+  // `CommentDetail` may be empty while the comment is under review.
   const verdict = { MessageBody: { result: 3, reason: '' }, CommentDetail: [] }
   await app.answer('tarvex.post.comment.query', { reply: { Data: verdict } })
   await app.tap('发表评论...')
@@ -84,7 +84,7 @@ test('post: own comments do not hide older ones, and closing the input cancels a
   expect(await app.screen.locator('.comment b:empty').count()).toBe(0)
 })
 
-test('post: after a lost reply the user is told, and can check the comments before sending again', async () => {
+test('post: after a lost reply a message and the new comments are shown, and the text can be sent again', async () => {
   const add = 'tarvex.post.comment.query'
   const app = await openApp(discussion, { as: 'farmer', answers: { [add]: { fault: 'lost', times: 1 } } })
   await app.tap('发表评论...')
@@ -141,7 +141,7 @@ test('post: a refused like is undone, and a guest is sent to sign-in', async () 
 
 test('voice post: plays by itself while its screen is shown, and continues in the audio player', async () => {
   const app = await openApp('/page-share/share-detail/share-detail?PostID=3009', { as: 'farmer' })
-  // The recording is short and may end before an ordinary click finds the cover at rest.
+  // An ordinary click waits until the cover has stopped moving. By then the short recording may have ended.
   await app.screen.getByLabel('打开播放器').dispatchEvent('click')
   const { param } = await app.at('page-share/audio-frequency/audio-frequency')
   expect(JSON.parse(param!)).toMatchObject({ PostID: 3009, startTime: expect.any(Number) as number })

@@ -24,7 +24,7 @@ export type WeatherSort = 1 | 2
 
 export interface Slide {
   place: WeatherLocationEntry
-  /** this slide or the previous one has been selected */
+  /** loading has begun; the slide is empty until then */
   isStarted: boolean
   /** pending while the weather is being loaded */
   filling?: Promise<void>
@@ -82,7 +82,7 @@ export function useSlides() {
     })
   const load = { 1: loader(1), 2: loader(2) }
 
-  /** Marks the own position to be loaded again. The slides are copied, so that replies for the old position are ignored. */
+  /** Makes the user's own position load again. The slides are copied, so that replies for the old position are ignored. */
   function resetOwnSlides(): void {
     for (const list of [slides[1], slides[2]])
       list?.forEach((slide, index) => {

@@ -254,7 +254,7 @@ test('weather places: dragging a grid saves the new order', async () => {
   expect((await app.sent('tarvex.gridweather.subscribe.sort')).SortList).toEqual([1, '3', '2'])
 })
 
-test('warning list: opened from the own position it shows the warnings of that place, until the filter is reset', async () => {
+test('warning list: opened from the local weather it shows the warnings of that place, until the filter is reset', async () => {
   const app = await openApp('/page-share/weather/weather', { as: 'farmer' })
   await app.screen.getByText('全部预警').first().click()
   await app.see('寿光市气象台发布寒潮蓝色预警')
