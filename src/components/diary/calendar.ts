@@ -57,13 +57,13 @@ export const monthOf = (date: string) => date.slice(0, 7)
 /** Returns the week that contains a day. */
 export function weekDays(date: string, startsOnMonday: boolean): string[] {
   const first = -((dayOf(date).getUTCDay() + (startsOnMonday ? 6 : 0)) % 7)
-  return Array.from({ length: 7 }, (_, place) => addDays(date, first + place))
+  return Array.from({ length: 7 }, (_, index) => addDays(date, first + index))
 }
 
 /** Returns the month that contains a day, as six full weeks. */
 export function monthDays(date: string, startsOnMonday: boolean): string[] {
   const [first] = weekDays(`${monthOf(date)}-01`, startsOnMonday)
-  return Array.from({ length: 42 }, (_, place) => addDays(first!, place))
+  return Array.from({ length: 42 }, (_, index) => addDays(first!, index))
 }
 
 /** Cached lists. The same days always give the same array, so that `CalendarDays` is not rendered again. */

@@ -27,9 +27,9 @@ export const collectorGifts = (more: { CampaignID?: string } = {}): SkuSource =>
 
 /** Adds an item to the selection, or replaces it there, which resets its quantity. */
 export function putRow(rows: GiftRow[], row: GiftRow): void {
-  const place = rows.findIndex(({ GoodsID }) => GoodsID === row.GoodsID)
-  if (place < 0) rows.push(row)
-  else rows[place] = row
+  const index = rows.findIndex(({ GoodsID }) => GoodsID === row.GoodsID)
+  if (index < 0) rows.push(row)
+  else rows[index] = row
 }
 
 /** The popup that chooses a gift by its attributes. `choose` receives the confirmed item. */

@@ -32,11 +32,11 @@ interface PlayerOptions {
  * `onPause` receives the lesson with its position.
  */
 export function useLessonPlayer(
-  ask: (after: number | '') => Promise<Reply<FollowingPosts>>,
+  getPostsAfter: (after: number | '') => Promise<Reply<FollowingPosts>>,
   { areUploads = () => false, onPause, countsPlays, isListed }: PlayerOptions = {}
 ) {
   const page = thisPage()
-  const list = usePlayerPosts(ask, { pageSize: 10, isListed })
+  const list = usePlayerPosts(getPostsAfter, { pageSize: 10, isListed })
   const { dataList, dataLength, current, lookAhead } = list
   const speed = usePlayerSpeed(() => current.value?.PostID)
   const { started, reached, report } = usePositions(soundOf, countsPlays)

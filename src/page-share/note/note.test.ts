@@ -134,8 +134,8 @@ test('diary: deleting the last entry of the chosen crop keeps the crop selected'
   const cucumber = app.screen.locator('nav').getByRole('button', { name: '黄瓜' })
   await cucumber.click()
   await app.gone('早上给番茄浇水')
-  const left = [{ CategoryID: 101, CategoryName: '番茄', IconPath: '' }]
-  await app.answer('tarvex.category.searchable.get\t', { reply: { Data: { DiaryCategoryList: left } } })
+  const remaining = [{ CategoryID: 101, CategoryName: '番茄', IconPath: '' }]
+  await app.answer('tarvex.category.searchable.get\t', { reply: { Data: { DiaryCategoryList: remaining } } })
   await app.screen.getByRole('button', { name: '删除', exact: true }).first().click()
   await app.tap('确定')
   await app.screen.locator('nav').getByRole('button', { name: '草莓' }).waitFor({ state: 'hidden' })

@@ -134,16 +134,16 @@ test("post player: video and audio player continue at each other's position", as
   await app.at('page-share/audio-frequency/audio-frequency')
   await app.tap('我知道了')
   await app.see('陈老师')
-  const place = async (action: string, count = 1) => Number((await app.sent(action, count)).MediaPlayPosition)
+  const position = async (action: string, count = 1) => Number((await app.sent(action, count)).MediaPlayPosition)
   await app.screen.getByLabel('前进15秒').click()
   await app.screen.getByLabel('暂停').click()
-  await expect.poll(() => place('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(15)
+  await expect.poll(() => position('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(15)
   // Seeking while paused is reported too.
   await app.screen.getByLabel('前进15秒').click()
-  await expect.poll(() => place('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(30)
+  await expect.poll(() => position('tarvex.postrecord.update.query')).toBeGreaterThanOrEqual(30)
   await app.page.goBack()
   await app.at('page-share/picture-preview/picture-preview')
-  await expect.poll(() => place('tarvex.post.media.init', 3)).toBeGreaterThanOrEqual(30)
+  await expect.poll(() => position('tarvex.post.media.init', 3)).toBeGreaterThanOrEqual(30)
   expect((await app.sent('tarvex.post.media.init')).IsNeedAddPostPlayCount).toBe('0')
 
   // A lesson chosen in the audio player is shown here, even if its first request fails.
@@ -286,17 +286,17 @@ test('post player: the first post follows the last one once all posts are loaded
   await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
   await app.answer('tarvex.post.prelist.get', { delay: 'held', times: 1 })
   const pager = app.screen.locator('.slot-pager')
-  const place = () => pager.evaluate(({ scrollTop, clientHeight }) => scrollTop / clientHeight)
+  const shownPage = () => pager.evaluate(({ scrollTop, clientHeight }) => scrollTop / clientHeight)
   const swipe = () => app.finger([200, 590], [200, 80])
   for (const next of [1, 2, 3]) {
     await swipe()
-    await expect.poll(place).toBe(next)
+    await expect.poll(shownPage).toBe(next)
   }
   await swipe()
-  expect(await place()).toBe(3)
+  expect(await shownPage()).toBe(3)
   await app.release('tarvex.post.prelist.get')
   await swipe()
-  await expect.poll(place).toBe(0)
+  await expect.poll(shownPage).toBe(0)
 })
 
 test('lesson: a tapped video opens in the post player; the favourites player resets its position and counts no play', async () => {

@@ -7,7 +7,7 @@ export const isFilm = ({ ContentTypeID }: PostContentItem) => ContentTypeID === 
 export const isLesson = ({ PostTypeID }: PostDetail) => PostTypeID === 3
 
 /** Returns the object that stores how far a slide has played: the post for its first video, the video itself for others. */
-export const placeOf = (post: PostDetail, index: number): { MediaPlayPosition: number } =>
+export const positionOf = (post: PostDetail, index: number): { MediaPlayPosition: number } =>
   slidesOf(post).slice(0, index).some(isFilm) ? slidesOf(post)[index]! : post
 
 export const textOf = ({ PostContentList }: PostDetail) =>

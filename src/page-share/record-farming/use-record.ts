@@ -174,8 +174,8 @@ export function useRecord() {
     return [
       ...(content ? [{ ContentTypeID: 1, MediaPath, [name]: content, ...(MediaPath && { MediaDuration }) }] : []),
       ...(isPost ? others : []),
-      ...fileList.map(({ url: _shown, file: _picked, ...item }) => ({ ...item, [name]: '' })),
-      ...AudioList.map(({ url: _heard, file: _spoken, ...item }) => ({
+      ...fileList.map(({ url: _url, file: _file, ...item }) => ({ ...item, [name]: '' })),
+      ...AudioList.map(({ url: _url, file: _file, ...item }) => ({
         ...item,
         ContentTypeID: 3,
         ThumbImagePath: ''

@@ -35,17 +35,17 @@ type Missing<Item> = Item & { file: PickedFile }
  */
 export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: EditorVoiceItem[] }, isPost: boolean) {
   const isHere = usePresence()
-  const area = (itemname: string) => ({ servicename: 'share', itemname })
+  const target = (itemname: string) => ({ servicename: 'share', itemname })
   const missingOf = <Item extends EditorMediaItem | EditorVoiceItem>(items: Item[]) =>
     items.filter((item): item is Missing<Item> => Boolean(item.file) && !item.MediaPath)
 
   async function sendPictures(pictures: Missing<EditorMediaItem>[]): Promise<void> {
     const { Data } = await uploadBatchImg({
-      ...area(isPost ? 'postimg' : 'diarypic'),
+      ...target(isPost ? 'postimg' : 'diarypic'),
       pic: pictures.map(({ file }) => file.blob)
     })
-    pictures.forEach((picture, place) => {
-      const { ThumbImagePath = '', FilePath = '' } = Data[place] ?? {}
+    pictures.forEach((picture, index) => {
+      const { ThumbImagePath = '', FilePath = '' } = Data[index] ?? {}
       Object.assign(picture, { ThumbImagePath, MediaPath: FilePath })
     })
     if (pictures.some(({ MediaPath }) => !MediaPath)) Toast('图片上传失败，请重试')
@@ -53,11 +53,11 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
 
   async function sendFilm(film: Missing<EditorMediaItem>): Promise<void> {
     if (!isVideo(film.file)) return
-    film.ThumbImagePath ||= (await uploadImg({ ...area('diarypic'), pic: film.file.cover.blob })).Data.ThumbImagePath
+    film.ThumbImagePath ||= (await uploadImg({ ...target('diarypic'), pic: film.file.cover.blob })).Data.ThumbImagePath
     if (!isHere()) return
     const stored = await uploadMasked(
       { action: uploadVideo, name: 'video', file: film.file },
-      { MemberID: state.MemberID, ...area(isPost ? 'posvideo' : 'diaryvideo') }
+      { MemberID: state.MemberID, ...target(isPost ? 'posvideo' : 'diaryvideo') }
     )
     film.MediaPath = stored?.FilePath ?? ''
   }
@@ -65,7 +65,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
   async function sendVoice(voice: Missing<EditorVoiceItem>): Promise<void> {
     const stored = await uploadMasked(
       { action: uploadAudio, name: 'audio', file: voice.file },
-      { MemberID: state.MemberID, ...area('diaryaudio') }
+      { MemberID: state.MemberID, ...target('diaryaudio') }
     )
     voice.MediaPath = stored?.FilePath ?? ''
   }

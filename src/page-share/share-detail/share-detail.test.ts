@@ -52,11 +52,11 @@ test('post: own comments do not hide older ones, and closing the input cancels a
   await app.tap('发表评论...')
   await app.screen.getByPlaceholder('说点什么').waitFor()
   await app.screen.evaluate(screen => screen.scrollTo(0, 0))
-  const place = async () => (await row(app, '我也说一句').boundingBox())?.y
+  const top = async () => (await row(app, '我也说一句').boundingBox())?.y
   await write(app, '我也说一句')
   expect(await app.sent('tarvex.post.comment.query')).toMatchObject({ PostID: 3024, CommentContent: '我也说一句' })
   await app.see('评论(34)')
-  await expect.poll(place).toBeLessThan(700)
+  await expect.poll(top).toBeLessThan(700)
 
   for (const last of ['铵态氮别用多了', '祝丰收']) {
     await toEnd(app)

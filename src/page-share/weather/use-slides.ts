@@ -27,7 +27,7 @@ export interface Slide {
   /** loading has begun; the slide is empty until then */
   isStarted: boolean
   /** pending while the weather is being loaded */
-  filling?: Promise<void>
+  loading?: Promise<void>
   hasFailed: boolean
   /** hour of the last load; in the next hour the weather is loaded again */
   hour: string
@@ -80,28 +80,28 @@ export function useSlides() {
         days: []
       }))
     })
-  const load = { 1: loader(1), 2: loader(2) }
+  const loadPlaces = { 1: loader(1), 2: loader(2) }
 
   /** Makes the user's own position load again. The slides are copied, so that replies for the old position are ignored. */
   function resetOwnSlides(): void {
     for (const list of [slides[1], slides[2]])
       list?.forEach((slide, index) => {
-        if (isOwn(slide.place)) list[index] = { ...slide, hour: '', filling: undefined }
+        if (isOwn(slide.place)) list[index] = { ...slide, hour: '', loading: undefined }
       })
   }
 
   async function loadSlide(slide: Slide, sort: WeatherSort, hour: string): Promise<void> {
     Object.assign(slide, { isStarted: true, hasFailed: false, hour })
     const { Longitude, Latitude } = isOwn(slide.place) ? ownPoint() : slide.place
-    const where = { Longitude, Latitude, LocationTypeID: sort }
+    const position = { Longitude, Latitude, LocationTypeID: sort }
     const parts = await Promise.allSettled([
-      getTimelyWeather(where).then(({ Data }) => {
+      getTimelyWeather(position).then(({ Data }) => {
         slide.detail = Data?.WeatherDetail ?? {}
       }),
-      getHourlyWeather(where).then(({ Data }) => {
+      getHourlyWeather(position).then(({ Data }) => {
         slide.hours = Data?.HourlyWeatherList ?? []
       }),
-      getDailyWeather(where).then(({ Data }) => {
+      getDailyWeather(position).then(({ Data }) => {
         slide.days = Data?.DailyWeatherList ?? []
       }),
       state.MemberID &&
@@ -109,22 +109,22 @@ export function useSlides() {
           slide.warnings = warnings
         })
     ])
-    slide.filling = undefined
+    slide.loading = undefined
     const failed = parts.find(({ status }) => status === 'rejected')
     slide.hasFailed = Boolean(failed)
     if (failed) throw (failed as PromiseRejectedResult).reason
   }
-  function fillOne(sort: WeatherSort, index: number): Promise<void> | undefined {
+  function loadIfOld(sort: WeatherSort, index: number): Promise<void> | undefined {
     const slide = slides[sort]?.[index]
     const hour = $formatDateTimeS(now()).slice(0, 13)
     if (!slide || (slide.hours.length && !slide.hasFailed && slide.hour === hour)) return undefined
-    return (slide.filling ??= loadSlide(slide, sort, hour))
+    return (slide.loading ??= loadSlide(slide, sort, hour))
   }
   /** Loads the weather of a slide and the next one, unless this has been done in the same hour. */
-  const fill = newestOnly(
-    (sort: WeatherSort, index: number) => Promise.all([fillOne(sort, index), fillOne(sort, index + 1)]),
+  const loadWeather = newestOnly(
+    (sort: WeatherSort, index: number) => Promise.all([loadIfOld(sort, index), loadIfOld(sort, index + 1)]),
     () => {}
   )
 
-  return { slides, load, fill, resetOwnSlides }
+  return { slides, loadPlaces, loadWeather, resetOwnSlides }
 }
