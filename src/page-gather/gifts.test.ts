@@ -23,7 +23,7 @@ test.each([
 )
 
 const picture = {
-  name: 'film.png',
+  name: 'proof.png',
   mimeType: 'image/png',
   buffer: Buffer.from(
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',

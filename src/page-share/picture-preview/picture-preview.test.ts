@@ -79,10 +79,10 @@ test('post player: signing in and reloading return to the same post', async () =
 })
 
 test('post player: each video of a lesson has its own position and is reported separately', async () => {
-  const film = { ContentTypeID: 4, MediaPath: 'video/field-1.webm', MediaWidth: 360, MediaHeight: 640 }
+  const video = { ContentTypeID: 4, MediaPath: 'video/field-1.webm', MediaWidth: 360, MediaHeight: 640 }
   const PostContentList = [
-    { ...film, PostContentID: 1 },
-    { ...film, PostContentID: 2, MediaPlayPosition: 2 }
+    { ...video, PostContentID: 1 },
+    { ...video, PostContentID: 2, MediaPlayPosition: 2 }
   ]
   const Detail = { PostID: 3015, PostTypeID: 3, MediaPlayPosition: 4, PostContentList }
   const app = await openApp('/pages/my/my', {
@@ -214,14 +214,14 @@ test('post player: after a network error a tap loads the video again, with a loa
   await app.page.route(/field-2/, file => arrival.then(() => file.continue()))
   await app.page.route(/field-2/, file => file.abort(), { times: 1 })
   await app.open(player({ PostID: 3015 }))
-  const film = app.screen.locator('video')
+  const video = app.screen.locator('video')
   await app.see('播放失败，请重试')
   await app.screen.getByLabel('播放', { exact: true }).click()
-  const waiting = app.screen.locator('.film').getByLabel('加载中')
+  const waiting = app.screen.locator('.video-player').getByLabel('加载中')
   await waiting.waitFor()
   arrive()
   await waiting.waitFor({ state: 'detached' })
-  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0)
+  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.currentTime)).toBeGreaterThan(0)
 })
 
 test('post player: the author is below the menu on a short screen too', async () => {
@@ -330,16 +330,16 @@ test('post player: after blocking the author, the next video waits until the use
   const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all' }), {
     as: 'farmer'
   })
-  const film = app.page.locator('.picture-preview video')
-  const isPaused = () => film.evaluate((video: HTMLVideoElement) => video.paused)
+  const video = app.page.locator('.picture-preview video')
+  const isPaused = () => video.evaluate((element: HTMLVideoElement) => element.paused)
   await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
-  const first = await film.getAttribute('src')
+  const first = await video.getAttribute('src')
   await app.screen.locator('.slot-pager > section:not([inert])').getByLabel('陈老师').click()
   await app.tap('反馈')
   await app.tap('屏蔽此用户')
   await app.see('解除屏蔽')
-  await expect.poll(() => film.getAttribute('src')).not.toBe(first)
-  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.readyState)).toBe(4)
+  await expect.poll(() => video.getAttribute('src')).not.toBe(first)
+  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.readyState)).toBe(4)
   expect(await isPaused()).toBe(true)
   await app.page.goBack()
   await expect.poll(isPaused).toBe(false)

@@ -13,7 +13,7 @@ async function addPictures(app: App, colours: number[]): Promise<void> {
   await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
   await pickPictures(app, colours, app.page.getByRole('button', { name: '图片', exact: true }))
 }
-async function addFilm(app: App): Promise<void> {
+async function addVideo(app: App): Promise<void> {
   await app.screen.getByRole('button', { name: '添加图片或视频' }).click()
   const chooser = app.page.waitForEvent('filechooser')
   await app.page.getByRole('button', { name: '视频', exact: true }).click()
@@ -116,7 +116,7 @@ test('diary editor: refused pictures and videos are removed, and the entry is sa
   await addPictures(app, [1])
   await app.see('图片格式不支持')
   await expect.poll(() => tiles.count()).toBe(0)
-  await addFilm(app)
+  await addVideo(app)
   await app.see('视频格式不支持')
   await expect.poll(() => tiles.count()).toBe(0)
   await addPictures(app, [2])
@@ -164,7 +164,7 @@ test('diary editor: leaving during an upload saves nothing and uploads no more f
   await app.open(editor({ type: 'note', dateTime: '2024-05-01' }))
   await addPictures(app, [1])
   await app.see('未上传')
-  await addFilm(app)
+  await addVideo(app)
   await expect.poll(() => app.screen.getByText('未上传').count()).toBe(2)
   for (const action of [upload, cover]) await app.answer(action, { delay: 'held' })
   await app.tap('保存')
@@ -208,7 +208,7 @@ test("post editor: requires a title and a picture, and then opens the member's o
 })
 
 test('post editor: contents that the form does not show are saved unchanged, and several texts are joined', async () => {
-  const film = {
+  const video = {
     ContentTypeID: 4,
     MediaPath: 'video/field-1.webm',
     ThumbImagePath: 'photo/field-1-360x640.jpg',
@@ -220,7 +220,7 @@ test('post editor: contents that the form does not show are saved unchanged, and
     { ContentTypeID: 3, MediaPath: 'voice/voice-2.mp3', MediaDuration: 12, PostContent: '' },
     { ContentTypeID: 5, PostContent: '<p>正文</p>' },
     { ContentTypeID: 1, PostContent: '第二段' },
-    film
+    video
   ]
   const app = await openApp(editor({ type: 'shareEdit', PostID: 3001, index: 0 }), {
     as: 'farmer',
@@ -236,7 +236,7 @@ test('post editor: contents that the form does not show are saved unchanged, and
     { ContentTypeID: 1, MediaPath: '', PostContent: '第一段\n第二段' },
     lesson[1],
     lesson[2],
-    film
+    video
   ])
 })
 
@@ -268,7 +268,7 @@ test('diary editor: UploadVideoMaxSize 0 refuses every video, and showTime 0 hid
   await app.see('视频文件最大支持0MB')
   await app.see('详细地址')
   expect(await app.screen.getByText(/^\d{4}-\d\d-\d\d/).count()).toBe(0)
-  await addFilm(app)
+  await addVideo(app)
   await expect.poll(() => app.page.getByText('视频文件最大支持0MB').count()).toBe(2)
   expect(await app.screen.locator('.tile').count()).toBe(0)
 })

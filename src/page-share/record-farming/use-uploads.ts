@@ -51,15 +51,17 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
     if (pictures.some(({ MediaPath }) => !MediaPath)) Toast('图片上传失败，请重试')
   }
 
-  async function sendFilm(film: Missing<EditorMediaItem>): Promise<void> {
-    if (!isVideo(film.file)) return
-    film.ThumbImagePath ||= (await uploadImg({ ...target('diarypic'), pic: film.file.cover.blob })).Data.ThumbImagePath
+  async function sendVideo(video: Missing<EditorMediaItem>): Promise<void> {
+    if (!isVideo(video.file)) return
+    video.ThumbImagePath ||= (
+      await uploadImg({ ...target('diarypic'), pic: video.file.cover.blob })
+    ).Data.ThumbImagePath
     if (!isHere()) return
     const stored = await uploadMasked(
-      { action: uploadVideo, name: 'video', file: film.file },
+      { action: uploadVideo, name: 'video', file: video.file },
       { MemberID: state.MemberID, ...target(isPost ? 'posvideo' : 'diaryvideo') }
     )
-    film.MediaPath = stored?.FilePath ?? ''
+    video.MediaPath = stored?.FilePath ?? ''
   }
 
   async function sendVoice(voice: Missing<EditorVoiceItem>): Promise<void> {
@@ -86,7 +88,7 @@ export function useUploads(record: { fileList: EditorMediaItem[]; AudioList: Edi
     for (const item of [...missingOf(record.fileList), ...missingOf(record.AudioList)]) {
       // Leaving the editor cancels the remaining uploads.
       if (!isHere()) return
-      await ('ThumbImagePath' in item ? sendFilm(item) : sendVoice(item)).catch(removeRefused([item]))
+      await ('ThumbImagePath' in item ? sendVideo(item) : sendVoice(item)).catch(removeRefused([item]))
       if (!item.MediaPath) return
     }
   }

@@ -181,14 +181,14 @@ test('post: the last picture unfolds the recommended items, and a double tap enl
 })
 
 test('post: its author can play a video that is under review', async () => {
-  const film = {
+  const video = {
     PostContentID: 9,
     ContentTypeID: 4,
     MediaPath: 'video/field-1.webm',
     MediaWidth: 360,
     MediaHeight: 640
   }
-  const Detail = { PostID: 3027, PostFormatID: 2, PostStatusID: 1, PostContentList: [film] }
+  const Detail = { PostID: 3027, PostFormatID: 2, PostStatusID: 1, PostContentList: [video] }
   const app = await openApp('/page-share/share-detail/share-detail?PostID=3027&pageType=publish-share', {
     as: 'farmer',
     answers: { 'tarvex.mypost.detail.get': { reply: { Data: { Detail } } } }

@@ -6,8 +6,8 @@ test('product video: opens a promotion of the item, and buys the product in anot
     as: 'farmer',
     size: { width: 360, height: 640 }
   })
-  const film = app.screen.locator(':not([inert]) > article')
-  await film.getByText('满赠').click()
+  const shown = app.screen.locator(':not([inert]) > article')
+  await shown.getByText('满赠').click()
   await app.tap('满300元任选两样')
   expect(await app.at('page-module/promotion-second-page/promotion-second-page')).toMatchObject({
     promotionID: '302',
@@ -15,7 +15,7 @@ test('product video: opens a promotion of the item, and buys the product in anot
   })
   await app.screen.getByLabel('返回').click()
 
-  await film.getByText('立即购买').click()
+  await shown.getByText('立即购买').click()
   const sheet = app.screen.locator('.goods-detail')
   await sheet.getByText('大量元素水溶肥').first().waitFor()
   expect(await sheet.boundingBox()).toMatchObject({ x: 0, width: 360 })

@@ -5,7 +5,7 @@ const textHeight = 98
  * Returns how much of the height above the text a video of full width needs, in per cent, or 0 if its size is unknown.
  * From 90 on, the video is cropped to fill the screen.
  */
-export function filmHeight(
+export function videoHeight(
   width: number | string,
   height: number | string,
   screen: { windowWidth: number; windowHeight: number }
