@@ -1,7 +1,7 @@
 import type { JoinedChatGroup } from '../../api/talk/joined-groups'
 import { open } from '../../platform/pages'
 
-/** Returns why the member cannot open this group yet, if so. */
+/** Returns the state of an application to join that has not been accepted; undefined for a member of the group. */
 export const groupMark = ({ ChatGroupMemberStatusID }: JoinedChatGroup) =>
   ({ 1: '待审核', 3: '已驳回' })[Number(ChatGroupMemberStatusID)]
 

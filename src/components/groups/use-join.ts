@@ -4,7 +4,7 @@ import { state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'
 import { initWs, isConnected } from '../../utils/talk/xmpp'
 
-/** Returns a function that applies to join a group. It returns the reply, or nothing if the application has failed. */
+/** Returns a function that applies to join a group, and returns the reply if successful. A guest is sent to sign-in. */
 export function useJoin() {
   const { submit } = useSubmission({ repeats: true })
   return async (wish: { ChatGroupID: number | string; InviterMemberID?: number | string }) => {

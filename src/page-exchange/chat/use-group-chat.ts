@@ -180,7 +180,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
       : (messageList ?? []).map(Number)
   }
 
-  /** Handles a record from the messaging room. Any member can forge one, so moderation is checked with the service. */
+  /** Handles a record from the messaging room. Any member can forge records, so moderation is checked with the service. */
   async function updataSelfInfo(record: ChatMessage): Promise<void> {
     const { action } = record.MessageBody
     const seen = { isJoined: isSinceJoining(record.AddTime), isNew: isFresh(record) }

@@ -197,7 +197,7 @@ export function useConsult(
     const { List = [] } = await quietly(() => chat.side.load({ AfterMessageID: key }))
     if (watched !== watch) return
     const later = [...conversation.messages, ...List].filter(message => message && conversation.keyOf(message) > key)
-    // If the reply to `endConsult` was lost, the farmer's phone has not been told either.
+    // If the reply to `endConsult` was lost, the end has not been sent to the farmer's phone yet.
     const end = watched.hasEnded ? later.find(isEnd) : undefined
     if (end) finishSeek(end)
     if (end || later.length) {

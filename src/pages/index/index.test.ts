@@ -124,7 +124,7 @@ test('home tab: opened offline, it loads the current weather as soon as the netw
   await app.see('-4°')
 })
 
-test('home tab: a refused campaign list does not count as missing content', async () => {
+test('home tab: a refused campaign list is not reported as "内容没有加载完"', async () => {
   const refused = { reply: { ErrMsg: '没有这个功能' } }
   const app = await openApp('/pages/index/index', {
     as: 'farmer',

@@ -7,8 +7,6 @@ import { openPlayer } from '../../utils/posts/open-post'
 import { openForMember } from '../../utils/member/session'
 import { messagesTab, showTab } from '../../utils/tabs'
 
-// Links of the home tab.
-
 /** Opens the messages tab. For a teacher it shows the consultations or the groups. */
 export function openMessages(at: 'consultations' | 'groups'): void {
   if (state.Membership === 1) setStorage('ExitGroup', at === 'groups')

@@ -10,7 +10,6 @@ import { newestOnly } from '../../composables/reading'
 /** The invitation to photo collection, the newest notice, the weather warnings: one at a time, in this order. */
 type HomePopup = 'collect' | 'notice' | 'warnings'
 
-/** The popups of the home tab. */
 export function usePopups() {
   const badges = ref<Partial<MenuBadgeStat>>({})
   const notice = ref<Partial<SiteNotice>>({})
@@ -49,7 +48,7 @@ export function usePopups() {
     decide()
   }
 
-  /** Chooses the popups once for each start, when the news have been loaded and every campaign popup is closed. */
+  /** Chooses the popups once per start, as soon as the news is loaded and every campaign popup is closed. */
   function decide(): void {
     if (!isDue || !hasNews || !state.MemberID || !areCampaignsDone()) return
     isDue = false

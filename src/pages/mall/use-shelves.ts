@@ -64,7 +64,7 @@ export function useShelves() {
     }
   )
 
-  /** Runs on each show. `again` reloads the shown items; after a visit to another screen, the first category is shown. */
+  /** Runs when the mall is shown. `again`: reloads the items. `hasLeft`: selects "全部" after a visit to another screen. */
   async function refresh(again: boolean, hasLeft: boolean): Promise<void> {
     if (!goods.isLoadOk.value) await goods.reload()
     else if (again) await goods.refresh()

@@ -7,7 +7,7 @@ import { Toast } from '../../utils/dialog-helpers'
 import { openGather } from '../../utils/farm/gather'
 import { toLoginFun } from '../../utils/member/session'
 
-/** A link of the "我的" tab. `pageType` becomes the query; without it there is none. */
+/** A link of the "我的" tab. `pageType` is passed in the query. */
 export interface MenuEntry {
   title: string
   img: string
