@@ -26,11 +26,11 @@ test('comments: a comment opens its post, and a name its member', async () => {
     await app.at('page-exchange/comment/comment')
   }
 
-  const gone = notice('去年这个品种的苗还有吗？')
-  await gone.getByText('评论了你的农技分享').click()
+  const onDeletedPost = notice('去年这个品种的苗还有吗？')
+  await onDeletedPost.getByText('评论了你的农技分享').click()
   await app.see('内容无法查看，请浏览其他精彩内容。')
   await app.tap('确定')
-  await gone.getByRole('button').first().click()
+  await onDeletedPost.getByRole('button').first().click()
   expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '1206' })
 })
 

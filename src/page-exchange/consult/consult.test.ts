@@ -157,9 +157,9 @@ test('consultation: a recording played from a quote is marked as heard', async (
 })
 
 /** Simulates switching to another app ("hidden") and back ("visible"). */
-const lookAway = (app: App, state: DocumentVisibilityState) =>
-  app.page.evaluate(wanted => {
-    Object.defineProperty(document, 'visibilityState', { value: wanted, configurable: true })
+const setVisibility = (app: App, state: DocumentVisibilityState) =>
+  app.page.evaluate(value => {
+    Object.defineProperty(document, 'visibilityState', { value, configurable: true })
     document.dispatchEvent(new Event('visibilitychange'))
   }, state)
 
@@ -193,8 +193,8 @@ test('consultation: recordings play on in the background; one that fails to load
   await expect.poll(() => app.screen.getByLabel('未听').count()).toBe(1)
 
   const playing = app.screen.locator('[aria-pressed=true]')
-  await lookAway(app, 'hidden')
-  await lookAway(app, 'visible')
+  await setVisibility(app, 'hidden')
+  await setVisibility(app, 'visible')
   expect(await playing.count()).toBe(1)
   await app.page.waitForTimeout(2000)
   await app.page.evaluate(() => (window as unknown as { player: HTMLAudioElement }).player.pause())
@@ -232,8 +232,8 @@ test('consultation: recognized text can be edited and survives the background; "
 
   await dictate()
   await words.fill('改过的话')
-  await lookAway(app, 'hidden')
-  await lookAway(app, 'visible')
+  await setVisibility(app, 'hidden')
+  await setVisibility(app, 'visible')
   expect(await words.inputValue()).toBe('改过的话')
   await app.tap('发送原语音')
   expect(await app.sent('tarvex.consult.send.audio')).toMatchObject({ AudioContent: '番茄叶子发黄，应该怎么处理？' })

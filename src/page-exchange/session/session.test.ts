@@ -102,11 +102,11 @@ test('customer service: records from other accounts or about other chats are ign
   for (const text of ['咨询已结束', '假的', '请对本次咨询进行评价'])
     expect(await app.page.getByText(text).count()).toBe(0)
   // Only the question and the notices that the staff's answers were read, but nothing about the ignored records.
-  const told = (await app.received('messaging.message'))
+  const sent = (await app.received('messaging.message'))
     .slice(before)
     .map(({ params }) => params.record as { actionType?: string; ConsultMessageID: number })
-  expect(told.every(({ ConsultMessageID }) => ConsultMessageID < 900)).toBe(true)
-  expect(told.some(({ actionType }) => actionType === 'read')).toBe(true)
+  expect(sent.every(({ ConsultMessageID }) => ConsultMessageID < 900)).toBe(true)
+  expect(sent.some(({ actionType }) => actionType === 'read')).toBe(true)
 })
 
 test('customer service: a muted member cannot type, and a tap on the text box shows the reason', async () => {

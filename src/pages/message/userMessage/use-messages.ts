@@ -20,7 +20,7 @@ export function useMessages() {
   /** True while a finger touches the list, which must not move under it. */
   const isHeld = ref(false)
   let poll: ReturnType<typeof setInterval> | undefined
-  let underWay = 0
+  let runningLoads = 0
 
   const load = newestOnly(
     () => getMessageList({ MessageTypeID: messageType.value, Keywords: Keyword.value }),
@@ -34,7 +34,7 @@ export function useMessages() {
     }
   )
   function getGroupList(): Promise<void> {
-    underWay++
+    runningLoads++
     return load()
       .then(
         () => {
@@ -46,7 +46,7 @@ export function useMessages() {
         }
       )
       .finally(() => {
-        underWay--
+        runningLoads--
       })
   }
 
@@ -59,7 +59,7 @@ export function useMessages() {
     stop()
     // On a slow network, each new request would discard the reply to the previous one.
     poll = setInterval(() => {
-      if (!underWay) void quietly(getGroupList)
+      if (!runningLoads) void quietly(getGroupList)
     }, pollInterval)
   })
   onHide(stop)
