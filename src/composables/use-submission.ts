@@ -84,7 +84,7 @@ export function useSubmission({
     if (!hasFiles(wanted)) page.holds = undefined
     const tellRefusal = (reply: Reply) => (isHere() ? refused(reply) : showToast(reply.ErrMsg))
 
-    /** Asks what has become of an open submission. Returns `false` if it never arrived, `undefined` if the user has been told. */
+    /** Asks whether an `open` submission has arrived. Returns `false` if not, and `undefined` if the user has been told. */
     async function settle({ written: sent, find }: NonNullable<typeof open>): Promise<Reply<Data> | undefined | false> {
       mask.text = '正在确认结果...'
       // If the service refuses the question, the user decides: the next tap sends without asking again.
@@ -104,7 +104,7 @@ export function useSubmission({
     async function sendOnce(): Promise<Reply<Data> | undefined> {
       if (open) {
         const earlier = await settle(open)
-        // Another member has signed in meanwhile: do not send this in his name.
+        // Another member has signed in: do not send this in his name.
         if (earlier !== false || state.MemberID !== owner) return earlier || undefined
       }
       try {
@@ -119,7 +119,7 @@ export function useSubmission({
         // The dialogs below replace the toast about the network.
         dialogs.toast = null
       }
-      // Another member has signed in meanwhile: tell him nothing.
+      // Another member has signed in: tell him nothing.
       if (state.MemberID !== owner) return undefined
       if (!find) return void lost(deedOf(text))
       open = { written, find: () => find(wanted) }

@@ -17,7 +17,7 @@ export function initPriceFun(amount: number | string | null | undefined): string
 export const amountOf = <Row extends object>(record: Row | undefined, field: keyof Row) =>
   record ? initPriceFun(record[field] as string) : '--'
 
-/** Splits prices in product lists: the service's text, with the part up to the first point in large print. */
+/** Splits prices in product lists: the service's text, with the part up to the first dot in large print. */
 export function splitPriceText(price: string | number | null | undefined): { large: string; small: string } {
   const [before = '', after] = String(price ?? '').split('.')
   return after === undefined ? { large: before, small: '' } : { large: `${before}.`, small: after }

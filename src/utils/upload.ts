@@ -43,7 +43,7 @@ export async function $pubUploadFile<Fields extends object, Data>(
   return undefined
 }
 
-/** Does the same under a mask that shows the progress and can be cancelled. */
+/** Calls `$pubUploadFile` under a mask that shows the progress and can be cancelled. */
 export const uploadMasked = <Fields extends object, Data>(target: UploadTarget<Fields, Data>, fields: Fields) =>
   maskUpload(watch => $pubUploadFile(target, fields, { ...watch, showsErrors: true }))
 

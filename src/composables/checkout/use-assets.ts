@@ -12,8 +12,8 @@ export interface AssetQuote extends Amounts {
 export type AssetChoice = { AssetType: 'score'; Score: number } | { AssetType: 'amount'; Amount: string }
 
 /**
- * The points and the balance that a member spends on an order. Each popup changes a copy. "确定" stores it with `keep` and
- * requests the new price. For a trial order, "暂不使用" does so without "确定", and the service calculates all amounts.
+ * The points and the balance that a member spends on an order. Each popup changes a copy of the choice. "确定" stores the copy
+ * with `keep` and requests the new price. For a trial order, "暂不使用" does this too, and the service calculates all amounts.
  */
 export function useAssets(
   quote: () => AssetQuote | undefined,

@@ -59,9 +59,9 @@ interface CheckoutSide<Quote extends CheckoutQuote, Order> {
   keepAssets?: (choice: AssetChoice) => Promise<Reply<unknown> | void>
   CartTypeID?: '1' | '2'
   goodDetailType?: string
-  /** tells the user why the order is not possible, and returns true; returns false if it is */
+  /** returns true if the order is not possible, after telling the user why */
   refuseFirst?: (quote: Quote) => boolean
-  /** the same, but called after address and identity have been checked */
+  /** like `refuseFirst`, but called after address and identity have been checked */
   refuse?: (quote: Quote) => boolean
   /** the button that is shown if items are no longer available, and its action */
   goneGoods: { button: string; act: () => unknown }

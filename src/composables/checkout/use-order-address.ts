@@ -44,7 +44,7 @@ export function useOrderAddress(
     // `loadAddresses` drops an outdated reply, so the address book may not be loaded yet.
     if (hasAsked || !isLoaded.value) return
     hasAsked = true
-    // Only a region without an address was chosen for browsing.
+    // Without an `AddressID`, `adressRecordInfo` is a region that the user has chosen while browsing.
     const browsed = state.adressRecordInfo.AddressID ? {} : state.adressRecordInfo
     const { AddressID, CountyID } = addressInfo.value
     // Do not ask on another screen.

@@ -183,13 +183,14 @@ export function useOrderPayment<Order>({
   }
 
   /**
-   * Returns true while no order exists. Otherwise leads to the payment of the one that does; if its reply was lost, asks the
-   * service for it first. Ask this before anything else: an existing order has already taken its goods, points and balance.
+   * Returns true if there is no order yet. Otherwise leads to the payment of the existing order and returns false. After a
+   * lost reply, it asks the service whether there is an order. Call it before all other checks: these would fail, because an
+   * existing order has already taken its items, points and balance.
    */
   async function hasNoOrderYet(): Promise<boolean> {
     if (!created.value && !openQuestion()) return true
     let isNone = false
-    // `order` calls the function only if the service has no order: then there is still nothing to send.
+    // `order` calls this function only if there is no order. It returns nothing, so that none is created.
     await order(async () => {
       isNone = true
       return undefined

@@ -116,7 +116,7 @@ export function usePostList(
   )
   onShow(() => {
     if (state.refreshList) setState('refreshList', null)
-    // The posts in this list have already been updated.
+    // `showMarks` has already updated the posts in this list.
     if (state.followShare && items.value.length) setState('followShare', null)
     if (changed.size) void readChanged()
   })

@@ -122,7 +122,7 @@ watch(
 
 /**
  * Leads to the sign-in screen after the service has refused a request for lack of a valid session. `since` is the time of
- * the request: it is ignored if somebody has signed in or out since then. So several refused requests lead there only once.
+ * the request: nothing happens if somebody has signed in or out since then. So several refused requests lead there only once.
  */
 export function gotoLogin(since: number): void {
   if (since < lastChange || isSigningIn()) return
@@ -146,7 +146,7 @@ export function signOut(): void {
   void unbindPhone()
   setStates(guestState())
   removeMemberStorage()
-  // `clearInfo` keeps them, because the same member may sign in again.
+  // `clearInfo` keeps the unsent texts, because the same member may sign in again.
   removeStorage('unsentTexts')
   renewPages()
 }

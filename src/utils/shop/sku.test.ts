@@ -12,7 +12,7 @@ const attributes = [
   attribute('产地', { 山东: 1 })
 ]
 
-test('item choice: values with points are found under keys with "_"', () => {
+test('item choice: values with dots are found under keys with "_"', () => {
   expect(initattrKeyFun(attributes, ['1.5.2', '', '河北'])).toMatchObject([
     { Value: { '1_5_2': '1.5.2', '0_5L': '0.5L' }, IsClick: { '1_5_2': 1 }, SelectAttr: '1.5.2' },
     { SelectAttr: '' },

@@ -7,7 +7,7 @@ export interface SkuRow extends SelectableAttribute {
   thumbList?: SkcThumb[]
 }
 
-/** Returns the key of a value: points are replaced by "_". */
+/** Returns the key of a value: dots are replaced by "_". */
 const keyOf = (value: string) => value.replaceAll('.', '_')
 
 function initObj<T>(map: Record<string, T> | undefined): Record<string, T> {
@@ -28,7 +28,7 @@ export function initattrKeyFun(attributes: SelectableAttribute[] | null | undefi
   })
 }
 
-/** Does the same after a tap: a value that cannot be combined with the others is deselected. */
+/** Like `initattrKeyFun`, but after a tap: a value that cannot be combined with the others is deselected. */
 export function markClickable(attributes: SelectableAttribute[], choice: string[]): SkuRow[] {
   return initattrKeyFun(attributes, choice).map(row => ({
     ...row,

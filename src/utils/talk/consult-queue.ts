@@ -112,7 +112,7 @@ export function waitTimeFormatFun(elapsed: number): string {
 
 const ageOf = ({ TimeStrOriginTime }: ConsultQueueEntry) => now() - parseDateTime(TimeStrOriginTime ?? '').getTime()
 
-/** Moves entries that have waited longer than `limit` to `Timeout`. */
+/** Moves entries that have waited longer than `limit` from `LimitedReply` to `Timeout`. */
 export function ageQueue(queue: ConsultQueue, limit: number): ConsultQueue {
   const soon = queue.LimitedReply ?? []
   const late = soon.filter(entry => ageOf(entry) >= limit)

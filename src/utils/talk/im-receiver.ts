@@ -18,7 +18,7 @@ export interface ImReceiver {
 /** page-exchange/chat/chat */
 export interface ImGroupChat extends ImReceiver {
   ChatGroupID: number | string
-  /** 1 while search results are shown */
+  /** 1 while the list shows the messages around a search hit */
   isSearchRecord: number
   getGroupBasicInfo: () => Promise<unknown>
   /** reloads the messages after they have been cleared */
