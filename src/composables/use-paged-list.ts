@@ -45,7 +45,7 @@ export function usePagedList<Item>(
   const isLoadOk = ref(false)
   const isLoading = ref(false)
   /** What failed to load: the whole list or the next page. */
-  const lost = ref<'list' | 'next'>()
+  const failedPart = ref<'list' | 'next'>()
   /** True when all pages are loaded. */
   const noMoreData = ref(false)
   let pageSize = 1
@@ -55,7 +55,7 @@ export function usePagedList<Item>(
   /** How many entries of the server's list have been loaded. Removing an entry moves the following ones up by one. */
   const reached = () => Math.max(0, countListed(items.value) + unseen)
   /** Entries removed while a page is loading: that page may still contain them. */
-  let gone: ((item: Item) => boolean)[] = []
+  let removals: ((item: Item) => boolean)[] = []
   /** The search text that the shown entries belong to. */
   let searched = typed.value
   let run = 0
@@ -69,15 +69,15 @@ export function usePagedList<Item>(
     screen.forget(again)
   })
 
-  /** Loads the pages `first` to `last`. `isAnew` replaces the list, otherwise they are appended. */
-  async function load(first: number, last: number, isAnew: boolean): Promise<void> {
+  /** Loads the pages `first` to `last`. With `replaces` they replace the list, otherwise they are appended. */
+  async function load(first: number, last: number, replaces: boolean): Promise<void> {
     if (run < 0) return
     const current = ++run
-    gone = []
-    const listedBefore = isAnew ? 0 : countListed(items.value)
-    const text = isAnew ? typed.value : searched
+    removals = []
+    const listedBefore = replaces ? 0 : countListed(items.value)
+    const text = replaces ? typed.value : searched
     isLoading.value = true
-    lost.value = undefined
+    failedPart.value = undefined
     screen.forget(again)
     try {
       const pages = await Promise.all(
@@ -85,15 +85,15 @@ export function usePagedList<Item>(
       )
       if (current !== run) return
       searched = text
-      if (isAnew) pageSize = pages[0]!.items?.length || 1
+      if (replaces) pageSize = pages[0]!.items?.length || 1
       const end = pages.at(-1)!
-      const shown = isAnew ? [] : items.value
+      const shown = replaces ? [] : items.value
       const added = onlyNew(
         pages.flatMap(page => (Array.isArray(page.items) ? page.items : [])),
         shown
       )
       unseen = last * pageSize - listedBefore - countListed(added)
-      items.value = [...shown, ...added.filter(item => !gone.some(match => match(item)))]
+      items.value = [...shown, ...added.filter(item => !removals.some(match => match(item)))]
       count.value = parseInt(String(end.count)) || 0
       noMoreData.value = end.isLast || !end.items?.length
       isLoadOk.value = true
@@ -102,13 +102,13 @@ export function usePagedList<Item>(
       // A newer load has replaced this one.
       if (current !== run) return
       failures.push(error)
-      lost.value = isAnew ? 'list' : 'next'
+      failedPart.value = replaces ? 'list' : 'next'
       if (error instanceof TransportError) screen.readLater(again)
       throw error
     } finally {
       if (current === run) isLoading.value = false
     }
-    if (gone.length) void refill()
+    if (removals.length) void refill()
   }
 
   /** Returns nothing if `keyOf` throws because a nested record is missing. */
@@ -120,10 +120,10 @@ export function usePagedList<Item>(
     }
   }
   function onlyNew(added: Item[], shown: Item[]): Item[] {
-    const there = added.filter(item => item !== null && item !== undefined)
-    if (!keyOf) return there
+    const entries = added.filter(item => item !== null && item !== undefined)
+    if (!keyOf) return entries
     const keys = new Set<unknown>([undefined, null, '', ...shown.map(keyOf)])
-    return there.filter(item => {
+    return entries.filter(item => {
       const key = keyOrNone(item)
       return !keys.has(key) && keys.add(key)
     })
@@ -132,18 +132,18 @@ export function usePagedList<Item>(
   /** Loads the next page. Does nothing while a page is loading or when all are loaded. */
   async function loadNext(): Promise<void> {
     if (isLoading.value) return
-    // The reload failed: load the list anew before adding pages to the old one.
-    if (!isLoadOk.value || lost.value === 'list') return refresh()
+    // The reload failed: reload the list before adding pages to the old one.
+    if (!isLoadOk.value || failedPart.value === 'list') return refresh()
     if (count.value && countListed(items.value) >= count.value) noMoreData.value = true
     if (noMoreData.value) return
     const page = Math.floor(reached() / pageSize) + 1
     await load(page, page, false)
   }
 
-  /** Loads the first page anew. The old entries stay until it arrives. */
+  /** Reloads the first page. The old entries stay until it arrives. */
   const reload = () => load(1, 1, true)
 
-  /** Loads all shown pages anew, so that the scroll position stays valid. */
+  /** Reloads all shown pages, so that the scroll position stays valid. */
   const refresh = () => load(1, Math.ceil(reached() / pageSize) || 1, true)
 
   /** Clears the list and loads the first page: for another tab or filter. */
@@ -158,7 +158,7 @@ export function usePagedList<Item>(
     const kept = items.value.filter(item => !match(item))
     const fewer = items.value.length - kept.length
     items.value = kept
-    gone.push(match)
+    removals.push(match)
     count.value = Math.max(0, count.value - fewer)
     if (fewer) void refill()
   }
@@ -187,7 +187,7 @@ export function usePagedList<Item>(
     foot: computed(() => ({
       isLoading: isLoading.value,
       noMoreData: noMoreData.value && items.value.length > 0,
-      retry: lost.value && loadNext
+      retry: failedPart.value && loadNext
     }))
   }
 }

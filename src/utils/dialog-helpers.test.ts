@@ -16,12 +16,12 @@ test.each<[FormRule, string, string | undefined]>([
   [rule('Idcard'), '37078319800101001x', undefined],
   [rule('Idcard'), '3707838001010012', undefined],
   [rule('Idcard'), '370783198013010012', '身份证号格式错误']
-])('form rule %j with "%s": %s', (fieldRule, value, told) => {
+])('form rule %j with "%s": %s', (fieldRule, value, toast) => {
   Object.assign(dialogs, { toast: null })
   expect(
     formRules({ field: [fieldRule], next: [{ required: true, message: '后面的' }] }, { field: value, next: 'x' })
-  ).toBe(!told)
-  expect(dialogs.toast?.text).toBe(told)
+  ).toBe(!toast)
+  expect(dialogs.toast?.text).toBe(toast)
 })
 
 test('toast: an empty toast neither replaces nor extends the current one', () => {

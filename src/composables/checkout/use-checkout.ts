@@ -51,7 +51,7 @@ interface CheckoutSide<Quote extends CheckoutQuote, Order> {
   picker: Record<string, string>
   ignoresCounty?: AddressHabits['ignoresCounty']
   /** set if the order is confirmed in a popup, which has an address of its own and is closed by `close` */
-  popup?: Pick<PaymentHabits, 'close' | 'orders' | 'getOrders' | 'making'>
+  popup?: Pick<PaymentHabits, 'close' | 'orders' | 'getOrders' | 'maskText'>
   getQuote: (choices: QuoteChoices) => Promise<Reply<Quote>>
   getOrder: (choices: OrderChoices, quote: Quote) => Order
   addOrder: (order: Order & { AuthCode: string }) => Promise<Reply<CreatedOrder>>
@@ -64,8 +64,8 @@ interface CheckoutSide<Quote extends CheckoutQuote, Order> {
   /** like `refuseFirst`, but called after address and identity have been checked */
   refuse?: (quote: Quote) => boolean
   /** the button that is shown if items are no longer available, and its action */
-  goneGoods: { button: string; act: () => unknown }
-  onMade?: () => unknown
+  unavailable: { button: string; act: () => unknown }
+  onCreated?: () => unknown
   /** the required identity rank, if the price does not contain it */
   rank?: () => number
   /** returns the amount to pay, if the service calculates all of it */
@@ -136,9 +136,9 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
         quote.value!
       ),
     refused: tellRefusal,
-    onMade() {
+    onCreated() {
       code.done()
-      side.onMade?.()
+      side.onCreated?.()
     }
   })
   const code = useSpendCode(
@@ -191,7 +191,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
 
   async function tellRefusal({ Reason, ErrMsg }: Reply): Promise<void> {
     if (Reason === 'Goods_Is_No_Buy' || Reason === 'GoodsID_6_Stock_Is_Null') {
-      if (await tell(ErrMsg, side.goneGoods.button)) side.goneGoods.act()
+      if (await tell(ErrMsg, side.unavailable.button)) side.unavailable.act()
     } else if (Reason === 'Birthday_Is_Error') await tell(ErrMsg)
     else Toast(ErrMsg)
   }

@@ -55,7 +55,7 @@ export interface PaymentHabits {
   /** the kind of purchase, for the next screens */
   goodDetailType?: string
   /** text of the mask until the order exists */
-  making?: string
+  maskText?: string
 }
 interface OrderWays<Order> extends PaymentHabits {
   /** returns the order as it is filled in now, without the SMS code */
@@ -63,7 +63,7 @@ interface OrderWays<Order> extends PaymentHabits {
   /** shows why the service refuses the order */
   refused: (reply: Reply) => unknown
   /** called once the order exists */
-  onMade: () => unknown
+  onCreated: () => unknown
 }
 
 /**
@@ -79,10 +79,10 @@ export function useOrderPayment<Order>({
   getOrders = getMallOrders,
   result,
   goodDetailType = '',
-  making = '正在生成订单...',
+  maskText = '正在生成订单...',
   getOrder,
   refused,
-  onMade
+  onCreated
 }: OrderWays<Order>) {
   const page = thisPage()
   const isHere = usePresence()
@@ -105,7 +105,7 @@ export function useOrderPayment<Order>({
 
   /** Remembers the created order, so that no second one is created, even if the form has changed. */
   function keepOrder(newOrder: CreatedOrder): void {
-    if (!created.value) onMade()
+    if (!created.value) onCreated()
     created.value = newOrder
   }
   /** Opens the order that was sent before the form was changed: there the user can pay or cancel it. */
@@ -168,7 +168,7 @@ export function useOrderPayment<Order>({
           if (newOrder) keepOrder(newOrder)
           return newOrder
         }
-        const reply = await submit(making, getOrder(), send, { find, refused }).finally(() => {
+        const reply = await submit(maskText, getOrder(), send, { find, refused }).finally(() => {
           isCreating = false
         })
         if (!reply) return showEarlierOrder()

@@ -48,7 +48,7 @@ export function useDeliveryRegion(
     const book = state.MemberID ? ((await getAdressInfo()).Data.AddressList ?? []) : []
     const position: Region[] = state.PositionData ? [{ ...state.PositionData, isPosition: 1 }] : []
     region.AddressList = [...position, ...book]
-    isKnown = true
+    isListLoaded = true
     function asItIsNow(last: Region): Region | undefined {
       if (last.isPosition) return position[0]
       if (last.AddressID) return book.find(({ AddressID }) => AddressID === last.AddressID)
@@ -61,11 +61,11 @@ export function useDeliveryRegion(
   }
 
   // The phone may find its position only after the screen has loaded.
-  let isKnown = false
+  let isListLoaded = false
   watch(
     () => state.PositionData,
     position => {
-      if (!isKnown || !position || region.AddressList.some(({ isPosition }) => isPosition)) return
+      if (!isListLoaded || !position || region.AddressList.some(({ isPosition }) => isPosition)) return
       region.AddressList.unshift({ ...position, isPosition: 1 })
       if (region.curChooseAdressIndex >= 0) region.curChooseAdressIndex++
       if (region.currentAddressInfo.Address) return

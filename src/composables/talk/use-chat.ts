@@ -39,11 +39,11 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
 
   const isHere = usePresence()
   /** `tellUnsent` shows only one message until the user returns. */
-  let hasTold = false
+  let hasShownUnsent = false
   /** Text that was in the input box when the screen was shown. */
   const textOnShow = ref('')
   onShow(() => {
-    hasTold = false
+    hasShownUnsent = false
     textOnShow.value = speackContent.value
   })
   async function loadNewest(): Promise<number> {
@@ -54,8 +54,8 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   }
   /** Tells a user who has left the chat that a message may not have been sent. */
   function tellUnsent({ file, message }: OwnMessage): void {
-    if (isHere() || hasTold) return
-    hasTold = true
+    if (isHere() || hasShownUnsent) return
+    hasShownUnsent = true
     const other = conversation.messages.findLast(each => each.MessageBody.type === 'user' && !side.isOwn(each))
     const name = side.name?.() ?? other?.MessageSender?.Nickname
     const words = file ? '' : `“${cutText(String(message.MessageBody.body), 10)}”`

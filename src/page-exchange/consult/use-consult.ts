@@ -151,15 +151,15 @@ export function useConsult(
   }
 
   /** True if a record really comes from the other participant. If not, the teacher may have changed: checks again after a reload. */
-  async function believes(sender: string, record: ChatMessage): Promise<boolean> {
-    const isOtherSide = () => {
+  async function isFromOtherSide(sender: string, record: ChatMessage): Promise<boolean> {
+    const matches = () => {
       const { ConsultMemberImUser, TeacherImUser } = consultDetail.value ?? {}
       if (isTeacher.value)
         return isAccount(sender, ConsultMemberImUser) && isSame(record.MemberID, place.ConsultMemberID)
       return isAccount(sender, TeacherImUser) && !isSame(record.MemberID, place.ConsultMemberID)
     }
-    if (!isOtherSide()) await loadDetail()
-    return isOtherSide()
+    if (!matches()) await loadDetail()
+    return matches()
   }
 
   // The teacher's phone ends a consultation if the farmer does not answer in time.
@@ -238,6 +238,6 @@ export function useConsult(
     loadDetail,
     loadMessages,
     endconsultFun,
-    believes
+    isFromOtherSide
   }
 }

@@ -160,10 +160,10 @@ export function useSession() {
   }
 
   /** True if the sender is the account of the staff. If not, the account may have changed: checks again after a reload. */
-  async function believes(sender: string): Promise<boolean> {
+  async function isFromOtherSide(sender: string): Promise<boolean> {
     if (!isAccount(sender, consultDetail.value.AdminImUser)) await quietly(getConsultDetail)
     return isAccount(sender, consultDetail.value.AdminImUser)
   }
 
-  return { place, chat, loadAll, getConsultDetail, informReadMsgFun, readMessage, updataSelfInfo, believes }
+  return { place, chat, loadAll, getConsultDetail, informReadMsgFun, readMessage, updataSelfInfo, isFromOtherSide }
 }

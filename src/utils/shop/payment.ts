@@ -9,7 +9,7 @@ import type { Outcome } from '../../platform/system'
 /** Orders whose wallet is open, or that have just been paid. */
 const wallets = new Map<string, 'open' | 'paid'>()
 /** ms until the service learns about a payment, usually and at most. Until then it reports the order as unpaid. */
-const tellingTime = { usual: 800, longest: 10000 }
+const reportDelay = { usual: 800, longest: 10000 }
 
 /**
  * Opens the wallet to pay an order. `order` is any text that identifies it. Returns 'paid' if it has just been paid, so that
@@ -34,12 +34,12 @@ export async function openWallet(
   }
   if (outcome === 'success') {
     wallets.set(order, 'paid')
-    setTimeout(() => wallets.delete(order), tellingTime.longest)
+    setTimeout(() => wallets.delete(order), reportDelay.longest)
   }
   if (outcome === 'success' && !isHere()) {
     showToast('支付成功')
     // The screen on top may show the order.
-    setTimeout(refreshTop, tellingTime.usual)
+    setTimeout(refreshTop, reportDelay.usual)
   }
   return outcome
 }

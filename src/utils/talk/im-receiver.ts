@@ -38,7 +38,7 @@ export interface ImSession extends ImReceiver {
   updataSelfInfo: (record: ChatMessage) => void
   getConsultDetail: () => Promise<unknown>
   /** returns true if the account `sender` belongs to the shop's staff */
-  believes: (sender: string) => Promise<boolean>
+  isFromOtherSide: (sender: string) => Promise<boolean>
   commentFun: OpenEvaluation
 }
 
@@ -51,7 +51,7 @@ export interface ImConsult extends ImReceiver {
   isShowConsult: boolean
   getConsultDetail: () => Promise<unknown>
   /** returns true if the account `sender` is the other side of this consultation */
-  believes: (sender: string, record: ChatMessage) => Promise<boolean>
+  isFromOtherSide: (sender: string, record: ChatMessage) => Promise<boolean>
   updataSelfInfo: (record: ChatMessage) => void
   commentFun: OpenEvaluation
 }
@@ -85,7 +85,7 @@ export async function catchUp(): Promise<void> {
 }
 
 /** Loads data that belongs to a record. Errors are ignored, because the record must be shown anyway. */
-const tryTo = <Known>(ask: () => Promise<Known>): Promise<Known | undefined> => quietly(ask).catch(() => undefined)
+const tryTo = <Result>(ask: () => Promise<Result>): Promise<Result | undefined> => quietly(ask).catch(() => undefined)
 
 /** `sender` is the account that the messaging server names. The sender in the record itself could be forged. */
 export async function receiveRecord(kind: string | null, record: ChatMessage, sender: string): Promise<void> {
@@ -126,7 +126,7 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
   // The staff's notices are copies of the member's record, in which this field has another name.
   const SystemID = record.SystemID ?? record.CustomerSystemID
   if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID)) return
-  if (!(await tryTo(() => screen.believes(sender)))) return catchUp()
+  if (!(await tryTo(() => screen.isFromOtherSide(sender)))) return catchUp()
   if (record.actionType === 'read') return screen.readMessage(record)
   // `informReadMsgFun` changes the record.
   screen.informReadMsgFun(structuredClone(record))
@@ -138,7 +138,7 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
 async function consultInfoUpdate(screen: ImConsult, record: ChatMessage, sender: string): Promise<void> {
   if (!isSame(record.CategoryID, screen.CategoryID) || !isSame(record.ConsultMemberID, screen.ConsultMemberID)) return
   // A colleague who hands over the consultation may also write. Do not trust his record: load the messages from the service.
-  if (!(await tryTo(() => screen.believes(sender, record)))) return catchUp()
+  if (!(await tryTo(() => screen.isFromOtherSide(sender, record)))) return catchUp()
   const { format, action } = record.MessageBody
   if (format === 'card' || action === 'change' || record.tagType || record.IsNewConsult)
     await tryTo(screen.getConsultDetail)
