@@ -20,7 +20,7 @@ export function newestOnly<Params extends unknown[], Result>(
 ): (...params: Params) => Promise<void> {
   const page = getCurrentInstance() ? inject(pageKey, undefined) : undefined
   let newest = 0
-  let underWay = Promise.resolve()
+  let latestRead = Promise.resolve()
   let again = async () => {}
   if (page)
     onScopeDispose(() => {
@@ -41,12 +41,12 @@ export function newestOnly<Params extends unknown[], Result>(
       }
       if (run >= newest) throw error
     }
-    if (run < newest) await underWay
+    if (run < newest) await latestRead
   }
   async function begin(...params: Params): Promise<void> {
     if (newest < 0) return
-    underWay = read(++newest, params)
-    await underWay
+    latestRead = read(++newest, params)
+    await latestRead
   }
   return begin
 }

@@ -67,7 +67,7 @@ test('paged list: failed pages can be loaded again, and removing entries skips n
   await app.see('没有人')
 })
 
-const people = Array.from({ length: 25 }, (_, place) => place + 1)
+const people = Array.from({ length: 25 }, (_, index) => index + 1)
 const pages = (ids: number[]) => [0, 10, 20].map(start => ids.slice(start, start + 10))
 const reply = (ids: number[], Count: number) => ({
   reply: {

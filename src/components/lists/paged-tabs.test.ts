@@ -30,7 +30,7 @@ test.each([
   ]
 ])('paged tabs: a `Count` equal to the page size does not end the list (%s)', async (screen, action, entry) => {
   const page = (from: number, Count: number) => ({
-    reply: { Data: { List: Array.from({ length: Count }, (_, place) => entry(from + place)), Count } },
+    reply: { Data: { List: Array.from({ length: Count }, (_, index) => entry(from + index)), Count } },
     times: 1
   })
   const app = await openApp(`/page-sales/my-account/${screen}?pageType=RechargeAccount`, {

@@ -66,12 +66,12 @@ export function useInvoiceChoice(needsTitle = false) {
 
   /** The user has chosen for or against an invoice. */
   let hasChosen = false
-  function wish(wanted: number): void {
+  function choose(wanted: number): void {
     hasChosen = true
     isInvoice.value = wanted
   }
   function ChangeInvoice(wanted: boolean): void {
-    wish(Number(wanted))
+    choose(Number(wanted))
     setStorage(wishEntry, isInvoice.value)
   }
   // Also overrides a preselection that is loaded later.
@@ -160,10 +160,10 @@ export function useInvoiceChoice(needsTitle = false) {
     applyTerms,
     ChangeInvoice,
     changeTypeID,
-    invoiceRadio: wish,
+    invoiceRadio: choose,
     /** Opens the invoice popup. Opening it counts as requesting an invoice. */
     openInvoice(): void {
-      wish(1)
+      choose(1)
       showinvoice.value = true
     },
     /** Tells the user why a special invoice is not possible. */

@@ -66,8 +66,8 @@ export function usePlayerPosts(
         0,
         dataList.value.findIndex(({ PostID }) => PostID === currentID.value)
       ),
-    set(place) {
-      currentID.value = dataList.value[place]?.PostID ?? 0
+    set(index) {
+      currentID.value = dataList.value[index]?.PostID ?? 0
     }
   })
   const current = computed<PostDetail | undefined>(() => dataList.value[dataLength.value])
@@ -99,12 +99,12 @@ export function usePlayerPosts(
 
 /**
  * Reports the member's position in each lesson to the service. Does nothing for guests, and ignores errors. Without
- * `countsPlays`, starting a lesson only resets its position. `placeOf` returns the record that stores the position.
+ * `countsPlays`, starting a lesson only resets its position. `recordOf` returns the record that stores the position.
  */
 export function usePositions(
   itemOf: (post: PostDetail) => PostContentItem | undefined,
   countsPlays = true,
-  placeOf = (post: PostDetail): { MediaPlayPosition: number } => post
+  recordOf = (post: PostDetail): { MediaPlayPosition: number } => post
 ) {
   /** lessons that have been played since their last report */
   const played = new Set<number>()
@@ -120,7 +120,7 @@ export function usePositions(
     ).catch(() => {})
   }
   function reached(post: PostDetail, seconds: number): void {
-    placeOf(post).MediaPlayPosition = Math.floor(seconds)
+    recordOf(post).MediaPlayPosition = Math.floor(seconds)
     played.add(post.PostID)
   }
   function report(post: PostDetail | undefined): void {
@@ -129,7 +129,7 @@ export function usePositions(
     void reportPosition({
       PostContentID: item.PostContentID,
       PostID: post.PostID,
-      MediaPlayPosition: placeOf(post).MediaPlayPosition
+      MediaPlayPosition: recordOf(post).MediaPlayPosition
     }).catch(() => {})
   }
   return { started, reached, report }

@@ -89,7 +89,7 @@ export function usePostList(
       PostCommentList: comments?.Data?.List ?? Detail.PostCommentList
     }
   }
-  const placeOf = (PostID: number) => items.value.findIndex(post => post.PostID === PostID)
+  const indexOfPost = (PostID: number) => items.value.findIndex(post => post.PostID === PostID)
   /** Posts that have changed on other screens and must be loaded again. */
   const changed = new Set<number>()
   const readChanged = newestOnly(
@@ -103,14 +103,14 @@ export function usePostList(
     read => {
       for (const { PostID, post } of read) {
         changed.delete(PostID)
-        if (post && placeOf(PostID) >= 0) items.value[placeOf(PostID)] = post
+        if (post && indexOfPost(PostID) >= 0) items.value[indexOfPost(PostID)] = post
       }
     }
   )
   watch(
     () => state.refreshList,
     post => {
-      if (post && placeOf(Number(post.id)) >= 0) changed.add(Number(post.id))
+      if (post && indexOfPost(Number(post.id)) >= 0) changed.add(Number(post.id))
     },
     { flush: 'sync' }
   )

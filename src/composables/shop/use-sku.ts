@@ -95,7 +95,7 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
         ProductID,
         CurrentModelAttributeID: 0,
         CurrentModelAttributeValue: values[0],
-        ModelAttributeID: values.map((_, place) => place),
+        ModelAttributeID: values.map((_, index) => index),
         ModelAttributeValue: values
       })
       return { GoodsID, values, reply }
@@ -156,17 +156,17 @@ export function useSku<Entry extends AttrGoodsEntry = AttrGoodsEntry>(
     }
   )
 
-  async function checkAttrbute(place: number, key: string): Promise<void> {
-    const row = AttributeList.value[place]!
+  async function checkAttrbute(index: number, key: string): Promise<void> {
+    const row = AttributeList.value[index]!
     const value = row.Value[key]!
     if (!row.IsClick[key] && isAllSelected(AttributeList.value)) return
-    const isSet = choice[place] !== value
+    const isSet = choice[index] !== value
     const tapped = (choice = [...choice])
-    choice[place] = row.SelectAttr = isSet ? value : ''
+    choice[index] = row.SelectAttr = isSet ? value : ''
     const query = {
       ...attrParams,
       ProductID: GoodsDetail.value.ProductID!,
-      CurrentModelAttributeID: isSet ? place : ('' as const),
+      CurrentModelAttributeID: isSet ? index : ('' as const),
       CurrentModelAttributeValue: isSet ? value : '',
       ...slotQuery(AttributeList.value, actions.placesSingle)
     }

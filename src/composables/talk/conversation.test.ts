@@ -223,5 +223,5 @@ test('conversation: the time is shown above the first two messages and after mor
   const messages = times.map((time, key) =>
     message(key + 1, { AddTime: time && `2026-05-01 ${time}`, MessageActionID: key === 4 ? 8 : 0 })
   )
-  expect(messages.map((_, place) => hasTimeAbove(messages, place))).toEqual([true, true, false, true, false, false])
+  expect(messages.map((_, index) => hasTimeAbove(messages, index))).toEqual([true, true, false, true, false, false])
 })

@@ -263,10 +263,10 @@ function timeOf(message: ChatMessage): number {
 }
 
 /** True for the first two messages, and for each that comes more than two minutes after the previous one. */
-export function hasTimeAbove(messages: ChatMessage[], place: number): boolean {
-  const { AddTime, MessageActionID } = messages[place]!
+export function hasTimeAbove(messages: ChatMessage[], index: number): boolean {
+  const { AddTime, MessageActionID } = messages[index]!
   if (!AddTime || Number(MessageActionID) === 8) return false
-  if (place < 2) return true
-  const before = messages[place - 1]!
-  return Boolean(before.AddTime) && Math.abs(timeOf(messages[place]!) - timeOf(before)) > 120000
+  if (index < 2) return true
+  const before = messages[index - 1]!
+  return Boolean(before.AddTime) && Math.abs(timeOf(messages[index]!) - timeOf(before)) > 120000
 }

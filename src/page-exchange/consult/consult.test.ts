@@ -333,25 +333,25 @@ async function bothIn(CategoryID: number): Promise<{ farmer: App; teacher: App }
 }
 
 test('consultation: "条新消息" scrolls to the first unread message; the position stays when that message is removed', async () => {
-  const List = Array.from({ length: 500 }, (_message, place) => ({
-    ConsultMessageID: 5000 + place * 5000,
+  const List = Array.from({ length: 500 }, (_message, index) => ({
+    ConsultMessageID: 5000 + index * 5000,
     MemberID: 2001,
-    MessageBody: { type: 'user', format: 'text', body: `第${place + 1}句` },
+    MessageBody: { type: 'user', format: 'text', body: `第${index + 1}句` },
     MessageSender: { Nickname: '陈老师', TeacherID: 51 }
   }))
   const page = { List, UnreadCount: 500, ViewFirstMessageID: 5000, HasNextPage: 0 }
   const answers = { 'tarvex.consult.messagelist.get': { reply: { Data: page } } }
   const app = await openApp(screen(101), { as: 'farmer', messaging: true, answers })
-  const placeOf = async (text: string) => (await app.screen.getByText(text).boundingBox())!.y
+  const topOf = async (text: string) => (await app.screen.getByText(text).boundingBox())!.y
   await app.see('第500句')
   await app.sent('messaging.presence', 2)
   await app.tap('99+ 条新消息')
-  await expect.poll(() => placeOf('第1句')).toBeGreaterThan(0)
+  await expect.poll(() => topOf('第1句')).toBeGreaterThan(0)
 
   await app.answer('tarvex.consult.messagelist.get', { reply: { Data: { ...page, List: List.slice(1) } } })
   await app.control({ messaging: 'cut' })
   await app.gone('第1句')
-  await expect.poll(() => placeOf('第2句')).toBeGreaterThan(0)
+  await expect.poll(() => topOf('第2句')).toBeGreaterThan(0)
 })
 
 test('consultation: after a lost reply, a card, recall or teacher change is not sent twice', async () => {

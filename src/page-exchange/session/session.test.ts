@@ -224,7 +224,7 @@ test('customer service: each card shows its data and opens its screen, also insi
     ServicePhone: '400-800-1234'
   }
   const List = [
-    ...cards.map(([card], place) => message(101 + place, 'card', card)),
+    ...cards.map(([card], index) => message(101 + index, 'card', card)),
     message(120, 'text', '到了吗？', { CustomerID: 1001, QuoteMessageDetail: message(100, 'card', logistics) }),
     message(121, 'card', { ...invoice, InvoiceFilePath: 'static/invoice_sheet.png' })
   ]
@@ -235,8 +235,8 @@ test('customer service: each card shows its data and opens its screen, also insi
   })
   await app.see('到了吗？')
   expect(await app.sent('tarvex.consult.messagelist.get')).toMatchObject({ BeforeMessageID: '', AfterMessageID: '' })
-  for (const [place, [, shown, hidden, target, query]] of cards.entries()) {
-    const card = app.screen.locator(`#chat_item${101 + place} .bubble`)
+  for (const [index, [, shown, hidden, target, query]] of cards.entries()) {
+    const card = app.screen.locator(`#chat_item${101 + index} .bubble`)
     await expect.poll(() => card.textContent()).toContain(shown)
     expect(await card.textContent()).not.toContain(hidden)
     await card.click({ position: { x: 30, y: 20 } })

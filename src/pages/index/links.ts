@@ -45,9 +45,9 @@ export const tools = [
   }
 ]
 
-/** Plays a post of the video list. `place` is its index there. */
-export const openVideo = ({ PostContentList }: IndexPost, place: number) =>
-  openPlayer({ PostID: PostContentList[0]!.PostID, PostContentList }, place, {
+/** Plays a post of the video list. */
+export const openVideo = ({ PostContentList }: IndexPost, index: number) =>
+  openPlayer({ PostID: PostContentList[0]!.PostID, PostContentList }, index, {
     type: 3,
     parentParams: { ShareType: 'playback', RecommendType: 'all', Keywords: '' }
   })

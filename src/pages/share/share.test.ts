@@ -5,9 +5,9 @@ const card = (app: App, title: string) => app.screen.locator('.post-card', { has
 const expectTab = (app: App, tab: string) =>
   expect.poll(() => app.screen.getByRole('tab', { selected: true }).innerText()).toBe(tab)
 const posts = (from: number, count: number) =>
-  Array.from({ length: count }, (_, place) => ({
-    PostID: from + place,
-    PostTitle: `分享${from + place}`,
+  Array.from({ length: count }, (_, index) => ({
+    PostID: from + index,
+    PostTitle: `分享${from + index}`,
     PostFormatID: 2,
     PublishNickname: '农友',
     LikeCount: 0,

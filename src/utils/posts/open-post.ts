@@ -20,13 +20,13 @@ export const slidesOf = ({ PostContentList }: Pick<PostDetail, 'PostContentList'
 /** True for articles and voice posts, which the full-screen player cannot show. */
 export const isRead = ({ PostFormatID }: Pick<PostDetail, 'PostFormatID'>) => [1, 3].includes(PostFormatID)
 
-/** `place`: the post's position in its list. */
-export function openPostDetail({ PostID }: Pick<PostDetail, 'PostID'>, place: number, list: PostList, kind = ''): void {
+/** `index`: the post's position in its list. */
+export function openPostDetail({ PostID }: Pick<PostDetail, 'PostID'>, index: number, list: PostList, kind = ''): void {
   const { type = '', parentParams = {}, PublishMemberID = '' } = list
   open('/page-share/share-detail/share-detail', {
     PostID,
     type: kind,
-    shareLen: place,
+    shareLen: index,
     pageType: type,
     parentParams,
     PublishMemberID
@@ -34,13 +34,13 @@ export function openPostDetail({ PostID }: Pick<PostDetail, 'PostID'>, place: nu
 }
 
 /** Shows a post's pictures and videos on the full screen, starting with `item`. */
-export function openPlayer(post: Content, place: number | '', list: PostList, item?: PostContentItem): void {
+export function openPlayer(post: Content, index: number | '', list: PostList, item?: PostContentItem): void {
   const { type = '', parentParams = {}, PublishMemberID = '', CategoryID = '' } = list
   const slide = Math.max(
     0,
     slidesOf(post).findIndex(({ PostContentID }) => PostContentID === item?.PostContentID)
   )
   setStorage('slide', slide)
-  const param: PostPreviewParam = { PostID: post.PostID, slide, shareLen: place, type, PublishMemberID, CategoryID }
+  const param: PostPreviewParam = { PostID: post.PostID, slide, shareLen: index, type, PublishMemberID, CategoryID }
   open('/page-share/picture-preview/picture-preview', { param, parentParams })
 }

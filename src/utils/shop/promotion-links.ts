@@ -6,7 +6,7 @@ import { Toast } from '../dialog-helpers'
 type Way = [path: Path, query: Record<string, string | number>]
 type Linked = Partial<CartGroup> & { GoodsList?: { GoodsID: number }[] }
 
-function placeOf(group: Linked) {
+function idsOf(group: Linked) {
   const groupID =
     { 4: group.FullGiftGroupID, 8: group.ExtraBuyRuleID, 13: group.ExtraGiftGroupID }[group.PromotionTypeID ?? 0] ?? ''
   const ids = group.PromotionTypeID === 13 ? group.GoodsIDList : group.GoodsList?.map(({ GoodsID }) => GoodsID)
@@ -15,7 +15,7 @@ function placeOf(group: Linked) {
 
 /** Returns the screen with the items that are missing for the promotion, or the one with its gifts. */
 export function promotionPage(group: Linked, needsGift = false): Way {
-  const { promotionID, groupID, ids } = placeOf(group)
+  const { promotionID, groupID, ids } = idsOf(group)
   return ['stroll', 'buyFull', 'buyExtra'].includes(group.Objective ?? '') && !needsGift
     ? ['/page-module/product-promotion-type/product-promotion-type', { promotionID, GoodsIDStr: ids, groupID }]
     : ['/page-module/promotion-second-page/promotion-second-page', { promotionID, GoodsID: ids, groupID }]
@@ -28,6 +28,6 @@ export function toChoice(group: CartGroup, more: Record<string, string> = {}): W
     Toast('未满足条件')
     return undefined
   }
-  const { promotionID, groupID, ids } = placeOf(group)
+  const { promotionID, groupID, ids } = idsOf(group)
   return ['/page-module/promotion-second-page/promotion-second-page', { promotionID, GoodsID: ids, groupID, ...more }]
 }

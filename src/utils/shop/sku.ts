@@ -16,9 +16,9 @@ function initObj<T>(map: Record<string, T> | undefined): Record<string, T> {
 
 /** Returns the rows for the service's attributes, with the values of `choice` selected. */
 export function initattrKeyFun(attributes: SelectableAttribute[] | null | undefined, choice: string[]): SkuRow[] {
-  return (attributes ?? []).map((attribute, place) => {
+  return (attributes ?? []).map((attribute, index) => {
     const Value = initObj(attribute.Value)
-    const chosen = choice[place] ?? ''
+    const chosen = choice[index] ?? ''
     return {
       ...attribute,
       Value,
@@ -47,18 +47,18 @@ export function slotQuery(
   const shown = rows.length === 1 ? rows.filter(({ SelectAttr }) => SelectAttr) : rows
   return {
     ModelAttributeID:
-      rows.length === 1 && !placesSingle ? [] : shown.map(({ SelectAttr }, place) => (SelectAttr ? place : '')),
+      rows.length === 1 && !placesSingle ? [] : shown.map(({ SelectAttr }, index) => (SelectAttr ? index : '')),
     ModelAttributeValue: shown.map(({ SelectAttr }) => SelectAttr)
   }
 }
 
 /** Returns the choice for a request, with the chosen values only. The first one counts as the current one. */
 export function chosenQuery(choice: string[]): Omit<AttrQuery, 'ProductID'> {
-  const chosen = choice.flatMap((value, place) => (value ? [{ place, value }] : []))
+  const chosen = choice.flatMap((value, index) => (value ? [{ index, value }] : []))
   return {
-    CurrentModelAttributeID: chosen[0]?.place,
+    CurrentModelAttributeID: chosen[0]?.index,
     CurrentModelAttributeValue: chosen[0]?.value,
-    ModelAttributeID: chosen.map(({ place }) => place),
+    ModelAttributeID: chosen.map(({ index }) => index),
     ModelAttributeValue: chosen.map(({ value }) => value)
   }
 }
@@ -81,7 +81,7 @@ export function findChosen<Entry extends Pick<AttrGoodsEntry, 'GoodsAttrList'>>(
 
 /** Returns true if the rows show these values. */
 export const fitsChoice = (rows: SkuRow[], values: string[]) =>
-  rows.every(({ SelectAttr }, place) => SelectAttr && SelectAttr === values[place])
+  rows.every(({ SelectAttr }, index) => SelectAttr && SelectAttr === values[index])
 
 /** Adds the pictures to the attribute that has some, in the order of its values. */
 export function withThumbs(rows: SkuRow[], { SkcAttr, SkcGoodsList = [] }: Partial<ProductSkcInfo> = {}): SkuRow[] {
