@@ -40,7 +40,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     fetching: '' as '' | 'newest' | 'older' | 'newer',
     firstUnread: 0,
     unreadCount: 0,
-    /** how many newer messages can be below the visible ones, at most */
+    /** at most this many newer messages are below the visible ones */
     newerBelow: 0
   })
   /** Counts the restarts: a page that was requested before the last restart is dropped. */

@@ -11,7 +11,7 @@ const write = async (app: App, text: string) => {
 const row = (app: App, text: string) =>
   app.screen.locator('li', { has: app.page.locator('.bubble', { hasText: text }) }).last()
 
-test('group chat: an admin removes messages, mutes and blocks members, which takes effect on every phone', async () => {
+test('group chat: an admin can remove messages, mute and block members, with effect on every phone', async () => {
   const admin = await openApp(path, { as: 'farmer', messaging: true })
   await admin.see('欢迎各位农友！')
   await admin.tap('我知道了')

@@ -11,7 +11,7 @@ export function feedFilterOf(text?: string): Partial<FeedFilter> {
   )
 }
 
-/** Returns false for a shown post that the list no longer contains: the member has unfollowed its author or removed the favourite. */
+/** Returns false for a post that is still shown, although the member has unfollowed its author or removed the favourite. */
 export function isStillIn(ShareType: string | undefined, { IsFollowed, IsFavorite }: PostDetail): boolean {
   return (ShareType === 'follow' ? IsFollowed : ShareType === 'favorite' ? IsFavorite : 1) !== 0
 }
