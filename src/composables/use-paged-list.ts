@@ -21,7 +21,7 @@ export const pageOf = <Item>(items: Item[] | null | undefined, size = 10): ListP
 interface Habits<Item> {
   /** Text of the search box. Further pages are loaded with the text that the first page was searched with. */
   typed?: Ref<string>
-  /** Returns false for an entry that is still shown but no longer in the server's list, such as an unfollowed teacher. */
+  /** Returns false for an entry that is still shown but no longer in the service's list, such as an unfollowed teacher. */
   isListed?: (item: Item) => unknown
 }
 
@@ -30,7 +30,7 @@ interface Habits<Item> {
  *
  * - One load runs at a time. A reload replaces it, and its late result is dropped.
  * - A page that fails for lack of network is loaded again automatically.
- * - With `keyOf`, duplicates and entries without a key are left out: pages overlap when the server's list has changed.
+ * - With `keyOf`, duplicates and entries without a key are left out: pages overlap when the service's list has changed.
  * - `foot` holds the props of `ListFoot`, the line below the list.
  */
 export function usePagedList<Item>(
@@ -52,7 +52,7 @@ export function usePagedList<Item>(
   const countListed = (entries: Item[]) => entries.filter(isListed).length
   /** How many loaded entries are not shown: duplicates, and entries without a key. */
   let unseen = 0
-  /** How many entries of the server's list have been loaded. Removing an entry moves the following ones up by one. */
+  /** How many entries of the service's list have been loaded. Removing an entry moves the following ones up by one. */
   const reached = () => Math.max(0, countListed(items.value) + unseen)
   /** Entries removed while a page is loading: that page may still contain them. */
   let removals: ((item: Item) => boolean)[] = []
@@ -153,7 +153,7 @@ export function usePagedList<Item>(
     return reload()
   }
 
-  /** Removes entries that are no longer in the server's list. */
+  /** Removes entries that are no longer in the service's list. */
   function remove(match: (item: Item) => boolean): void {
     const kept = items.value.filter(item => !match(item))
     const fewer = items.value.length - kept.length
