@@ -20,7 +20,7 @@ import { marksOfPost } from './marks'
 export const postsPerPage = 10
 
 /** The lists of posts on all open screens. */
-const openLists = new Set<(gone: Block) => void>()
+const openLists = new Set<(what: Block) => void>()
 
 /** Removes a deleted or blocked post, or all posts of a blocked author, from the lists on all open screens. */
 export function dropFromLists(what: Block): void {

@@ -105,7 +105,7 @@ export function followOtherTab(): void {
 
 /** Removes the member's data from storage. An expired session keeps it, because the same member signs in again. */
 function removeMemberStorage(): void {
-  // The "chat_" entries mark the group announcements that the member has read.
+  // The "chat_" entries mark the groups whose notice the member has read.
   for (const key of [...signOutStorageKeys, ...storageKeys().filter(each => each.startsWith('chat_'))])
     removeStorage(key)
 }

@@ -81,7 +81,7 @@ export function goPageTo(
   const { route, query } = parseRoute(JumpUrl)
   const isBelow = below && routeText(below.route, below.options) === routeText(route, query)
   const isMall = route === 'pages/mall/mall'
-  // If that screen is just below, go back instead of opening it twice.
+  // If that screen is just below, `leave` must replace it and not the sign-in screen: otherwise it would be open twice.
   if (leave === redirect && isBelow) back()
   // `leave` returns false for a tab.
   const isBack = isMall ? switchTab(JumpUrl) : leave(JumpUrl, { isLoginPageJump: 1 }) || switchTab(JumpUrl)

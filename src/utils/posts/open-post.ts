@@ -17,8 +17,8 @@ type Content = Pick<PostDetail, 'PostID' | 'PostContentList'>
 export const slidesOf = ({ PostContentList }: Pick<PostDetail, 'PostContentList'>) =>
   (PostContentList ?? []).filter(({ ContentTypeID }) => [2, 4].includes(ContentTypeID))
 
-/** True for articles and voice posts, which the full-screen player cannot show. */
-export const isRead = ({ PostFormatID }: Pick<PostDetail, 'PostFormatID'>) => [1, 3].includes(PostFormatID)
+/** True for articles and voice posts: they open in `share-detail`, because the full-screen player cannot show them. */
+export const opensInDetail = ({ PostFormatID }: Pick<PostDetail, 'PostFormatID'>) => [1, 3].includes(PostFormatID)
 
 /** `index`: the post's position in its list. */
 export function openPostDetail({ PostID }: Pick<PostDetail, 'PostID'>, index: number, list: PostList, kind = ''): void {
