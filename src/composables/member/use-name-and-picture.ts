@@ -26,9 +26,9 @@ export function useNameAndPicture() {
 
   /** Returns false, and asks for another nickname, if it is still the automatic one: an M and digits. */
   function hasMeaning(): boolean {
-    const isGiven = /^M\d+$/.test(Nickname.value)
-    if (isGiven) Toast('为了更好与农户交流，请设置有含义的昵称')
-    return !isGiven
+    const isAutomatic = /^M\d+$/.test(Nickname.value)
+    if (isAutomatic) Toast('为了更好与农户交流，请设置有含义的昵称')
+    return !isAutomatic
   }
 
   const { submit } = useSubmission({ repeats: true })

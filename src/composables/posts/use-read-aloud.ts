@@ -13,15 +13,15 @@ export const hasRecording = ({ PostContentList }: PostDetail) =>
 export function useReadAloud() {
   const voice = useVoice()
   /** the post that is being read, or paused */
-  const heard = shallowRef<PostDetail>()
+  const currentPost = shallowRef<PostDetail>()
   onHide(voice.release)
 
   function read(post: PostDetail): void {
     if (!hasRecording(post)) return Toast('暂无可播放内容', 0, 1000)
     if (voice.activeId.value === post.PostID) return
-    heard.value = post
+    currentPost.value = post
     voice.toggle(post.PostID, attachment(post.PostContentList[0]!.MediaPath))
   }
-  return { ...voice, heard, read }
+  return { ...voice, currentPost, read }
 }
 export type ReadAloud = ReturnType<typeof useReadAloud>
