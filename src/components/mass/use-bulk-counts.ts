@@ -39,11 +39,11 @@ export function useBulkCounts(
       if (direction === 1) leaf.GoodsCount = Math.min(leaf.GoodsCount, leaf.StockCount || before)
       if (leaf.GoodsCount !== before) void change(line, leaf, before, direction === 1)
     },
-    /** Updates `Selected` while a count is being typed. */
+    /** Updates the line's totals while a count is being typed. */
     typing(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
       const before = leaf.GoodsCount
       leaf.GoodsCount = parseInt(text) || 0
-      line.Selected = selectedOf(line, CalculateTypeID)
+      recount(line)
       leaf.GoodsCount = before
     },
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
