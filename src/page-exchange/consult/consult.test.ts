@@ -196,7 +196,8 @@ test('consultation: recordings play on in the background; one that fails to load
   await setVisibility(app, 'hidden')
   await setVisibility(app, 'visible')
   expect(await playing.count()).toBe(1)
-  await app.page.waitForTimeout(2000)
+  // Only after two seconds a paused message can be resumed.
+  await app.page.waitForFunction(() => (window as unknown as { player: HTMLAudioElement }).player.currentTime > 2)
   await app.page.evaluate(() => (window as unknown as { player: HTMLAudioElement }).player.pause())
   await app.tap('继续播放')
   await playing.waitFor()
