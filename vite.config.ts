@@ -69,7 +69,7 @@ const compiledAtOnce: Plugin = {
     order: 'post',
     handler(_options, bundle) {
       for (const file of Object.values(bundle))
-        // The entry chunk can have either name.
+        // In the tests, the entry imports this code from a chunk named "start".
         if (file.type === 'chunk' && (file.isEntry || file.name === 'start'))
           file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
     }
@@ -115,7 +115,7 @@ export default defineConfig(({ mode }) => {
   const env = loadEnv(mode, process.cwd())
   return {
     plugins: [
-      // Neither the app nor Vant needs the options API. Without it the first download is 5 % smaller.
+      // Neither the app nor Vant needs the options API. Without it the first download is 2 % smaller.
       vue({ features: { optionsAPI: false } }),
       kitStyles(),
       compiledAtOnce,
@@ -141,7 +141,7 @@ export default defineConfig(({ mode }) => {
     build: {
       target: oldestBrowsers,
       chunkSizeWarningLimit: 700,
-      // Only needed by browsers older than the supported ones.
+      // Not needed: Vite then uses "preload" in browsers that do not know "modulepreload".
       modulePreload: { polyfill: false },
       rolldownOptions: {
         // Allows shorter code for class fields in older browsers. Safe because no class has a setter with a field's name.

@@ -1,6 +1,6 @@
 import { longestAfter } from './longest-after.mjs'
 
-/** Scrolls the diary's calendar by more than a year, with entries on every day. */
+/** Scrolls the diary's calendar by more than a year into the future. Its entries are all in the past year. */
 export default async function ({ phone, url, report }) {
   const { page, context } = await phone({ slowLine: false })
   await page.goto(`${url}bench/app.html#/Calendar`)

@@ -36,7 +36,6 @@ export default async function ({ phone, url, report }) {
       list.scrollTop = -list.scrollHeight + list.clientHeight + 250
       await rest(500)
       const read = seen()
-      // Measured at the bottom of the message, because the time above it disappears when older messages are loaded.
       const before = read.getBoundingClientRect().bottom
       adding.push(
         await longest(async () => {

@@ -1,6 +1,6 @@
 import { countCode } from './count-code.mjs'
 
-/** The weather screen on a very slow network. */
+/** The size of the code that the weather screen loads. */
 export default async function ({ phone, url, report }) {
   const { page, context, devtools } = await phone()
   await page.goto(url)

@@ -19,7 +19,7 @@ const usual =
       ]
     : []
 
-/** Returns the browser for the tests: the one that CHROMIUM names, otherwise the first on the PATH. */
+/** Returns the browser for the tests: the one that CHROMIUM names, or the first on the PATH or in /Applications. */
 export function findChromium() {
   const onPath = (env.PATH ?? '').split(delimiter).flatMap(folder => names.map(name => join(folder, name)))
   return [env.CHROMIUM, ...onPath, ...usual].find(path => path && existsSync(path))

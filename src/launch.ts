@@ -84,11 +84,11 @@ export function onLaunch(): void {
 type Step = () => Promise<unknown>
 
 /**
- * The remaining steps of the start, in order. A step that the service refuses is skipped: its values stay as they were
- * stored by an earlier run.
+ * The remaining steps of the start, in order. If the service refuses a step, the others still run, and its values stay
+ * as they were stored by an earlier run. It runs again when the network or the app returns.
  */
 let steps: Step[] = [getClientInfo, beginPush, getlocation, configure, loadMallSwitches, askTopics, finish]
-/** These steps run in parallel, because the pictures of the first view need all of their results. */
+/** These steps run in parallel, so that the first pictures appear sooner: `configure` loads their addresses. */
 const parallelSteps = new Set<Step>([getClientInfo, getlocation, configure])
 let isRunning = false
 const retry = retrying(() => void runSteps())
@@ -102,7 +102,7 @@ async function runSteps(): Promise<void> {
   await Promise.all(waiting.filter(step => parallelSteps.has(step)).map(runStep))
   for (const step of waiting) if (!parallelSteps.has(step)) await runStep(step)
   isRunning = false
-  // The messaging server's address is only known after these steps.
+  // Whether the service offers messaging is only known after `configure`.
   connectLine()
   if (!steps.length) retry.reset()
 }
@@ -152,7 +152,7 @@ async function finish(): Promise<void> {
   unwaited(getMemberInfo)
 }
 
-/** Kept because `keepTheme` may run later and must not overwrite it with the theme's logo. */
+/** Kept because `keepTheme` may run later and must not overwrite it with the logo of the basic parameters. */
 let logo: { MiniLogo?: string; WhiteMiniLogo?: string } = {}
 async function loadLogo(): Promise<void> {
   const { MiniLogo, WhiteMiniLogo } = (await getLogo()).Data

@@ -11,7 +11,7 @@ const ask = (app: App, action: string, fields: object = {}) =>
   Promise.all([import('/src/request.ts'), import('/src/platform/dialogs.ts')]).then(async ([{ post }, { dialogs }]) => {
     dialogs.toast = null
     const end = await post('share/v1/test', ${JSON.stringify({ Action: action, ...fields })}).then(() => 'completes', error => error.name)
-    // The toast may appear after the call has ended.
+    // Also notices a toast that appears after the call has ended.
     await new Promise(resolve => setTimeout(resolve, 20))
     return [end, dialogs.toast?.text ?? '']
   })`)
@@ -84,7 +84,7 @@ test('request: a repeatable action is sent again after a network error, but not 
   expect(await app.received(action)).toHaveLength(3)
 })
 
-test('request: creating an order shows a mask for 1.5 seconds at most', async () => {
+test('request: creating an order shows a mask, which disappears even if there is no reply', async () => {
   const app = await openApp(screen, { as: 'farmer', answers: { 'tarvex.ordercreate.goods.add': { delay: 'held' } } })
   void ask(app, 'tarvex.ordercreate.goods.add').catch(() => {})
   await app.see('正在生成订单...')

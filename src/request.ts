@@ -18,7 +18,7 @@ import { gotoLogin } from './utils/member/session'
 
 /** Sends all requests to the service: adds the common fields, signs, and applies the rules that hold for every reply. */
 
-/** The service refused the request. `data` is its reply. With `isTold` a toast has shown the reason. */
+/** The service refused the request. `data` is its reply. With `isTold` the caller need not show the reason. */
 export class RefusedError extends Error {
   /** The request was sent twice: the first one may have succeeded, and the second been refused for that reason. */
   mayHaveArrived = false
@@ -79,7 +79,7 @@ const failedExemptActions = new Set([
   'tarvex.luckdraw.drawwinrecord.verification',
   'tarvex.luckydraw.end'
 ])
-/** For these actions no toast is shown: their screens show the message. */
+/** For these actions no toast is shown: their screens show the message, or need none. */
 const quietActions = new Set([
   'tarvex.balance.charge.submit',
   'tarvex.trial.settlement.get',
@@ -108,8 +108,9 @@ const standingHeaders = {
 
 let inBackground = false
 /**
- * Runs `begin` so that the requests it sends are background requests: they show no toasts about errors and never
- * navigate. For reloads, polling and everything else that the user has not asked for.
+ * Runs `begin` so that the requests it sends before its first `await` are background requests: they show no toasts
+ * about errors, and navigate only if the session has expired. For reloads, polling and everything else that the user
+ * has not asked for.
  */
 export function quietly<Result>(begin: () => Promise<Result>): Promise<Result> {
   const wasInBackground = inBackground
@@ -165,7 +166,8 @@ export async function post(
       const { statusCode, text } = await send(watch)
       return [statusCode, readBody(text)]
     }
-    // False if another member has signed in since. After a sign-out the result of an action is still reported.
+    // False if another member has signed in since. After a sign-out, only the result of an action that must not be
+    // repeated is still reported.
     const isSameMember = () => !MemberID || state.MemberID === MemberID || (!isRepeatable && !state.MemberID)
     const getReply = (watch?: UploadWatch) =>
       ask(watch).catch((error: TransportError) => {

@@ -20,7 +20,7 @@ const defaults = {
   curNickName: null as string | null,
   curImagePath: null as string | null,
   CollectorRolePrivilege: {} as Partial<CollectorRolePrivilege>,
-  /** the member who shared the link that opened the app */
+  /** the member who shared the last opened link */
   InviterMemberID: 0,
   OpenID: '',
   UnionID: '',
@@ -36,11 +36,11 @@ const defaults = {
   ImDomain: null as string | null,
   /** sub-domain of the group rooms */
   ImService: null as string | null,
-  /** 1: the app's own customer service; 2: an external chat */
+  /** 1: messaging is on, and the customer service answers in the app; 2: it answers in an external chat */
   IsOpenfireCustomerService: null as number | null,
   NotificationCount: 0,
   LatestNewsId: null as number | null,
-  /** a group chat or consultation is open below the current screen */
+  /** screens above a group chat or consultation show a button back to it; false after an order */
   isCreatedRecord: false,
 
   // The device and its screen
@@ -108,7 +108,7 @@ const defaults = {
   globalNoticeID: 0,
   PopupCampaignTopicList: [] as CampaignTopic[],
   CampaignTopicList: [] as CampaignTopic[],
-  /** seconds until the add-to-desktop guide; -1: never again */
+  /** seconds counter for the add-to-desktop guide, which no screen shows; -1: never again */
   globalWaitTime: 0,
   validateTime: 120
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from './app'
 
-test('production build: works in a subfolder of the web server', async () => {
+test('built app: works in a subfolder of the web server', async () => {
   const { page, see } = await openApp('/pages/index/index')
   await page.context().route(/\/(shop|assets)\//, async route => {
     const url = route.request().url()

@@ -52,7 +52,7 @@ const week: Line[] = [
   text('王大山', '今天市场番茄两块八一斤，比昨天涨了两毛。'),
   picture('王大山', 'photo/market-1.jpg')
 ]
-/** The same messages every week, for 14 weeks. */
+/** The messages of that week, 14 times. */
 export const olderTalk: Line[] = Array.from({ length: 14 }, () => week).flat()
 
 /** Today's messages, by group. */
@@ -79,7 +79,7 @@ export const newestTalk: Record<number, Line[]> = {
   3: [text('何青山', '辣椒落花怎么办？'), picture('吴满仓', 'photo/pepper-1.jpg')]
 }
 
-/** Messages that arrive while a member has the group open. */
+/** Messages that arrive in an opened group while one of its farmers has the app open. */
 export const chatter = [
   '刚从棚里回来，今天长势不错。',
   '有没有一起拼车去农资市场的？',

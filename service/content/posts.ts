@@ -1,7 +1,7 @@
 import type { PostContentItem } from '../../src/api/posts/post'
 import { media } from '../pictures/media'
 
-/** The posts of farmers and teachers, oldest first. */
+/** The posts of farmers and teachers, oldest first, followed by the older `lessons`. */
 
 interface Row {
   /** id of the author */
@@ -46,7 +46,6 @@ const shortDiscussion = [
   '两样一起来。',
   '谢谢各位！'
 ]
-/** A long discussion. */
 const longDiscussion = [
   '我家也有这个毛病，明天就去买钙肥。',
   '滴灌多少钱一亩？',

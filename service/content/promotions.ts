@@ -32,7 +32,7 @@ export const promotionTypes = {
   extraGift: 13
 } as const
 
-/** A promotion that depends on how much of its `goods` is in the cart. */
+/** A promotion for certain items. With `tiers` it depends on how much of its `goods` is in the cart. */
 export interface Promotion extends Offer {
   type: keyof typeof promotionTypes
   name: string

@@ -62,7 +62,7 @@ export function goodsListEntry(product: Product, goods = product.goods[0]!): Goo
 }
 
 export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
-  // Numbers that are `labels.length` apart show the same label in other colours.
+  // Numbers that are `labels.length` apart show the same label, often in another colour.
   const numbers = (count: number) =>
     Array.from(
       { length: count },

@@ -3,7 +3,7 @@ import { dateText } from '../../src/utils/dates'
 import { answer, page, refuse } from '../host/answer'
 import { perWorld } from '../host/world'
 
-/** All follows, newest first. `MemberID` follows `FollowMemberID`. */
+/** All follows; those of each member are newest first. `MemberID` follows `FollowMemberID`. */
 export const follows = perWorld(() => [
   { MemberID: 1001, FollowMemberID: 2001, time: '2026-11-02' },
   { MemberID: 1001, FollowMemberID: 2002, time: '2026-10-18' },

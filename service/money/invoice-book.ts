@@ -137,7 +137,7 @@ export function invoicesOf(world: World, MemberID: number): BookedInvoice[] {
     .sort((a, b) => b.appliedAt - a.appliedAt)
 }
 
-/** The valid invoices of an order, without returned ones. */
+/** The invoices of an order, without returned ones. An exchanged invoice is listed as well as its replacement. */
 export const invoicesOfOrder = (world: World, { MemberID, CoreOrderID }: BookedOrder) =>
   invoicesOf(world, MemberID).filter(
     invoice =>

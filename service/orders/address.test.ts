@@ -21,7 +21,7 @@ test.each([
   expect(() => addressFrom({ ...form, ...fault }, { AddressID: 1, IsDefault: 0 })).toThrow(reason)
 })
 
-test('orders: an address that is not delivered to, or that has been deleted, is refused', () => {
+test('orders: an address that is not delivered to, or that does not exist, is refused', () => {
   const world = new World('test', '')
   addressesOf(world, 1001).push(
     addressFrom({ ...form, ProvinceID: 540000, CityID: 540100, CountyID: 540102 }, { AddressID: 9, IsDefault: 0 })

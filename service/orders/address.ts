@@ -148,7 +148,7 @@ function recognise(text: string): RecognisedAddress {
     rest = rest.replace(found, ' ')
     return found
   }
-  // with spaces or hyphens, and with +86 in front
+  // may contain spaces or hyphens, and begin with +86
   const MobileNumber = mobileDigits(take(/(\+?86[ -]?)?1\d{2}[ -]?\d{4}[ -]?\d{4,}/))
   const takeName = (name: string) => take(new RegExp(`${shortName(name)}(${name.slice(shortName(name).length)})?`))
   const score = ({ province, city, county }: (typeof counties)[number]) =>

@@ -306,7 +306,7 @@ answer(getApplicationChoices, (asked, visit) => {
     }
   })
   return {
-    // Not rounded: the app multiplies it by the count and rounds the result.
+    // `FinalPrice` is not rounded: the app multiplies it by the count and rounds the result.
     OrderGoodsDetail: {
       ...goodsOf(order, piece, piece.count),
       FinalPrice: String(returnPrice(visit.world, order, piece, changed)),

@@ -184,7 +184,6 @@ answer(getCartGoodsList, (_params, { world, member }) => ({
   })
 }))
 
-/** The whole cart with the prices for a region. */
 answer(getCart, ({ ProvinceID, CityID, CountyID }, { world, visitor }) => {
   const entries = visitor ? cartOf(world, visitor.MemberID) : []
   if (!visitor || !entries.length) return [] as never

@@ -139,7 +139,7 @@ const paid = (minutes: number) => ({
   PaymentType: '微信支付'
 })
 const day = 24 * 60
-/** The farmer's orders, one of each kind and status. */
+/** The farmer's newest orders, at least one in each status. */
 const initialOrders: OrderParts[] = [
   {
     lines: [
@@ -275,7 +275,6 @@ const receivedOrder = (lines: OrderParts['lines'], place: number): OrderParts =>
   sentAt: minutesAgo((10 + place) * day),
   finishedAt: minutesAgo((7 + place) * day)
 })
-/** Returns the number of an older order. */
 export const olderOrderID = (place: number) => 26110900 - place * 7
 
 const orders = perWorld<BookedOrder[]>(world => {

@@ -163,7 +163,7 @@ function priceLine(
   }
 }
 
-/** The items and gifts that a line adds to an order. The line of a package counts once for each of its `packages`. */
+/** The items and gifts that a line adds to an order. If it is part of a package, `packages` is the package's count. */
 const orderLinesOf = (
   { GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine,
   packages = 1

@@ -248,7 +248,7 @@ function restOf(all: BookedService[], { CoreOrderID, lines, amounts, points }: B
 
 /**
  * Returns the refund for one piece in yuan: its share of the amount that has not been refunded. All refunds of an order
- * add up to what was paid.
+ * add up to what was paid for its items.
  */
 const shareOf = ({ money, price }: ReturnType<typeof restOf>, { finalPrice }: Piece) =>
   price > 0 ? ((money / 100) * finalPrice) / price : 0

@@ -55,7 +55,7 @@ import { perWorld, type World } from '../host/world'
 const withTime = <Written extends { hours: number }>(written: Written[]) =>
   written.map(({ hours, ...entry }) => ({ ...structuredClone(entry), time: hoursAgo(hours) }))
 
-/** All posts, oldest first, with the time of publication. */
+/** All posts, with the time of publication. New ones are added at the end. */
 export const posts = perWorld<StoredPost[]>(() => withTime(firstPosts))
 export const comments = perWorld(() => withTime(firstComments))
 type StoredPost = Omit<Post, 'hours'> & {

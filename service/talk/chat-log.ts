@@ -4,8 +4,8 @@ import { $formatDateTimeS } from '../../src/utils/dates'
 import type { Member } from '../content/members'
 import { page } from '../host/answer'
 
-/** The messages of a consultation, a group or the customer service, oldest first. They are numbered from 101. */
 type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
+/** The messages of a consultation, a group or the customer service, oldest first. They are numbered from 101. */
 export type Log = ChatMessage[]
 export const keyOf = (message: ChatMessage) => Number(message.ConsultMessageID ?? message.ChatGroupMessageID)
 

@@ -219,8 +219,8 @@ const unreadIn = (log: Log, { readKey, MemberID }: Place) =>
   log.filter(message => keyOf(message) > readKey && message.MemberID !== MemberID)
 
 /**
- * Groups in which the next message of another member is scheduled. Messages arrive as long as a member has the app
- * open.
+ * Groups in which the next message of another member is scheduled. Messages arrive as long as one of the group's
+ * farmers has the app open.
  */
 const scheduledGroups = perWorld(() => new Set<number>())
 function scheduleMessage(world: World, ChatGroupID: number): void {

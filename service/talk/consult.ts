@@ -63,7 +63,7 @@ interface Consult {
   ConsultStatusID: 1 | 2 | 3
   /** time of the newest message */
   time: number
-  /** the last message before the service was started */
+  /** the last message before the start of the stand-in */
   initialMessage?: LastMessage
   /** messages that the farmer has not read */
   UnreadCount: number

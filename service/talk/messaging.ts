@@ -175,7 +175,6 @@ export function removeFromRoom(world: World, member: Member, GroupTag: string): 
     rooms.delete(`${GroupTag}@${roomService}.${messagingDomain}`)
 }
 
-/** Sends a ping to every phone. */
 export function pingAll(world: World): void {
   for (const { socket, jid } of sessions(world)) {
     socket.send(`<iq type="get" id="ping-1" from="${messagingDomain}" to="${jid}"><ping xmlns="urn:xmpp:ping"/></iq>`)
@@ -187,7 +186,6 @@ export function silenceAll(world: World): void {
   for (const session of sessions(world)) session.isDead = true
 }
 
-/** Closes all connections. */
 export function cutAll(world: World): void {
   for (const { socket } of sessions(world)) socket.terminate()
 }

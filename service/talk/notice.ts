@@ -78,7 +78,7 @@ interface ServiceNotice {
 }
 
 const parcels = ['复合肥', '滴灌带', '大棚膜', '番茄种子', '叶面肥', '黄板']
-/** The notices of the farmer 1001, newest first. */
+/** The notices of the farmer 1001; those of each kind are newest first. */
 const serviceNotices = perWorld(world =>
   [
     {

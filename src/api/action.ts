@@ -29,8 +29,8 @@ export function sendActionsWith(sender: Sender): void {
 
 /**
  * Declares an action that must not be sent twice. The action's name and the `fixed` fields override the caller's
- * parameters, because these may come from a link. The returned function throws if the service refuses or there is a
- * network error; `failureOf` returns the reason.
+ * parameters, because these may come from a link. The returned function throws after a network error or a refusal;
+ * `failureOf` returns the reason. `request.ts` lists the actions whose refusals are returned instead.
  */
 export const action = <Params extends Parameters = Record<never, never>, Data = unknown>(
   endpoint: string,

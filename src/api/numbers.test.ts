@@ -8,7 +8,7 @@ test.each([
     { IsChecked: 1, CanDelivery: 0, IsScoreOrder: 'true' }
   ],
   [
-    'flags without Is, Can or Has in their names become numbers',
+    'flags whose names do not begin with Is, Can or Has become numbers',
     { ReachStandard: '1', SpecialCanApply: '0', fullGiftNeedSelectGift: '0', DiaryIsOpenGoodsRecord: '1' },
     { ReachStandard: 1, SpecialCanApply: 0, fullGiftNeedSelectGift: 0, DiaryIsOpenGoodsRecord: 1 }
   ],

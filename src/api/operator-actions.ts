@@ -11,7 +11,7 @@ export const getRunningTopics = repeatable<object, { ActivityList?: ActivityEntr
   'tarvex.promotion.topic.ongoing.list.get'
 )
 
-/** Says what is still missing for the bulk price; empty if there is none. */
+/** Returns the bulk-purchase tip for a product that was added to the cart, or for the whole cart. It may be empty. */
 export const getMassTips = repeatable<{ ProductID: number | string; Source: string }, { Tips?: string }>(
   'sharemall/v1/promotion',
   'tarvex.mass.tips.get',

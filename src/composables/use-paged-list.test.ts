@@ -19,7 +19,7 @@ test('paged list: failed pages can be loaded again, and removing entries skips n
     await app.page.mouse.wheel(0, 80)
   }
 
-  // The error appears once, in the list.
+  // A toast shows the error. Only the list offers to load again, not the screen too.
   await app.see('加载失败，点击重试')
   await app.page.waitForTimeout(200)
   expect(await app.page.getByText('服务繁忙').count()).toBe(1)
@@ -133,7 +133,7 @@ test('income details: a network error in a tab that has been left is not shown',
   expect(await app.page.getByText('内容没有加载完').count()).toBe(0)
 })
 
-test('post feed: if the service refuses the next page, each swipe requests it only once', async () => {
+test('post feed: if the service refuses the next page, it is not requested again and again', async () => {
   const posts = 'tarvex.post.list.get'
   const app = await openApp('/pages/share/share', { as: 'farmer' })
   await app.screen.locator('.post-card').first().waitFor()

@@ -45,7 +45,7 @@ test('likes and follows: a change on one screen appears on all others', async ()
   await app.release(like)
   await app.sent(like, 2)
 
-  // The member has liked the post on another phone: the data loaded last count.
+  // The member has liked the post on another phone: all screens show the newest data from the service.
   await app.call('/src/api/posts/post.ts', 'likePost', { PostID: 3035 })
   await app.open(detail)
   await expect.poll(() => app.screen.locator('footer .mark').last().innerText()).toBe('20')

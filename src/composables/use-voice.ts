@@ -16,8 +16,8 @@ export function silenceOthers(player?: Player): void {
 }
 
 /**
- * Plays the voice messages of a screen, one at a time. `toggle` starts a message, or pauses it if it is playing. `resume`
- * continues a paused one. A message that was paused within the first `shortest` seconds starts again from the beginning.
+ * Plays the voice messages of a screen, one at a time. `toggle` starts a message from the beginning, or pauses it if it
+ * is playing. `resume` continues a paused one. `pausedId` is only set if at least `shortest` seconds have been played.
  */
 export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
   const id = ref<number | string>()

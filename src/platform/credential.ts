@@ -10,12 +10,12 @@ interface Sealed {
   data: number[]
 }
 
-/** How often reading has failed since the start. */
+/** How often the key was missing or wrong since the start. */
 let refusals = 0
 
 /**
- * Returns the secret, or null if there is none. Throws if the key cannot be read, which happens on phones that have just
- * woken up: try again later. The third failure removes the secret and calls `isLost`.
+ * Returns the secret, or null if there is none. Throws if it cannot be read, which happens on phones that have just
+ * woken up: try again later. If the key is missing or wrong for the third time, removes the secret and calls `isLost`.
  */
 export async function readCredential(isLost: () => void): Promise<string | null> {
   const sealed = getStorage<Sealed>(entry)

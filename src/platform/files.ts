@@ -26,7 +26,7 @@ export interface PickedVideo extends PickedFile {
 interface PickOptions {
   /** how many files can be picked; further ones are dropped */
   count?: number
-  /** both are offered if this is missing */
+  /** "camera" opens the camera directly; otherwise the browser decides whether it offers the camera, too */
   source?: 'album' | 'camera'
   /** keeps the pictures as they are; otherwise large ones are reduced */
   original?: boolean

@@ -77,7 +77,7 @@ async function writeHistory(): Promise<void> {
     history.replaceState(...entryAt(depth))
     for (; depth < lastDepth(); depth++) history.pushState(...entryAt(depth + 1))
   }
-  // Before the next await, so that the next change of the stack is mirrored too.
+  // Reset here, because a change of the stack before the caller's `await` ends would not be mirrored.
   mirroring = false
 }
 

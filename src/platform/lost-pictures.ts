@@ -4,7 +4,7 @@ import { onNetworkReturn } from './system'
 
 /** Pictures that could not be loaded, with their addresses. */
 const lost = new Map<HTMLImageElement, string>()
-/** Addresses that failed although there was a network: these files do not exist. */
+/** Addresses that were loaded again while there was a network. If one fails again, its file does not exist. */
 const absent = new Set<string>()
 const again = retrying(() => void askAgain(), 4000)
 

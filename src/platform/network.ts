@@ -5,7 +5,10 @@ export interface HttpReply {
   text: string
 }
 
-/** No connection, a timeout, or an HTTP status that means failure. */
+/**
+ * No connection, a timeout, or an HTTP status that means failure. `request.ts` also throws it for an unreadable reply,
+ * an ended session and a cancelled upload.
+ */
 export class TransportError extends Error {
   /** the action can be sent twice without harm */
   isHarmless = false
@@ -44,7 +47,6 @@ export async function request(url: string, options?: HttpRequest): Promise<HttpR
   return send(url, options, async reply => ({ statusCode: reply.status, text: await reply.text() }))
 }
 
-/** Loads a file. */
 export function download(url: string): Promise<Blob> {
   return send(url, { timeout: fileTimeout }, reply => reply.blob())
 }

@@ -25,9 +25,9 @@ async function newerPage(): Promise<string | undefined> {
 export const hasNewerPage = async () => Boolean(await newerPage())
 
 /**
- * Restarts the app at the same address if a screen cannot be loaded because the server has a newer version. Returns false if
- * that is not the reason, or if a restart has not helped before. Asks first if there is unsaved input. Pass false for
- * `canBeAsked` if the dialogs are not mounted yet.
+ * Restarts the app at the same address if a screen cannot be loaded because the server has a newer version. Asks first
+ * if there is unsaved input. Returns false if there is no newer version, if a restart has not helped before, or if the
+ * user declines. Pass false for `canBeAsked` if the dialogs cannot be loaded.
  */
 export async function startAnew(canBeAsked = true): Promise<boolean> {
   const newer = await newerPage()

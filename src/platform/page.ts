@@ -11,7 +11,7 @@ export interface RouteSettings {
   isTab?: boolean
   /** Pulling the screen down runs its `onPullDown` hook. */
   pullsDown?: boolean
-  /** Shown at the bottom while the screen's code is loading. */
+  /** Shown at the bottom while the screen's code is loading, and if the screen cannot be shown. */
   foot?: Component
 }
 
@@ -149,7 +149,7 @@ export class PageLife implements OpenPage {
     this.lostReadings.delete(reading)
   }
 
-  /** Repeats only what has failed for lack of network. */
+  /** Repeats what has failed for lack of network. */
   async readAgain(): Promise<void> {
     if (!this.shown) return
     const isLoadLost = () => [...this.failedLoads.values()].some(error => error instanceof TransportError)

@@ -124,7 +124,7 @@ test('screen: an error while rendering shows a message, and "重新加载" start
 
 test('screen: without a network it offers the way back, and loads when the network returns', async () => {
   const app = await openApp()
-  // Otherwise they would be loaded in advance.
+  // Otherwise the code of these tabs would be loaded in advance.
   await app.page.route(/\/pages\/(mall|my)\//, route => route.abort())
   await app.see('去商场学用药')
   await app.page.context().setOffline(true)
@@ -141,7 +141,7 @@ test('screen: without a network it offers the way back, and loads when the netwo
   await app.at('pages/mall/mall')
 })
 
-test('back button on the only screen: closes a dialog first, then leads to the home tab', async () => {
+test('navigation on the only screen: the back button closes a dialog, and `back` leads to the home tab', async () => {
   const app = await openApp(`/${about}`, { as: 'farmer' })
   const answer = app.call('/src/platform/dialogs.ts', 'showModal', { content: '要更新吗？' })
   await app.see('要更新吗？')
@@ -166,7 +166,7 @@ test('a dialog closes with its screen, and a mask covers only its own screen', a
   await app.see('请稍候')
 })
 
-test("a picker's choice reaches the screen below, also after a reload", async () => {
+test("after a reload, a picker's choice still reaches the screen below", async () => {
   const app = await openApp(`/${about}`, { as: 'farmer' })
   await app.open(`/${follow}`)
   await app.page.reload()

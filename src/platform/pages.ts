@@ -7,10 +7,9 @@ import { keepScreen, useScreens, type ScreenSource } from './screen-code'
 import { closeCovers, livePages, stack, tabs, topPage } from './stack'
 import { closing } from './unsaved'
 
-/**
- * Navigation between screens. Every open screen is kept alive, and so is every tab that has been visited. The browser's
- * history mirrors the stack, so that its back button and a reload work.
- */
+// Navigation between screens. Every open screen is kept alive, and so is every tab that has been visited. The browser's
+// history mirrors the stack, so that its back button and a reload work.
+
 export interface PageTable extends ScreenSource {
   entry: Route
   settings: (route: string) => RouteSettings | undefined
@@ -69,7 +68,10 @@ export function topOpenPage<Exposed = unknown>(): OpenPage<Exposed> | undefined 
   return topPage.value as OpenPage<Exposed> | undefined
 }
 
-/** The screen on top. A function without a screen of its own keeps it, to navigate later only if the user is still there. */
+/**
+ * Returns the screen on top. For functions outside the screens: get it before an await and navigate with its methods,
+ * which do nothing if the user has left the screen.
+ */
 export function askingPage(): Page {
   return topPage.value!
 }
@@ -156,7 +158,7 @@ export function back(count = 1): void {
   else switchTab(table.entry)
 }
 
-/** Leaves a screen that has no navigation of its own. */
+/** Closes the top screen. From the last one it leads to the home tab, never to the screens from before a reload. */
 export function leave(): void {
   if (stack.length > 1) back()
   else switchTab(table.entry)
@@ -167,7 +169,6 @@ export function refreshTop(): void {
   topPage.value?.run('fresh')
 }
 
-/** Scrolls the top screen. */
 export function scrollPageTo(top: number, smooth = false): void {
   topPage.value?.element?.scrollTo({ top, behavior: smooth ? 'smooth' : 'instant' })
 }

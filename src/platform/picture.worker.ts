@@ -5,7 +5,7 @@ export interface PictureTask {
   longestSide: number
 }
 
-/** Reduces large photos. Answers null if the file is not a picture. */
+/** Converts a picture to JPEG, and reduces large ones. Answers null if the file is not a picture. */
 onmessage = async ({ data }: MessageEvent<PictureTask>) => {
   postMessage({ answer: await open(data).catch(() => null) } satisfies WorkerMessage<Blob | null>)
 }

@@ -13,7 +13,7 @@ test('pull-down refresh: works again after the service has refused a reload', as
   }
 })
 
-test('pull-down refresh: bars and popups stay in their place', async () => {
+test('pull-down refresh: a popup that is opened during the refresh stays in its place', async () => {
   const goods = 'tarvex.score.goods.list.get'
   const app = await openApp('/page-person/redeem/redeem', { as: 'farmer' })
   await app.see('帆布劳保手套 积分换好物')

@@ -1,6 +1,5 @@
 import { getSystemInfo, simulatedPhone } from './system'
 
-/** The data of a push message. */
 interface PushPayload {
   PagePath?: string
   IsOutLogin?: number

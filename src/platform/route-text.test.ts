@@ -17,6 +17,6 @@ test.each([
   ['/page-a/b/b?t=100%&u=50%zz', 'page-a/b/b', { t: '100%', u: '50%zz' }],
   ['/page-a/b/b?title=A&B', 'page-a/b/b', { title: 'A&B' }],
   ['/page-a/b/b?url=https%3A%2F%2Fx.cn%2F%3Fa%3D1&e=', 'page-a/b/b', { url: 'https://x.cn/?a=1', e: '' }]
-])('parseRoute reads a text that is not fully encoded: %s', (text, route, query) => {
+])('parseRoute reads encoded and unencoded values: %s', (text, route, query) => {
   expect(parseRoute(text)).toEqual({ route, query })
 })

@@ -22,7 +22,10 @@ interface SoundOptions {
   startTime?: number
   /** Called when the sound starts to play for the first time. */
   onHeard?: () => void
-  /** Called when playing stops: by `pause`, by the phone (during a call), or at the end of the last sound. */
+  /**
+   * Called when playing stops: by `pause`, by the phone (during a call), or at the end, unless `onEnded` restarts or
+   * releases the sound.
+   */
   onPause?: () => void
   onEnded?: () => void
   onError?: () => void

@@ -30,7 +30,10 @@ export function addOverlay(overlay: Overlay, place = overlays.length): () => voi
   }
 }
 
-/** Registers a popup that is rendered outside the screens, and closes it with the screen below it. Returns like `addOverlay`. */
+/**
+ * Registers a popup that is rendered outside the screens. It is closed when the user leaves the screen below it.
+ * Returns like `addOverlay`.
+ */
 export const coverPage = (close: () => void) => addOverlay({ page: topPage.value, close, isGlobal: true })
 
 /** Closes the popups that `coverPage` has registered over this screen. */

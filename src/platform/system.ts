@@ -93,12 +93,10 @@ export function restartApp(): void {
   location.reload()
 }
 
-/** Calls `run` each time the network returns. */
 export function onNetworkReturn(run: () => void): void {
   addEventListener('online', run)
 }
 
-/** Calls `run` each time the app returns to the foreground. */
 export function onForegroundReturn(run: () => void): void {
   document.addEventListener('visibilitychange', () => {
     if (document.visibilityState === 'visible') run()

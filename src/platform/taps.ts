@@ -8,8 +8,8 @@ const wheelMoment = 300
 const slip = 24
 
 /**
- * Elements that are tapped quickly on purpose: steppers, emojis and texts that open on a double tap have `data-quick`. The
- * browser's video controls handle double taps themselves.
+ * Elements that are tapped quickly on purpose, such as steppers and emojis, have `data-quick`. The browser's video
+ * controls handle double taps themselves.
  */
 const quickOnes = '[data-quick], .van-picker-column, video[controls]'
 
@@ -53,7 +53,7 @@ export function holdSecondTap(event: TouchEvent): void {
   if (isSecond({ target: event.target as Element, x, y, time: event.timeStamp })) event.stopPropagation()
 }
 
-/** Ignores the click of the current touch, because the element below the finger has just changed. */
+/** Ignores the click of the current touch, because the user has not yet seen what has just changed. */
 export function dropTap(): void {
   const drop = (event: Event) => event.stopImmediatePropagation()
   addEventListener('click', drop, { capture: true, once: true })

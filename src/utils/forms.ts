@@ -13,6 +13,5 @@ export function copyOf<Value>(value: Value): Value {
 export const textOf = (form: unknown): string =>
   JSON.stringify(form, (_name, value: unknown) => (value instanceof Blob ? ownKey(value) : value)) ?? ''
 
-/** Returns true if a form contains files. */
 export const hasFiles = (form: unknown): boolean =>
   form instanceof Blob || (typeof form === 'object' && form !== null && Object.values(form).some(hasFiles))

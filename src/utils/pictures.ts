@@ -17,5 +17,4 @@ export function ImgDefault(path?: string | null): string {
   return path ? attachment(path) : staticImage('user_default.jpg')
 }
 
-/** Returns true if a path of the service names a video. */
 export const isVideoPath = (path: string) => /\.(mp4|mov|webm)\b/i.test(path)

@@ -21,7 +21,7 @@ interface UploadTarget<Fields extends object, Data> {
 
 /**
  * Uploads a recording or a video with the fields of its action. Returns the reply's data, or nothing if it failed. Shows
- * network errors only without `watch` or with `showsErrors`.
+ * network errors only without `watch` or with `showsErrors`. With `showsErrors` it throws if the service refuses.
  */
 export async function $pubUploadFile<Fields extends object, Data>(
   target: UploadTarget<Fields, Data>,

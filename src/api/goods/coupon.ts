@@ -12,7 +12,6 @@ export interface CouponFacts {
   LimitTitle?: string
 }
 
-/** A coupon of the member. */
 export interface MemberCoupon extends CouponFacts {
   CouponCodeID: number
   /** 1: applied to the order */

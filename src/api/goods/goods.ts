@@ -88,7 +88,7 @@ export interface GoodsQuery {
   SharePostCategoryID?: number | string
   /** 1: only items with a video */
   IsVideoGoods?: 1
-  /** only items after this one in the list */
+  /** the last item of the video feed, which asks for the following ones */
   CurrentGoodsID?: number | string
 }
 export interface GoodsPage {
@@ -117,7 +117,7 @@ export interface ServiceState {
  */
 export interface SubGoods extends ServiceState {
   GoodsID: number
-  /** in an order: id of the item's snapshot */
+  /** in an order: id of the part's snapshot */
   SubGoodsID?: number
   GoodsAliasName: string
   ThumbImagePath?: string
@@ -163,7 +163,7 @@ export interface GoodsInfo extends GoodsBase {
   TradeTypeID: 1 | 2
   /** 1 on sale */
   GoodsStatusID: number
-  /** when the sale begins; empty if it has begun */
+  /** when the sale begins; empty or past if it has begun */
   OpenSaleTime: string
   SubGoodsList: (GoodsBase & { GoodsCombineCount: number })[]
   /** by type: 1 main pictures, 3 pictures of the description */
@@ -192,7 +192,7 @@ export interface GoodsInfoReply {
   GoodsTagList: { Keyword: string }[]
   /** 1: announced, not yet on sale */
   IsComing: 0 | 1
-  /** absent if no attribute is chosen by picture */
+  /** absent or without pictures if no attribute is chosen by picture */
   ProductSkcInfo?: ProductSkcInfo
   SelectAttribute: SelectableAttribute[]
 }
@@ -284,7 +284,7 @@ export const getCombineGoodsList = repeatable<{ GoodsID: number | string }, Comb
   'tarvex.combinegoods.list.get'
 )
 
-/** Returns the items that the cart recommends. */
+/** Returns the items that the cart or, after a points order, the payment result recommends. */
 export const getRecommendGoods = repeatable<
   { RecommendCategoryID: string | number },
   { RecommendGoodsList?: GoodsListEntry[] }

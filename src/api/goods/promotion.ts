@@ -202,7 +202,7 @@ export interface PromotionRow
   ProductName?: string
   OfficePriceSection?: { MinPrice: string; MaxPrice: string }
 }
-/** An item that the member has chosen of a product. */
+/** The item that the member has chosen from a product on offer. */
 export interface ChosenGiftSku extends SlaveGoods {
   GoodsDetail: PromotionRow
 }

@@ -37,7 +37,7 @@ export const getLogo = repeatable<object, { MiniLogo: string; WhiteMiniLogo: str
   'quelmora.minilogo.get'
 )
 
-/** Settings that screens read from the storage entry `SystemConfigData`. */
+/** Settings of several screens. The storage entry `SystemConfigData` contains a copy. */
 export interface ShareSystemConfig {
   TeacherReplyTimeoutMinutes: number
   /** 1: a member who binds to a product advisor must enter a real name */

@@ -2,7 +2,7 @@ import { repeatable } from '../action'
 
 /** The state of a member's real-name verification. */
 export interface RealNameStatus {
-  /** 2: the face check has been passed */
+  /** how thorough the verification is; 2: with a face check */
   IdentificationRankID: number
   /** 1 under review, 2 verified, 3 and 4 not passed */
   IdentificationStatusID: number

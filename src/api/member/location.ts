@@ -22,5 +22,5 @@ export const getIpLocation = repeatable<object, { Longitude: number; Latitude: n
 export const getRegeo = repeatable<Position, PositionData>('api/v3/location', 'tarvex.location.regeo.get')
 /** Reports the member's position, despite the action's name. */
 export const reportMemberLocation = repeatable<Position>('share/v1/member', 'tarvex.memberlocation.get')
-/** Completes the new member's task of sharing the position. Both texts are empty if the member declines. */
+/** Reports the position for the new member's task of sharing it. Both texts are empty until the member allows it. */
 export const reportTaskLocation = action<Position>('share/v1/novicetask', 'tarvex.novicetask.location.modify')

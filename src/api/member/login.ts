@@ -7,7 +7,7 @@ export const getIfImageCode = repeatable<object, { IsEnable: number }>(
 )
 export const getLoginType = repeatable<object, { DefaultLoginPage: number }>('share/v1/login', 'tarvex.loginway.get')
 
-/** Titles of the agreements. `getAgreementContent` loads an agreement by its title. */
+/** Titles of the agreements. `getAgreementContent` loads an agreement by the name of its field, not by its title. */
 export interface AgreementNames {
   MemberAgreement: string
   PrivacyAgreement: string
@@ -15,7 +15,7 @@ export interface AgreementNames {
 }
 export const getAgreementNames = repeatable<object, AgreementNames>('share/v1/login', 'tarvex.agreementname.get')
 
-/** Returns a captcha. An SMS code is only sent with the text in its picture. */
+/** Returns a captcha. If `getIfImageCode` returns 1, an SMS code is only sent with the text in the picture. */
 export const getImageCode = repeatable<{ ClientID: number | string }, { ImageAuthCode: string }>(
   'share/v1/login',
   'tarvex.mobilelogin.imageauthcode.get'

@@ -6,7 +6,7 @@ export interface StorageArea {
   itemname: string
 }
 
-/** A stored picture. The paths are relative: pass them to `attachment` to get an address. */
+/** A stored picture. The `Full` paths are addresses. The others are relative: pass them to `attachment`. */
 export interface UploadedPicture {
   FilePath: string
   FileFullPath: string

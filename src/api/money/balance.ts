@@ -255,7 +255,6 @@ export const getChargeDetail = repeatable<{ ChargeOrderID: number | string }, Pa
 )
 export const cancelCharge = repeatable<{ ChargeOrderID: number | string }>(charged, 'tarvex.balance.charge.cancel')
 
-/** Returns the items that are recommended after a payment. */
 export const getRecommendedAfterPayment = repeatable<
   { SceneType: 'pay_completion' },
   { RecommendedGoodsList?: GoodsListEntry[] }

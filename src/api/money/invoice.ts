@@ -3,7 +3,7 @@ import { action, repeatable } from '../action'
 const endpoint = 'sharemall/v1/invoice'
 
 export interface InvoiceStatistics {
-  /** orders without an invoice */
+  /** paid orders without an invoice */
   WaitCount?: number
   InvoicedCount?: number
   InvoiceTitleCount?: number

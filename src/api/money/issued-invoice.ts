@@ -17,7 +17,6 @@ export const queryApplyOptions = repeatable<object, Partial<InvoiceApplyOptions>
   'tarvex.account.invoice.query'
 )
 
-/** An order with or without an invoice. */
 export interface InvoiceOrderEntry {
   CoreOrderDetail: {
     CoreOrderID: number
@@ -236,7 +235,7 @@ export interface InvoiceRefund {
   InvoiceRefundCity: string
   InvoiceRefundCounty: string
   InvoiceRefundAddress: string
-  /** only for a return: `InvoiceStatusID` of the returned invoice */
+  /** only for a return: 1 waiting, 3 done */
   InvoiceStatusID?: number
 }
 export interface ExchangeDetail {

@@ -77,7 +77,7 @@ export const getOrderConsignee = repeatable<{ CoreOrderID: number }, { Consignee
   'sharemall/v1/myorder',
   'tarvex.order.consignee.detail.get'
 )
-/** The service refuses this once the order has been sent. */
+/** The service refuses this once the order is being packed. */
 export const modifyOrderConsignee = repeatable<AddressForm & { CoreOrderID: number }>(
   'sharemall/v1/myorder',
   'tarvex.order.consignee.modify'

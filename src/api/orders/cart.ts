@@ -188,7 +188,10 @@ export interface CartContents extends CartLists {
 /** For an empty cart, `Data` is an empty list. */
 export const getCart = repeatable<CartRegion, Partial<CartContents>>('sharemall/v1/cart', 'tarvex.cart.list.get')
 
-/** Lines by `CartGoodsID`, packages by `PackageID`. */
+/**
+ * To tick entries: lines by `CartGoodsID`, packages by `PackageID`. To untick entries, `CartGoodsIDList` contains the
+ * ids of both, and `PackageIDList` the packages that stay ticked.
+ */
 export interface CartSelection {
   PackageIDList: number[]
   SectionIDList: never[]

@@ -29,7 +29,7 @@ export interface SettlementQuote extends CartLists, AssetTerms {
   UseBalanceAmount?: string
   /** 1: spending points or balance needs an SMS code */
   IsUseVirtualAssetsVerify?: number
-  /** 1: the invoice is requested together with the order */
+  /** 1: an invoice can be requested together with the order */
   InvoiceApplyNode?: number
   IsInvoiceRequired?: number
 }
@@ -102,7 +102,7 @@ export const getCoreOrderPaying = repeatable<{ CoreOrderID: number | string }, O
   'sharemall/v1/paymodes',
   'tarvex.coreorder.paying.get'
 )
-/** Begins a payment and returns the parameters for the wallet in `OrderInfo`. */
+/** Begins a payment. Returns the wallet's parameters: for Alipay in `OrderInfo`, for WeChat Pay as fields of `Data`. */
 export const queryPayModesChange = repeatable<
   { CoreOrderID: number | string; TypeID: number; PayAmount: string },
   { TransactionID?: number | string; OrderInfo?: string }

@@ -4,7 +4,6 @@ import type { SubGoods } from '../goods/goods'
 
 const endpoint = 'sharemall/v1/myorder'
 
-/** Numbers of orders by state. */
 export interface OrderCounts {
   WaitPay: number
   WaitSend: number
@@ -186,7 +185,7 @@ export const getMainGoods = repeatable<{ OrderGoodsID: number | string }, { Orde
   'sharemall/v1/snapshot',
   'tarvex.snapshot.orderGoods.detail.get'
 )
-/** Returns one part of a combined item. */
+/** Returns the snapshot of one part of a combined item. */
 export const getDeputyGoods = repeatable<{ SubGoodsID: number | string }, { SubGoodsDetail?: GoodsSnapshot }>(
   'sharemall/v1/snapshot',
   'tarvex.snapshot.subGoods.detail.get'

@@ -141,7 +141,7 @@ export const getPosts = repeatable<PostQuery, PostPage>('share/v5/share', 'tarve
 
 type OnePost = { Detail?: PostDetail }
 export const getPostDetail = repeatable<{ PostID: number }, OnePost>('share/v5/share', 'tarvex.post.detail.get')
-/** Returns the post with the fields that lists and players show. */
+/** Returns one post again for a list or a player. Unlike the entries of lists, it may lack `PublishShowTime`. */
 export const getListedPost = repeatable<{ PostID: number }, OnePost>('share/v2/share', 'tarvex.post.detail.get')
 /** Returns one of the member's own posts, also if it has not been approved. */
 export const getMyPost = repeatable<{ PostID: number }, OnePost>('share/v1/my', 'tarvex.mypost.detail.get')

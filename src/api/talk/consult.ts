@@ -17,9 +17,8 @@ interface Consult {
   TimeStr: string
 }
 
-/** A consultation in a list. */
 export interface ConsultListItem extends Consult {
-  /** 1 waiting for the teacher, 2 in progress */
+  /** 1 waiting for the teacher, 2 in progress, 3 ended */
   ConsultStatusID: number
   ConsultStatus: string
   UnreadCount?: number | string
@@ -111,7 +110,7 @@ export interface ConsultDetail {
   /** 1 and 2 open, 3 ended */
   ConsultStatusID: number
   TeacherID: number
-  /** why this teacher was replaced: 1 answered too late, 2 by the platform, 3 by a transfer */
+  /** why the user, a former teacher, was replaced: 1 answered too late, 2 by the platform, 3 by a transfer */
   ChangeReasonID?: number
   /** how long the farmer has to answer, in minutes */
   TimeoutMinutes?: number | string

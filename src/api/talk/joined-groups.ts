@@ -10,7 +10,7 @@ export interface JoinedChatGroup {
   /** the group's picture has one of these two names */
   GroupIconPath?: string
   IconPath?: string
-  /** the member's own name for the group */
+  /** shown instead of `GroupName` */
   Nickname?: string
   /** 1 applied, 2 member, 3 rejected */
   ChatGroupMemberStatusID?: number

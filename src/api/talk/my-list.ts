@@ -1,6 +1,9 @@
 import { repeatable } from '../action'
 
-/** An entry of the member's lists: followed members, fans, and others' likes and favourites of the member's posts. */
+/**
+ * An entry of the member's lists: followed members, fans, and others' likes and favourites of the member's posts.
+ * Comments can be liked too.
+ */
 export interface MyListEntry {
   Nickname: string
   ImagePath: string

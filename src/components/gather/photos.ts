@@ -18,7 +18,7 @@ export interface PendingPhoto extends PhotoFacts {
 
 export const notOwnPhoto = '请上传本手机实际拍摄的照片'
 
-/** Picks original photos from the album. Returns an empty list if one of them cannot be read. */
+/** Picks original photos from the album, with their `PhotoFacts`. Returns an empty list if reading these fails. */
 export async function pickPhotos(count: number): Promise<PendingPhoto[]> {
   const files = await pickPictures({ count, source: 'album', original: true })
   return files.length ? unlessLeft(Loading(readAll(files), '上传中')) : []
@@ -66,7 +66,7 @@ const stored = new WeakMap<Blob, StoredPhoto>()
 
 /**
  * Uploads photos and returns their records in the same order. Returns `undefined` if an upload has failed, which is reported
- * to the user, or if the user has left `page`.
+ * to the user, or if the user has left `page`. Throws if the service refuses an upload.
  */
 export async function storePhotos(
   photos: PendingPhoto[],

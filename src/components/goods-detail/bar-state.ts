@@ -2,7 +2,7 @@ import type { GoodsInfoReply } from '../../api/goods/goods'
 import type { DrawLotsOffer } from '../../api/goods/promotion'
 import { opensAt } from '../../utils/shop/sale-start'
 
-/** The button for an item that is sold by a draw. Without `act` it is grey. */
+/** The button for an item that is sold by a draw. Without `act` it is disabled. */
 interface DrawButton {
   text: string
   more?: string

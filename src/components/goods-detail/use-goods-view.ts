@@ -24,7 +24,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   const page = thisPage()
   const shown = useShownGoods(isPlaced)
   const { GoodsID, InnerBuyID, pageType, info, isPoints, getProductDetail } = shown
-  /** Colour of the gift campaign from which the item was opened. */
+  /** Colour of the trial campaign from which the item was opened. */
   const TopicMasterColor = ref('')
 
   /** The item as a favourite. `FavoriteID` is 0 if it is not one, and undefined until it has been loaded. */
@@ -106,7 +106,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
 
   const purchase = usePurchase(shown, stock, offers, switchTo)
 
-  /** The open popup, apart from those of the purchase. */
+  /** The open popup, apart from those for the purchase, the region and the trial order. */
   const popup = ref<'' | 'coupon' | 'group' | 'promotion'>('')
   const trial = useTrialHost()
 

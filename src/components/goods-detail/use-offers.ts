@@ -27,8 +27,8 @@ export function useTerm(term: () => Term | undefined, onEnd: () => void) {
 }
 
 /**
- * The campaigns of an item. While another item of the same product is being chosen in the popup, promotions, trial and
- * group buy are those of the chosen item; all others are those of the item on the screen.
+ * The campaigns of an item. While another item of the same product is being chosen in the popup, prices, promotions,
+ * trial and group buy are those of the chosen item; packages, flash sale and draw are those of the item on the screen.
  */
 export function useOffers(shownID: () => number, reload: () => void) {
   /** campaigns by GoodsID */

@@ -31,7 +31,7 @@ export function useRegionStock(isPlaced: boolean) {
     () => delivery.getDefaultShowAdress().then(getStock),
     () => {}
   )
-  /** Empty as long as the service has not named a fee. */
+  /** Empty until the service has named a fee. On the detail screen also empty if the region gets no delivery. */
   const fee = computed(() => {
     const { DeliveryAmount, IsSupportDelivery } = regionStock.value ?? {}
     if (

@@ -58,7 +58,7 @@ test('top bar: a floating button, which can be dragged, leads back to the open c
   await app.at('page-exchange/consult/consult')
 })
 
-test('top bar: a tap outside closes the menu; a shared tab carries the id of the member who invites', async () => {
+test('top bar: a tap outside closes the menu; the first two tabs are shared with the id of the member', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
   await app.screen.getByRole('button', { name: '菜单' }).click()
   await app.screen.getByRole('navigation').waitFor()

@@ -22,7 +22,7 @@ test('post text: a long text unfolds; a guest can copy a comment, but is sent to
   await app.see('回复0次')
 })
 
-test('tabs: two taps at once change the tab once', async () => {
+test('tabs: several taps at once change the tab once', async () => {
   const app = await openFixture('/src/components/posts/read-more.fixture.vue')
   await app.page.evaluate('for (const tab of document.querySelectorAll("[role=tab]")) tab.click()')
   await app.see('换了1次')

@@ -35,7 +35,7 @@ export function dueBeforeBalance(quote: Amounts, CouponCodeID: number, usesPoint
   return Math.max(0, cents(quote.TotalAmount) - worthOfCoupon(quote, CouponCodeID) - byPoints)
 }
 
-/** Limits a typed amount to the usable balance and to the amount due. `message` is set if it was too high. */
+/** Limits a typed amount to the usable balance and the amount due. `message` is set if it is reduced to the latter. */
 export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; message?: string } {
   const wanted = Math.max(0, cents(typed))
   const message =

@@ -88,7 +88,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
 
   const HasModifyCoupon = ref<0 | 1>(0)
   const CouponCodeID = ref(0)
-  /** A popup loads the address book only when it opens and when the user returns from it. */
+  /** A popup loads the address book when it opens and when the user returns to the screen, but not with each price. */
   let hasAddresses = false
 
   const { quote, updatePrice, waitForPrice } = useQuote<Quote>(
@@ -143,7 +143,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
   })
   const code = useSpendCode(
     () => sendUseAccountAuthCode({ Amount: assets.amount.value, Score: assets.UseScoreAmount.value }),
-    // The user may have left the app to read the code, so check everything again.
+    // The user may have left the app to read the code: check the price again, and that there is no order yet.
     async AuthCode => {
       if (await mayOrder()) await submitOrder(AuthCode)
     },
@@ -235,7 +235,7 @@ export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSi
     },
     toPay,
     invoiceWish: side.invoiceWish ?? '开票',
-    /** Pickers write their choice into these fields, and then call `getGoodsList` for the new price. */
+    /** Pickers write their choice into these fields. If it changes the price, they then call `getGoodsList`. */
     exposed: {
       addressInfo,
       getGoodsList: () => updatePrice(),

@@ -38,7 +38,10 @@ export function useOrderAddress(
   })
 
   let hasAsked = isOwn
-  /** Loads the address. The first time, it offers to add one if there is none, or none in the county chosen in the shop. */
+  /**
+   * Loads the address. The first time, unless `isOwn` is set, it offers to add one if there is none, or if the selected
+   * one is not in the county chosen in the shop.
+   */
   async function getDefaultAddress(): Promise<void> {
     await loadAddresses()
     // `loadAddresses` drops an outdated reply, so the address book may not be loaded yet.

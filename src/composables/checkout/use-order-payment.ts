@@ -128,7 +128,7 @@ export function useOrderPayment<Order>({
         () => []
       )
     const modes = isHere() && (await askModes())
-    /** The payment has led to another screen. */
+    /** The payment has led to another screen, or closed the popup. */
     let hasLeft = false
     if (modes && modes.length === 1 && modes[0]!.typeid === 1 && Number(PaymentAmount) > 0) {
       await payOrder(

@@ -35,7 +35,7 @@ export function useQuote<Quote>(ask: () => Promise<Reply<Quote>>, apply: (quote:
 
   /**
    * Waits under a mask until the price matches the last choice, and requests it again if that has failed. Returns false if
-   * the user has left the screen. If the price cannot be loaded, it throws, so that he sees the reason.
+   * the user has left the screen. Throws if the price cannot be loaded; the user has then been told why.
    */
   async function waitForPrice(): Promise<boolean> {
     await Loading(untilCurrent())

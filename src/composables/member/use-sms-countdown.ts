@@ -1,8 +1,8 @@
 import { readonly, ref } from 'vue'
 import { getStorage, removeStorage, setStorage } from '../../platform/storage'
 
-// The next SMS code can be requested a minute after the last one, whichever screen asks. The end of the minute is stored, so
-// that the countdown continues after a restart.
+// The next SMS code can be requested a minute after the last one, whichever screen asks, or after `resetTimer`. The end
+// of the minute is stored, so that the countdown continues after a restart.
 
 const endEntry = 'endTimeStamp'
 const minute = 60

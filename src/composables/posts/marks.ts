@@ -72,7 +72,6 @@ export const followOf = (entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): 
     return (await getMemberPosts(ofMember)).Data.PublisherDetail?.IsFollowed
   }
 })
-/** Follows or unfollows a member. */
 export async function changeFollow(entry: { IsFollowed: 0 | 1 }, FollowMemberID: number): Promise<boolean> {
   if (!(await toggle(followOf(entry, FollowMemberID)))) return false
   setState('followShare', { id: FollowMemberID, type: entry.IsFollowed })

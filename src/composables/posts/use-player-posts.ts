@@ -75,7 +75,7 @@ export function usePlayerPosts(
   followChanges(dataList, match => {
     const shown = current.value
     const kept = dataList.value.filter(post => !match(post))
-    // Set the current post before removing the others, so that it does not start again.
+    // Set the current post first: if its id were no longer in the list, the first post would start.
     const next = dataList.value.slice(dataLength.value).find(post => !match(post)) ?? kept.at(-1)
     if (next) currentID.value = next.PostID
     dataList.value = kept
@@ -99,7 +99,7 @@ export function usePlayerPosts(
 
 /**
  * Reports the member's position in each lesson to the service. Does nothing for guests, and ignores errors. Without
- * `countsPlays`, starting a lesson only resets its position. `recordOf` returns the record that stores the position.
+ * `countsPlays`, starting a lesson does not count as a play. `recordOf` returns the record that stores the position.
  */
 export function usePositions(
   itemOf: (post: PostDetail) => PostContentItem | undefined,

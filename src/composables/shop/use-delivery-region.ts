@@ -81,7 +81,7 @@ export function useDeliveryRegion(
     if (!staysOpen) region.adressMask = false
   }
 
-  /** Takes the name of the chosen county. `null` opens the list of all regions. */
+  /** Takes the chosen region, such as "山东省 潍坊市 寿光市". `null` opens the list of all regions. */
   async function confirmAdressFun(chosen: string | null): Promise<void> {
     if (chosen === null) {
       region.showType = 2

@@ -9,7 +9,7 @@ export function useInvoiceTitle() {
     /** the title for ordinary invoices, if `invoiceTitleInfo` is the approved company of a special one */
     InvoiceOrdinary: ref<Partial<InvoiceHead>>({}),
     InvoiceFrom: ref<'CoreOrder' | 'Member'>('CoreOrder'),
-    /** opens the title picker; for a special invoice, it offers only companies */
+    /** opens the title picker; for a special invoice, it accepts only companies */
     pickTitle: (isForSpecial: boolean) =>
       open('/page-invoice/invoice-title/invoice-title', { type: 'select', firm: isForSpecial ? 1 : undefined })
   }

@@ -11,7 +11,7 @@ test.each([
   ['group', '/page-exchange/chat/chat?ChatGroupID=1', 'share/v1/chatgroup', 'tarvex.groupchat.send.text'],
   ['customer service', '/page-exchange/session/session', 'customerservice/v1/consult', 'tarvex.consult.send.text']
 ])(
-  '%s: on a bad network, texts keep their order, are stored once, and survive a restart',
+  '%s: on a bad network, texts are stored once, and a failed one can be sent again after a restart',
   async (_name, path, endpoint, action) => {
     const app = await openApp(path, { as: 'farmer', messaging: true, storage: { chat_1: 1 } })
     const said = ['下了三天雨', '要打什么药', '叶子背面有白毛']
@@ -100,7 +100,10 @@ test.each([
   }
 )
 
-/** Delays the next page of a consultation's messages until `arrive` is called. The service has answered before. */
+/**
+ * Holds back the next reply with a consultation's messages until `arrive` is called. `isAnswered` resolves when the
+ * service has sent it.
+ */
 async function holdMessages(app: App) {
   let arrive = () => {}
   const arrival = new Promise<void>(resolve => {

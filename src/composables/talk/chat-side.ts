@@ -24,7 +24,7 @@ export interface ChatSide {
   refusal?: () => string
   /** checks whether `refusal` still applies, after the user has tried to send */
   askAgain?: () => void
-  /** why typing is blocked, and the hint in the blocked text box; pictures, voice messages and cards are still allowed */
+  /** why typing and switching to voice are blocked, and the hint in the text box; pictures and cards are allowed */
   silence?: () => { hint: string; reason: string } | undefined
 
   sendText: (Content: string, QuoteMessageID: number | '') => SentReply

@@ -165,7 +165,7 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   const mediaPurpose = '为了发送图片、视频，需要访问您的相机、相册权限。您如果拒绝开启，将无法使用该功能。'
   const longestVideo = 60
 
-  /** Sends the picked pictures and videos as one message each, in their order. */
+  /** Sends each picked picture or video as a message of its own. */
   async function sendMedia(source: 'camera' | 'album'): Promise<void> {
     if (isRefused()) return
     explain(mediaPurpose, source === 'camera' ? 'cameraPermission' : 'documentReadPermission')

@@ -57,7 +57,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
       if (form.curCommentStatus === 1 && !form.EvaluateItemList.length) showItems()
     }
   )
-  // Not returned to `onLoad`: the messages must not wait for this request.
+  // Not returned to `onLoad`: if this request fails, the chat must not be shown as incomplete.
   onLoad(() => {
     if (state.MemberID) void quietly(getEvaluateConfig)
   })

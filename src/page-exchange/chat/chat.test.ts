@@ -430,7 +430,7 @@ test('group chat: a changed notice is shown once; messages received in the open 
   }
 })
 
-test('group chat: newer messages below do not move the visible ones, also without scroll anchoring', async () => {
+test('group chat: without scroll anchoring, newer messages below do not move the visible ones', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer', ...read })
   for (let day = 1; day <= 50; day++) {
     const said = { ChatGroupID: 1, Content: `第${day}天`, QuoteMessageID: '' }

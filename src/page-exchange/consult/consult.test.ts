@@ -211,7 +211,7 @@ test('consultation: recordings play on in the background; one that fails to load
   await app.page.mouse.up()
 })
 
-test('consultation: recognized text can be edited and survives the background; "发送原语音" sends the original text', async () => {
+test('consultation: recognized text can be edited and survives the background; "发送原语音" sends it unedited', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
@@ -355,7 +355,7 @@ test('consultation: "条新消息" scrolls to the first unread message; the posi
   await expect.poll(() => topOf('第2句')).toBeGreaterThan(0)
 })
 
-test('consultation: after a lost reply, a card, recall or teacher change is not sent twice', async () => {
+test('consultation: after a lost reply, a recall works; a card or teacher change is not sent twice', async () => {
   const { farmer, teacher } = await bothIn(101)
   const lose = (action: string) => teacher.answer(action, { fault: 'lost', times: 1 })
   const confirmNotice = async () => {
@@ -471,7 +471,7 @@ test('consultation: a recall and the end are shown after a lost connection; a la
   await farmer.at('pages/message/userMessage/userMessage')
 })
 
-test('consultation: the text box works after a search hit; a quote is sent with one message only', async () => {
+test('consultation: the text box works after a search hit; sending a picture ends quoting', async () => {
   const app = await openApp(screen(202), { as: 'farmer' })
   await app.see('这几天夜里降温，棚膜要盖严。')
   await app.open(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`)

@@ -186,7 +186,7 @@ test('invoice detail: an application opened from its order can be cancelled, als
   await app.see('申请开票')
 })
 
-test("invoice form: shows the company's address and phone under either field name", async () => {
+test("invoice form: the company's address and phone can arrive as `Address` and `PhoneNumber`", async () => {
   const InvoiceDetail = {
     InvoiceTitle: '三元朱合作社',
     TitleTypeID: '2',

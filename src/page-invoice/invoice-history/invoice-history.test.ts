@@ -8,7 +8,7 @@ const card = (app: App, text: string) => cards(app).filter({ hasText: text })
 const tab = (app: App, name: string) => app.screen.getByRole('tab', { name }).click()
 const confirm = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('invoice history: the PDF can be opened and copied, and a paper invoice exchanged', async () => {
+test('invoice history: the PDF can be opened, its link copied, and a paper invoice exchanged', async () => {
   const app = await openApp(history, { as: 'farmer' })
   await card(app, '¥1,228.00').getByText('查看详情').click()
   await app.see('共 2 张发票，含 2 个订单')

@@ -76,7 +76,7 @@ test('special invoices: a company is rejected for a wrong number, and approved a
   await app.see('审核通过30天内无法删除')
 })
 
-test('special invoices: without the list of required documents nothing is submitted', async () => {
+test('special invoices: without the list of required documents none can be submitted', async () => {
   const app = await openApp(`${wizard}?type=edit`, {
     as: 'farmer',
     answers: { 'quelmora.system.config.get': { reply: { Data: { InvoiceLicense: undefined } } } }

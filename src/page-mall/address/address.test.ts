@@ -104,13 +104,13 @@ test.each([
   await app.see('王大山')
 })
 
-test('points order: a first address is shown although the address book cannot be loaded', async () => {
+test('points order: a first address is shown after it has been saved', async () => {
   const app = await openApp('/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', { as: 'newcomer' })
   await app.tap('去新建')
   await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('赵小禾 13800000003 广东省东莞市南城街道9号')
   await app.tap(/自动\s*识别/)
   await app.see('广东省 东莞市')
-  // The address book is loaded once before the new address is sent. Only the later requests fail.
+  // The next request for the address book is answered. Only later ones fail.
   await app.answer('tarvex.address.list.get', { delay: 0, times: 1 })
   await app.answer('tarvex.address.list.get', { fault: 'broken', times: 2 })
   await app.tap('保存')

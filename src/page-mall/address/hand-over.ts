@@ -5,7 +5,7 @@ import { setState } from '../../store'
 /** What a screen exposes to receive an address from the address book. */
 export interface AddressTaker {
   addressInfo?: DeliveryAddress
-  /** delivery address for the next item that is added to the cart */
+  /** delivery address for the next item that is added to the cart or paid with points */
   InvoiceAddress?: DeliveryAddress
   DrawLotsID?: unknown
   GroupBuyRuleID?: unknown

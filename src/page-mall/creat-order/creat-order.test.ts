@@ -124,7 +124,7 @@ test('checkout: an order with gifts, a package and discounted items costs what t
 
 const orders = 'tarvex.order.list.get'
 
-test('checkout: an order whose reply was lost is found and paid; one that never arrived can be sent again', async () => {
+test('checkout: an order whose reply was lost is found; one that never arrived can be sent again', async () => {
   const app = await openApp(confirmation, { as: 'farmer', answers: { [order]: { fault: 'broken', times: 1 } } })
   await app.tap('去支付')
   await app.see('网络中断，生成订单没有成功，请重试')
@@ -284,7 +284,7 @@ test('checkout: a package without enough stock stops the order with a message', 
   await app.see('套装库存不足或已下架')
 })
 
-test('checkout: only the newest price counts, and paying waits for it', async () => {
+test('checkout: paying waits for the price with the newest choice', async () => {
   const app = await openApp(confirmation, { as: 'farmer' })
   await expect.poll(() => due(app)).toContain('109')
   await app.answer('tarvex.account.info.get', { delay: 'held', times: 1 })

@@ -23,7 +23,7 @@ export function amountRows({
   ]
 }
 
-/** Returns the paid amount, or the amount that is still due. */
+/** Returns the paid amount, or the amount that is still due; for a cancelled order, the whole price. */
 export function totalOf({ CoreOrderDetail: order }: OrderDetailData): { label: string; amount: string } {
   if (isPaid(order)) return { label: '实付金额', amount: order.PaymentAmount }
   return { label: '应付金额', amount: order.CoreOrderStatusID === 7 ? order.PaymentAmount : dueOf(order) }

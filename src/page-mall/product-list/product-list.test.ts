@@ -63,7 +63,7 @@ test('goods list: filters by price, brand and attribute, and resets the filter',
   expect(await drawer.locator('[aria-pressed=true]').count()).toBe(0)
 })
 
-test('goods list: each sort order is loaded once, page by page, and the layout is remembered', async () => {
+test('goods list: each change of the sort order is loaded once, and the layout is remembered', async () => {
   const app = await openApp(`${route}?ShowCategoryID=abc`)
   await app.see('番茄种子')
   expect(await app.sent(goodsList)).toMatchObject({ ShowCategoryID: '1091' })

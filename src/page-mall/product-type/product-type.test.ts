@@ -13,7 +13,7 @@ const tiers = (ShowCategoryTierTypeID: number) => ({
 test('categories: tiles lead to the goods list, and banners to their own screens', async () => {
   const app = await openApp(route)
   await app.screen.getByLabel('种子种苗').click()
-  // The goods list has no title, because no category has been tapped yet.
+  // The query has no category name, because no category has been tapped yet.
   expect(await app.at(goodsList)).toMatchObject({ ShowCategoryID: '1101', CategoryName: '' })
   await app.page.goBack()
 

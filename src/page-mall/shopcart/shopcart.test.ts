@@ -6,7 +6,7 @@ const mark = (app: App, name: string) => app.screen.getByRole('checkbox', { name
 const isTicked = (app: App, name: string) => mark(app, name).first().getAttribute('aria-checked')
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('cart: changing counts, selecting a package, choosing gifts and deleting lines', async () => {
+test('cart: changing counts, selecting a package and deleting lines; a missing gift stops the checkout', async () => {
   const app = await openApp(cart, { as: 'farmer' })
   await app.see('还差13.60元')
   const row = app.screen.locator('.cart-row', { hasText: '平衡型' })

@@ -10,7 +10,7 @@ const buy = (app: App, goods: string) =>
   app.screen.locator('.trial-card', { hasText: goods }).getByLabel('体验').click()
 const dialogButton = (app: App) => app.page.locator('.van-dialog__confirm').click()
 
-test('trial order: a farmer chooses another address and pays', async () => {
+test('trial order: a farmer chooses another address and orders', async () => {
   const app = await openApp(list, { as: 'farmer' })
   await buy(app, '苦参碱')
   await popup(app).getByText('寿光市').waitFor()

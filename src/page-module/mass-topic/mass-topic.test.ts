@@ -168,7 +168,7 @@ test.each([
   await app.at('page-mall/address-detail/address-detail')
 })
 
-test('bulk topic: quick taps on "+" send one request with the last count; a guest is sent to sign-in', async () => {
+test('bulk topic: quick taps on "+" send only the first and the last count; a guest is sent to sign-in', async () => {
   const app = await openTopic('farmer')
   await app.tap('薄皮甜瓜')
   await popup(app).getByLabel('增加').click()

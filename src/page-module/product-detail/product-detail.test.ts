@@ -46,7 +46,6 @@ test('item: receive a coupon, choose a size, add it to the cart and buy', async 
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52802, Count: 1, BuyNow: 1 })
 })
 
-/** Confirms the message about a lost reply. */
 async function confirmLostReply(app: App): Promise<void> {
   await app.see(/没有收到结果/)
   await app.page.locator('.van-dialog__confirm').click()

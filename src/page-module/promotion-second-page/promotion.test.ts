@@ -154,7 +154,7 @@ test('discounted item: shows both prices, and can be deselected after it has sol
   expect(await tick.isDisabled()).toBe(true)
 })
 
-test('promotion: a product without attributes is added with the count and price that are shown', async () => {
+test('promotion: a product without attributes shows its final price, and is added with the chosen count', async () => {
   const gloves = {
     GoodsID: 50901,
     ProductID: 509,

@@ -15,7 +15,7 @@ test('fans: a farmer follows a fan back', async () => {
   expect(await app.at('page-share/personal-home/personal-home')).toEqual({ PublishMemberID: '1002' })
 })
 
-test('likes: an entry opens its post; a dialog says if the post cannot be shown', async () => {
+test('likes: a dialog says if a post cannot be shown; a deleted comment opens the post screen', async () => {
   const app = await openApp('/page-person/my-group/my-group?pageType=likes', { as: 'farmer' })
   await app.tap('何青山')
   await app.see('内容无法查看，请浏览其他精彩内容。')

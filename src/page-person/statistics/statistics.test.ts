@@ -13,7 +13,7 @@ test('statistics: a teacher sees the consultations by month and by week', async 
   ).toEqual(['month', 'week'])
 })
 
-test('statistics: a teacher without consultations sees an empty chart with a text', async () => {
+test('statistics: a teacher without consultations sees a text instead of the crop chart', async () => {
   const app = await openApp('/page-person/statistics/statistics', { as: 'professor' })
   await app.see('暂无咨询作物')
 })

@@ -13,8 +13,8 @@ import {
 import type { ListPage } from '../../composables/use-paged-list'
 
 /**
- * Returns a function that loads one page of a list. `Count` is the number of entries on the page or in the whole list,
- * depending on the action: only a value below 10 shows that this is the last page.
+ * Returns a function that loads one page of a list. `Count` may mean the entries on this page or in the whole list:
+ * only a value below 10 shows that this is the last page.
  */
 export const pagesOf =
   <Query, Data extends { Count?: unknown }, Entry>(

@@ -17,7 +17,7 @@ export const newGrid = (): GridForm => ({
   ...kindsOff()
 })
 
-/** Returns a message if the name, place or period is missing. */
+/** Returns a message if the name, place or period is missing, or if the name is too long. */
 export function missingInGrid({ GridName, CityID, Location, StartMonth, EndMonth }: GridForm): string {
   if (!GridName) return '请输入网格名称'
   if (GridName.length > 14) return '网格名称最大限制14个字'

@@ -18,7 +18,7 @@ test('audio player: a consultation goes to the teacher of the tapped lesson, eve
   expect(await app.sent('tarvex.consult.getorcreate')).toMatchObject({ CategoryID: 102, TeacherID: 51 })
 })
 
-test('audio player: the lock screen controls the current lesson, also after the favourites player was open', async () => {
+test('audio player: the lock screen controls it again after the favourites player was open', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.page.evaluate('navigator.mediaSession.setActionHandler = (name, act) => { window[name] = act }')
   await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
@@ -67,7 +67,7 @@ test('favourites player: stops when the author of the only lessons is blocked', 
   expect(await app.page.evaluate('heard.paused')).toBe(true)
 })
 
-test('favourites player: goes on when the author of the previous lesson is blocked', async () => {
+test('favourites player: blocking the author of the previous lesson does not restart the current one', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.page.evaluate(`{
     self.sounds = []

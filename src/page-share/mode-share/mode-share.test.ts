@@ -88,7 +88,7 @@ test('own posts: after an edit only this post is loaded again', async () => {
   ])
 })
 
-test('favourite posts: each tab loads its own posts', async () => {
+test('favourite posts: the tab "精华" loads only featured posts', async () => {
   const app = await openApp('/page-share/mode-share/mode-share?pageType=collect-share', { as: 'farmer' })
   await app.see('先分清老叶还是新叶')
   await app.screen.getByRole('tab', { name: '精华' }).click()

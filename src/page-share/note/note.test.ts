@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-/** Returns the date some days ago, in the phone's time zone. */
+/** Returns the date some days ago, in Shanghai's time zone. */
 const dayAgo = (days: number) =>
   new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format(Date.now() - days * 86400000)
 

@@ -21,7 +21,7 @@ test('member page: a blocked member disappears from all open lists and returns w
   await app.open('/page-share/personal-home/personal-home?PublishMemberID=1206')
   await app.tap('解除屏蔽')
   await app.see('自己搭的育苗棚')
-  // Blocks the member from a post, which disappears at once.
+  // Blocks the member again, this time with the button on a post.
   await app.screen.locator('.feed-card').getByText('反馈').first().click()
   await app.tap('屏蔽此用户')
   await app.tap('解除屏蔽')

@@ -166,7 +166,7 @@ test("post player: video and audio player continue at each other's position", as
   await app.see(/早熟品种留三到四穗/)
 })
 
-test('post player: a lesson chosen in the audio player continues there before the service knows its position', async () => {
+test('post player: takes the position from the audio player, even if the service does not know it yet', async () => {
   const app = await openApp(player({ PostID: 3015 }, { ShareType: 'knowledge', RecommendType: 'all' }), {
     as: 'farmer',
     answers: { 'tarvex.postrecord.update.query': { reply: {} } }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../test/app'
 
-test('home tab: each link opens its screen', async () => {
+test('home tab: links open their screens', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.see('村东番茄大棚')
   const links: [tap: string, route: string, query: Record<string, string>][] = [

@@ -7,7 +7,7 @@ import { Toast } from '../../utils/dialog-helpers'
 import { openGather } from '../../utils/farm/gather'
 import { toLoginFun } from '../../utils/member/session'
 
-/** A link of the "我的" tab. `pageType` is passed in the query. */
+/** A link of the "我的" tab. `pageType` is passed in the query, except for the values that `openEntry` handles itself. */
 export interface MenuEntry {
   title: string
   img: string

@@ -10,7 +10,7 @@ async function expectLink(app: App, entry: string, route: string, query: Record<
   await app.at('pages/my/my')
 }
 
-test('my tab: shows rank, points and counts, and each entry opens its screen', async () => {
+test('my tab: shows rank, points and counts, and its entries open their screens', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.see('经验值 1860 / 3000')
   await app.see('积分：326')

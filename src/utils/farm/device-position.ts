@@ -15,9 +15,9 @@ interface LocationFix {
 }
 
 /**
- * Finds the position of the phone. `callback` receives it, or an empty record if the user has not allowed it (yet). It may be
- * called with both, one after the other, or not at all if the phone finds no position. With `mode` 0 or false the user is
- * not asked.
+ * Finds the position of the phone. `callback` receives it, or an empty record if a member has not allowed it (yet). It
+ * may be called with both, one after the other, or not at all if the phone finds no position. With `mode` 0 or false
+ * the position is not read, and the user is not asked.
  */
 export async function $getLocation(
   callback: (fix: Partial<LocationFix>) => void = () => {},

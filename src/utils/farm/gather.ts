@@ -20,7 +20,7 @@ export function goGather(entry: 'IsShowCollectorPopup' | 'IsShowCollectorBanner'
 
 /** True if only collectors may take tasks. */
 export const isCollectorRequired = () => Boolean(state.CollectorRolePrivilege.IsCollectorRequired)
-/** Returns the member's number as a collector, if he has one. Every request about photo collection contains it. */
+/** Returns the member's number as a collector, if he has one. Requests about the member's photos contain it. */
 export const collectorNumber = () => state.CollectorRolePrivilege.CollectorID || undefined
 
 /** Adds the member's number to rights that lack it: they were requested before he became a collector. */

@@ -6,7 +6,7 @@ export interface WeatherKind {
   colour: string
   icon: string
   describe: (config: IndividualWeatherConfig) => string
-  /** text before the threshold; missing if the threshold is chosen from a list of words, or if there is none */
+  /** text before the threshold; only for kinds whose threshold is chosen in a picker */
   than?: string
   unit?: string
   /** the selectable degrees, and the preselected one */

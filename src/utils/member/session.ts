@@ -47,7 +47,7 @@ export function toLoginFun(how: 'open' | 'redirect' | 'relaunch' = 'open', { kee
   ;({ open, redirect, relaunch })[how](loginRoute())
 }
 
-/** Opens a screen that needs a member; a guest signs in first. */
+/** Opens a screen that needs a member. A guest is sent to sign-in instead, which returns to the current screen. */
 export function openForMember(path: Path, query?: QueryInput): void {
   if (state.MemberID) open(path, query)
   else toLoginFun()

@@ -83,7 +83,7 @@ export function goPageTo(
   const isMall = route === 'pages/mall/mall'
   // If that screen is just below, `leave` must replace it and not the sign-in screen: otherwise it would be open twice.
   if (leave === redirect && isBelow) back()
-  // `leave` returns false for a tab.
+  // `redirect` returns false for a tab.
   const isBack = isMall ? switchTab(JumpUrl) : leave(JumpUrl, { isLoginPageJump: 1 }) || switchTab(JumpUrl)
   if (!isBack) relaunch('/pages/index/index')
 }

@@ -11,7 +11,10 @@ export function feedFilterOf(text?: string): Partial<FeedFilter> {
   )
 }
 
-/** Returns false for a post that is still shown, although the member has unfollowed its author or removed the favourite. */
+/**
+ * Returns false if the service's list no longer contains a post, because the member has unfollowed its author or
+ * removed the favourite. The app still shows the post.
+ */
 export function isStillIn(ShareType: string | undefined, { IsFollowed, IsFavorite }: PostDetail): boolean {
   return (ShareType === 'follow' ? IsFollowed : ShareType === 'favorite' ? IsFavorite : 1) !== 0
 }
