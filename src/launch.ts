@@ -210,7 +210,7 @@ function recordDevice(): void {
 /** Tells the service the push id, once the phone has one. */
 async function bindPushClient(): Promise<void> {
   setStorage('PushClientID', await getPushClientId())
-  await getClientInfo()
+  await quietly(getClientInfo)
 }
 
 async function getlocation(): Promise<void> {
@@ -222,7 +222,7 @@ async function getlocation(): Promise<void> {
     return unwaited(() => locate().finally(describePlace))
   }
   if (permission === 'denied') setState('IsPositioning', false)
-  if (await locateByNetwork()) describePlace()
+  if (await quietly(locateByNetwork)) describePlace()
 }
 
 function describePlace(): void {

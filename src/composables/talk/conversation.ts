@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { ChatMessage, MessagePage, MessageRange } from '../../api/talk/message'
+import { quietly } from '../../request'
 import { parseDateTime } from '../../utils/dates'
 
 /** The field that contains a message's key. */
@@ -173,7 +174,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
     while (next > after) {
       if (!conversation.haveNewest) return
       after = next
-      next = await loadNewer(after)
+      next = await quietly(() => loadNewer(after))
       await untilFree()
     }
   }

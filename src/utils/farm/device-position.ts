@@ -2,6 +2,7 @@ import { reportMemberLocation, reportTaskLocation } from '../../api/member/locat
 import { showModal } from '../../platform/dialogs'
 import { getPermission, openPermissionSettings } from '../../platform/permissions'
 import { getPosition } from '../../platform/position'
+import { quietly } from '../../request'
 import { setState, setStates, state } from '../../store'
 import { kilometresBetween } from './distance'
 import { $getCoordinate, getWeather, getWeatherList, storedPosition } from './position'
@@ -43,7 +44,8 @@ export async function $getLocation(
 
 /** Reports the position for the novice task. Errors are ignored. */
 async function reportNoviceTaskLocation(isLocated: boolean): Promise<void> {
-  await reportTaskLocation(isLocated ? storedPosition() : { Longitude: '', Latitude: '' }).catch(() => {})
+  const place = isLocated ? storedPosition() : { Longitude: '', Latitude: '' }
+  await quietly(() => reportTaskLocation(place)).catch(() => {})
 }
 
 /** Reads the position. Updates the stored position and the data that depend on it only if the phone has really moved. */
@@ -60,11 +62,11 @@ async function locateAndRefresh(): Promise<LocationFix | undefined> {
   if (Iskilometers) {
     setStates({ longitude, latitude })
     if (distance > 3) {
-      void getWeather()
-      void getWeatherList()
-      void reportMemberLocation(storedPosition())
+      void quietly(getWeather)
+      void quietly(getWeatherList)
+      void quietly(() => reportMemberLocation(storedPosition()))
     }
-    await $getCoordinate().catch(() => {})
+    await quietly($getCoordinate).catch(() => {})
   }
   return { longitude, latitude, Iskilometers }
 }
