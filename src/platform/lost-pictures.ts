@@ -4,7 +4,7 @@ import { onNetworkReturn } from './system'
 
 /** Pictures that could not be loaded, with their addresses. */
 const lost = new Map<HTMLImageElement, string>()
-/** Addresses that were loaded again while there was a network. If one fails again, its file does not exist. */
+/** Addresses that were loaded again while there was a network, without success: their files do not exist. */
 const absent = new Set<string>()
 const again = retrying(() => void askAgain(), 4000)
 
@@ -29,6 +29,7 @@ async function askAgain(): Promise<void> {
   again.reset()
   for (const [picture, address] of lost) {
     absent.add(address)
+    picture.addEventListener('load', () => absent.delete(address), { once: true })
     // Setting the same address makes the browser load it again.
     picture.setAttribute('src', address)
   }
