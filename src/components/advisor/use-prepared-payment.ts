@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { Reply } from '../../api/action'
-import type { MallConfig, PayParameters, Salesman, TimeLeft } from '../../api/money/advisor-payment'
+import type { PayParameters, Salesman, TimeLeft } from '../../api/money/advisor-payment'
 import { newestOnly } from '../../composables/reading'
 import { callPhone } from '../../platform/links'
 import { TransportError } from '../../platform/network'
@@ -78,5 +78,4 @@ export function usePreparedPayment<Detail extends { LeftTimeArr?: Partial<TimeLe
 }
 export const changephone = ({ MobileNumber }: Salesman) => callPhone(MobileNumber ?? '')
 /** The shop is a mini program, which only the chat app can open. */
-export const linkmall = ({ OpenMallDescribe = '商城' }: MallConfig) =>
-  Toast(`请在微信中打开${OpenMallDescribe ? '小程序商城' : ''}`)
+export const linkmall = () => Toast('请在微信中打开小程序商城')
