@@ -220,7 +220,7 @@ test('checkout: points that are in the price need the SMS code, also if the repl
   const app = await openApp(confirmation, { as: 'farmer' })
   async function choose(asset: string, choice: string): Promise<void> {
     await app.tap(asset)
-    await app.screen.locator('.popup').getByText(choice, { exact: true }).click()
+    await app.screen.locator('.popup').getByText(choice).click()
     await confirm(app)
   }
   for (const [asset, choice] of [
@@ -231,7 +231,7 @@ test('checkout: points that are in the price need the SMS code, also if the repl
     await app.gone(choice)
   }
   await app.answer('tarvex.cart.usevirtualassets', { fault: 'lost', times: 1 })
-  await choose('积分', '使用积分')
+  await choose('积分', '，使用积分')
   await app.see('未连接到服务器')
   await app.screen.locator('.popup').getByLabel('关闭').click()
   await app.open('/page-person/follow/follow')
