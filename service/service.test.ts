@@ -8,7 +8,7 @@ import type { Started } from './host/control'
 test('stand-in service: answers every action of the app, and each action is declared once', async () => {
   await Promise.all(
     Object.values(
-      import.meta.glob(['../src/api/*.ts', './*/*.ts', '!./{content,host,pictures}/**', '!../**/*.test.ts'])
+      import.meta.glob(['../src/api/**/*.ts', './*/*.ts', '!./{content,host,pictures}/**', '!../**/*.test.ts'])
     ).map(load => load())
   )
   const declared = actions.map(({ endpoint, action }) => answerKey(endpoint, action))
