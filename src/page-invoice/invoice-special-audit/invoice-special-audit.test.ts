@@ -93,6 +93,7 @@ test('special invoices: a company can delete its data, and without required docu
   await app.see('审核已通过')
   await app.tap('删除')
   await app.page.locator(confirm).click()
+  await app.sent('tarvex.proof.delete')
   await app.answer('tarvex.proof.detail.get', {
     reply: {
       Data: {
