@@ -70,10 +70,11 @@ test('member page: late replies do not undo a newer tap on follow or like', asyn
 
   await app.screen.getByRole('tab', { name: '全部' }).click()
   await app.answer('tarvex.post.like.query', { delay: 500, times: 1 })
+  await app.answer('tarvex.post.like.query', { delay: 'held' })
   const like = app.screen.locator('.feed-card .actions .mark').last()
   // `innerText` is empty until the button has been painted.
   const count = await like.textContent()
   for (const _ of [1, 2]) await like.click()
-  expect(await like.textContent()).toBe(count)
   await app.sent('tarvex.post.like.query', 2)
+  expect(await like.textContent()).toBe(count)
 })
