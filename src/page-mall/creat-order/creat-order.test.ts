@@ -285,16 +285,25 @@ test('checkout: a package without enough stock stops the order with a message', 
 })
 
 test('checkout: paying waits for the price with the newest choice', async () => {
+  const price = 'tarvex.account.info.get'
   const app = await openApp(confirmation, { as: 'farmer' })
   await expect.poll(() => due(app)).toContain('109')
-  await app.answer('tarvex.account.info.get', { delay: 'held', times: 1 })
+  const coupon = app.screen.getByRole('checkbox', { name: '使用' }).first()
+  await app.answer(price, { delay: 'held', times: 1 })
   await app.tap('优惠券')
-  await app.screen.getByRole('checkbox', { name: '使用' }).first().click()
+  await coupon.click()
+  await app.sent(price, 2)
+  await coupon.click()
+  await app.sent(price, 3)
+  // The late price without the coupon is ignored.
+  await app.release(price)
+  await app.answer(price, { delay: 'held', times: 1 })
+  await coupon.click()
   await confirm(app)
   await app.tap('去支付')
   await app.see('加载中')
   expect(await app.received(order)).toEqual([])
-  await app.release('tarvex.account.info.get')
+  await app.release(price)
   expect(await app.sent(order)).toMatchObject({ CouponCodeID: 0 })
 })
 
