@@ -28,8 +28,7 @@ test('double taps: the second tap is ignored', async () => {
   await taps(/^2点/, 150)
   expect(await screen.locator('output').innerText()).toBe('2')
   await taps('看大图', 150)
-  // The preview waits for a second tap before a single one closes it.
-  await page.waitForTimeout(400)
+  expect(await page.locator('.van-image-preview').isVisible()).toBe(true)
   await page.touchscreen.tap(195, 422)
   await page.locator('.van-image-preview').waitFor({ state: 'hidden' })
 })
