@@ -10,8 +10,14 @@ const inPopup = (app: App, button: string) =>
 const addButton = (app: App) => inPopup(app, '加入购物车')
 
 test('quick add: the chosen item and count go into the cart for the default address', async () => {
-  // Some services do not know the action for bulk tips.
-  const app = await openMall({ as: 'farmer', answers: { 'tarvex.mass.tips.get': { reply: { ErrMsg: '没有此接口' } } } })
+  const app = await openMall({
+    as: 'farmer',
+    answers: {
+      'tarvex.location.ip.get': { reply: { Data: { Longitude: 108.2, Latitude: 34.2 } } },
+      // Some services do not know the action for bulk tips.
+      'tarvex.mass.tips.get': { reply: { ErrMsg: '没有此接口' } }
+    }
+  })
   await tapCart(app, '电动喷雾器')
   await app.see('商品编号：54501')
   await inPopup(app, '12Ah').click()
