@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, openFixture } from '../../test/app'
+import { openApp, openFixture, type App } from '../../test/app'
 
 const action = 'tarvex.myteacher.list.get'
 const page = (...ids: number[]) => ({
@@ -76,6 +76,15 @@ const reply = (ids: number[], Count: number) => ({
   times: 1
 })
 
+/** Scrolls on until all teachers are shown. */
+const seeEverybody = (app: App) =>
+  expect
+    .poll(async () => {
+      await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
+      return app.screen.getByText(/^老师\d+$/).allTextContents()
+    })
+    .toEqual(people.map(id => `老师${id}`))
+
 test('followed teachers: after unfollowing three, the next pages skip nobody', async () => {
   const app = await openApp('/page-person/follow/follow', {
     as: 'farmer',
@@ -87,12 +96,7 @@ test('followed teachers: after unfollowing three, the next pages skip nobody', a
   }
   // The service's list no longer contains the three.
   for (const ids of pages(people.slice(3))) await app.answer(action, reply(ids, 22))
-  await expect
-    .poll(async () => {
-      await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
-      return app.screen.getByText(/^老师\d+$/).allTextContents()
-    })
-    .toEqual(people.map(id => `老师${id}`))
+  await seeEverybody(app)
   await app.see('没有更多数据了')
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 2, 3])
 })
@@ -102,18 +106,17 @@ test('followed teachers: after unfollowing one while a page is being loaded, the
     as: 'farmer',
     answers: { [action]: reply(pages(people)[0]!, 25), 'tarvex.member.follow.query': { reply: {} } }
   })
-  const scrollOn = () => app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
   await app.see('老师10')
   await app.answer(action, { ...reply(pages(people)[1]!, 25), delay: 'held' })
-  await scrollOn()
+  await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
   await app.sent(action, 2)
   await app.screen.getByText('已关注').last().click()
   await app.screen.getByRole('button', { name: '关注', exact: true }).waitFor()
-  await app.release(action)
-  await app.see('老师20')
-  await scrollOn()
   // The service's second page now ends with the 21st teacher.
-  expect((await app.sent(action, 3)).PageID).toBe(2)
+  for (const ids of pages(people.filter(id => id !== 10)).slice(1)) await app.answer(action, reply(ids, 24))
+  await app.release(action)
+  await seeEverybody(app)
+  expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 2, 2, 3])
 })
 
 test('income details: a network error in a tab that has been left is not shown', async () => {
@@ -145,5 +148,5 @@ test('post feed: if the service refuses the next page, it is not requested again
   }
   await app.see('加载失败，点击重试')
   await app.page.waitForTimeout(1500)
-  expect((await app.received(posts)).length - before).toBeLessThan(9)
+  expect((await app.received(posts)).length - before).toBeLessThanOrEqual(6)
 })
