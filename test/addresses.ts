@@ -62,7 +62,13 @@ export const addresses: Partial<Record<Person | 'guest', Record<string, QueryInp
     'page-gather/record-detail/record-detail': { CollectTaskID: 3004 },
     'page-gather/shirt-index/shirt-index': { CampaignTopicID: 1 },
     'page-gather/shirt-progress/receive-book': { CampaignID: 72, pageType: 'book' },
-    'page-gather/shirt-select/shirt-select': { GoodsList: [shirt], LimitNumber: 2, LimitType: 1 },
+    'page-gather/shirt-select/shirt-select': {
+      fromPage: 'shirtProgress',
+      CampaignID: 71,
+      GoodsList: [shirt],
+      LimitNumber: 2,
+      LimitType: 1
+    },
     'page-gather/shirt-upload/shirt-upload': { CampaignID: 71 },
     'page-gather/takephoto-ask/takephoto-ask': { fromPage: 'gather-list', state: 'receiveOrder', CollectTaskID: 3001 },
     'page-gather/task-detail/task-detail': { CollectTaskID: 3009 },
