@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cartQuantity, gridQuantity, groupQuantity, mallQuantity, reloadingQuantity, trialQuantity } from './quantity'
+import { cartQuantity, gridQuantity, mallQuantity, partQuantity, reloadingQuantity, trialQuantity } from './quantity'
 
 const limits = (min: number, step: number, stock: number) => ({ min, step, stock })
 
@@ -12,7 +12,7 @@ test.each([
   ['points for less than the minimum', gridQuantity, { ...limits(5, 5, 100), affordable: 4 }, { 5: 0 }],
   ['reloading popup', reloadingQuantity, limits(2, 3, 20), { 7: 9, 1: 2, 25: 20, 19: 20, '': 2 }],
   ['reloading popup without stock', reloadingQuantity, limits(2, 3, 0), { 5: 2, 1: 2 }],
-  ['group', groupQuantity, limits(1, 1, 12), { 1000: 12, '-3': 0, 5: 5, 多: 0 }],
+  ['part of a combined item', partQuantity, limits(1, 1, 12), { 1000: 12, '-3': 0, 5: 5, 多: 0 }],
   ['trial', trialQuantity, { ...limits(1, 1, 50), allowed: 3 }, { 10: 3, 2: 2, '': 1 }],
   ['trial, step 3', trialQuantity, { ...limits(2, 3, 20), allowed: 9 }, { 6: 8, 1: 2, 30: 8 }],
   ['cart', cartQuantity, limits(1, 5, 12), { 30: 12, 0: 0, 7: 7, '': 5, '-3': 5 }]
@@ -46,8 +46,8 @@ test.each([
   ['- without enough stock', gridQuantity.minus, limits(5, 5, 3), 0, [0], []],
   ['+ in a trial', trialQuantity.plus, { ...limits(1, 1, 50), allowed: 2 }, 1, [2, 2], [undefined, '已达购买上限']],
   ['+ in a trial beyond the stock', trialQuantity.plus, { ...limits(1, 1, 1), allowed: 1 }, 1, [1], ['暂无库存']],
-  ['+ in a group', groupQuantity.plus, limits(1, 1, 12), 11, [12, 12], [undefined, '超过最大库存量']],
-  ['- in a group', groupQuantity.minus, limits(1, 1, 0), 1, [0, 0], []],
+  ['+ for a part of a combined item', partQuantity.plus, limits(1, 1, 12), 11, [12, 12], [undefined, '超过最大库存量']],
+  ['- for a part of a combined item', partQuantity.minus, limits(1, 1, 0), 1, [0, 0], []],
   ['+ in the cart', cartQuantity.plus, limits(1, 5, 12), 5, [10, 10], [undefined, '商品库存不足']],
   ['+ in the cart without stock', cartQuantity.plus, limits(1, 5, 0), 5, [5], ['商品暂无库存']],
   ['- in the cart', cartQuantity.minus, limits(1, 5, 12), 10, [5, 5], [undefined, '购买数量不能小于5']],

@@ -86,8 +86,8 @@ export const reloadingQuantity: QuantityPolicy = {
   }
 }
 
-/** For the items of a group: any count from 0 to the stock. */
-export const groupQuantity: QuantityPolicy = {
+/** For the parts of a combined item: any count from 0 to the stock. */
+export const partQuantity: QuantityPolicy = {
   minus: count => ({ count: Math.max(0, count - 1) }),
   plus: (count, { stock }) => (count < stock ? { count: count + 1 } : { count, message: '超过最大库存量' }),
   typed: (text, { stock }) => Math.min(Math.max(0, whole(text)), Math.max(0, stock))
