@@ -12,7 +12,7 @@ test('simulated phone: the service only accepts sign-ins, face checks and paymen
   expect(carrierNumber(world, access_token, 'another')).toBeUndefined()
   expect(carrierNumber(new World('there', ''), access_token, openid)).toBeUndefined()
 
-  const certifyId = phone<string>('startFaceCheck', '37078319800101001X')
+  const certifyId = phone<string>('prepareFaceCheck', '37078319800101001X')
   expect(faceResult(world, certifyId)).toBeUndefined()
   phone('endFaceCheck', { certifyId, passed: true })
   phone('endFaceCheck', { certifyId: 'made up', passed: true })

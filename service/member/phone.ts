@@ -40,7 +40,7 @@ const calls = {
   numberOf(world: World, { access_token, openid }: CarrierProof): string | undefined {
     return carrierNumber(world, access_token, openid)
   },
-  startFaceCheck(world: World, idCard: string): string {
+  prepareFaceCheck(world: World, idCard: string): string {
     if (!/^\d{17}[\dX]$/i.test(idCard)) throw new Error('参数非法(certNo)')
     const certifyId = crypto.randomUUID()
     externalServices(world).faces.set(certifyId, undefined)

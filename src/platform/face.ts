@@ -10,14 +10,14 @@ export const getFaceMetaInfo = () => {
 }
 
 /** Prepares a face check. Throws an error with the reason if the user's data is wrong. */
-export async function startFaceCheck({
+export async function prepareFaceCheck({
   idCard
 }: {
   realName: string
   idCard: string
   metaInfo: object
 }): Promise<{ certifyId?: string }> {
-  return { certifyId: await (await simulatedPhone!()).startFaceCheck(idCard) }
+  return { certifyId: await (await simulatedPhone!()).prepareFaceCheck(idCard) }
 }
 
 /** Runs the face check. Returns the reason of a failure, or an empty text after a success. */

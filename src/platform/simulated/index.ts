@@ -49,7 +49,7 @@ export async function carrierLogin({ authButton, privacyTerms }: CarrierStyle): 
 }
 export const numberOf = (proof: CarrierProof) => tell('numberOf', proof)
 
-export const startFaceCheck = (idCard: string) => tell('startFaceCheck', idCard)
+export const prepareFaceCheck = (idCard: string) => tell('prepareFaceCheck', idCard)
 /** Returns the reason of a failure, or an empty text after a success. */
 export async function faceCheck(certifyId: string): Promise<string> {
   const { choice } = await ask(
