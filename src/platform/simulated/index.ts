@@ -4,7 +4,7 @@ import type { ShareRequest } from '../share'
 import type { Outcome } from '../system'
 import { getStorage } from '../storage'
 import { ask } from './ask'
-import { tell } from './outside'
+import { callStandIn } from './outside'
 
 // Simulates what a browser does not have. Each call asks the developer for its result.
 
@@ -16,7 +16,7 @@ export async function pay(provider: WalletProvider, orderInfo: unknown): Promise
     { 支付成功: 'success', 取消支付: 'cancel', 支付失败: 'fail' }
   )
   const [prepayid] = /pay-[\w-]+/.exec(order) ?? []
-  if (choice === 'success' && prepayid) await tell('pay', prepayid)
+  if (choice === 'success' && prepayid) await callStandIn('pay', prepayid)
   return choice
 }
 
@@ -45,17 +45,17 @@ export async function carrierLogin({ authButton, privacyTerms }: CarrierStyle): 
     { title: '本机号码', number: '13800000001', consent: `${privacyTerms.prefix}运营商服务条款${privacyTerms.suffix}` },
     { [authButton.title]: 0, 关闭: 30003, 登录失败: 30006 }
   )
-  return choice || tell('signIn', number)
+  return choice || callStandIn('signIn', number)
 }
-export const numberOf = (proof: CarrierProof) => tell('numberOf', proof)
+export const numberOf = (proof: CarrierProof) => callStandIn('numberOf', proof)
 
-export const prepareFaceCheck = (idCard: string) => tell('prepareFaceCheck', idCard)
+export const prepareFaceCheck = (idCard: string) => callStandIn('prepareFaceCheck', idCard)
 /** Returns the reason of a failure, or an empty text after a success. */
 export async function faceCheck(certifyId: string): Promise<string> {
   const { choice } = await ask(
     { title: '刷脸认证', lines: ['请把脸放进取景框'] },
     { 认证通过: '', 取消认证: '您已取消刷脸认证', 认证失败: '人脸比对未通过' }
   )
-  await tell('endFaceCheck', { certifyId, passed: !choice })
+  await callStandIn('endFaceCheck', { certifyId, passed: !choice })
   return choice
 }

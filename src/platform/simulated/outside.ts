@@ -3,7 +3,7 @@ import { settings } from '../../settings'
 import { request } from '../network'
 
 /** Calls the simulated carrier, face check or wallet in the stand-in service. */
-export async function tell<Call extends keyof PhoneCalls>(
+export async function callStandIn<Call extends keyof PhoneCalls>(
   call: Call,
   value: Parameters<PhoneCalls[Call]>[1]
 ): Promise<ReturnType<PhoneCalls[Call]>> {
