@@ -26,7 +26,7 @@ async function phoneWith(kept: KeptMessage[] = [], stored: ChatMessage[] = [text
   const outbox = createOutbox(kept, messages => {
     saved.messages = structuredClone(messages)
   })
-  outbox.setCarrier({
+  outbox.setChat({
     keyOf: conversation.keyOf,
     isOwn: ({ MemberID }) => MemberID === 1,
     load,

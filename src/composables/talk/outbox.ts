@@ -31,7 +31,7 @@ export interface OwnMessage {
 export type KeptMessage = Pick<OwnMessage, 'message' | 'isUnsure' | 'since' | 'taken'>
 
 /** The chat that sends the messages of an outbox. */
-export interface Carrier {
+export interface SendingChat {
   keyOf: (message: ChatMessage) => number
   isOwn: (message: ChatMessage) => boolean
   load: (range: MessageRange) => Promise<MessagePage>
@@ -50,7 +50,7 @@ let count = 0
 
 export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]) => void) {
   const waiting = shallowReactive<OwnMessage[]>([])
-  let carrier: Carrier
+  let chat: SendingChat
   /** One queue for each format: texts are sent in their order, but do not wait for the upload of a video. */
   const queues: Partial<Record<MessageBody['format'], Promise<void>>> = {}
 
@@ -101,15 +101,15 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     let isSent = false
     try {
       // Test the network with a harmless request first: if the message got lost, its result would be unknown.
-      if (hasWaited) await carrier.load({})
+      if (hasWaited) await chat.load({})
       const found = own.isUnsure ? await find(own) : undefined
       if (found) return finish(own, found, true)
       own.isUnsure = false
-      own.since = await carrier.newest()
+      own.since = await chat.newest()
       if (!isWanted(own)) return
       isSent = own.isUnsure = true
       save()
-      finish(own, await carrier.send(own))
+      finish(own, await chat.send(own))
     } catch (error) {
       if (!isWanted(own)) return console.error('message', error)
       const isLost = error instanceof TransportError
@@ -119,8 +119,8 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
       const isUnsent = isLost && !own.isUnsure && (!isSent || error.errMsg === offline)
       own.state = isUnsent ? 'waiting' : isLost ? 'failed' : 'refused'
       if (isUnsent) again.later()
-      else if (isLost) carrier.onLost(own)
-      else if (carrier.onRefused(own, error)) remove(own)
+      else if (isLost) chat.onLost(own)
+      else if (chat.onRefused(own, error)) remove(own)
       save()
     }
   }
@@ -128,15 +128,15 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
   /** Returns true if `each` is the stored copy of this message. */
   function isStoredAs({ message, since, taken }: OwnMessage, each: ChatMessage): boolean {
     const { format, body } = message.MessageBody
-    const key = carrier.keyOf(each)
+    const key = chat.keyOf(each)
     if (key <= since || taken.includes(key) || each.MessageBody?.type !== 'user' || each.MessageBody.format !== format)
       return false
-    if (!carrier.isOwn(each) || (each.MemberID && Number(each.MemberID) !== Number(message.MemberID))) return false
+    if (!chat.isOwn(each) || (each.MemberID && Number(each.MemberID) !== Number(message.MemberID))) return false
     if (format === 'text') return String(each.MessageContent).trim() === String(body).trim()
     return !each.ResourceDuration || Number(each.ResourceDuration) === Number(message.ResourceDuration)
   }
   const storedAs = (own: OwnMessage, stored: ChatMessage[]) => stored.find(each => isStoredAs(own, each))
-  const find = (own: OwnMessage) => findStored(carrier.load, carrier.keyOf, own.since, each => isStoredAs(own, each))
+  const find = (own: OwnMessage) => findStored(chat.load, chat.keyOf, own.since, each => isStoredAs(own, each))
 
   function remove(own: OwnMessage): void {
     if (isWanted(own)) waiting.splice(waiting.indexOf(own), 1)
@@ -146,9 +146,9 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
     if (!isWanted(own)) return
     remove(own)
     again.reset()
-    for (const other of waiting) other.taken = [...other.taken, carrier.keyOf(reply)]
+    for (const other of waiting) other.taken = [...other.taken, chat.keyOf(reply)]
     save()
-    carrier.onArrived(reply, isFound)
+    chat.onArrived(reply, isFound)
   }
 
   return {
@@ -164,8 +164,8 @@ export function createOutbox(kept: KeptMessage[], keep: (messages: KeptMessage[]
       return Promise.resolve(queues.text)
     },
     /** Sets the chat that sends the messages from now on. */
-    setCarrier(by: Carrier) {
-      carrier = by
+    setChat(by: SendingChat) {
+      chat = by
     },
     /** Returns the messages that the conversation does not contain yet. */
     missingIn: (messages: ChatMessage[]) => waiting.filter(own => !own.isUnsure || !storedAs(own, messages)),

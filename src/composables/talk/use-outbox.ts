@@ -9,7 +9,7 @@ import { onNetworkReturn } from '../../platform/system'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import type { Conversation } from './conversation'
-import { createOutbox, type Carrier, type KeptMessage, type Outbox, type OwnMessage } from './outbox'
+import { createOutbox, type KeptMessage, type Outbox, type OwnMessage, type SendingChat } from './outbox'
 import type { ChatSide } from './chat-side'
 
 /** One outbox for each conversation. It goes on sending when the chat is closed. */
@@ -48,12 +48,12 @@ function outboxOf(name: string): Outbox {
 export function useOutbox(
   side: ChatSide,
   conversation: Conversation,
-  carrier: Pick<Carrier, 'newest' | 'onArrived' | 'onLost' | 'onRefused'>
+  chat: Pick<SendingChat, 'newest' | 'onArrived' | 'onLost' | 'onRefused'>
 ) {
   const outbox = outboxOf(`${state.MemberID} ${side.place}`)
   const takeOver = () =>
-    outbox.setCarrier({
-      ...carrier,
+    outbox.setChat({
+      ...chat,
       keyOf: conversation.keyOf,
       isOwn: side.isOwn,
       load: range => quietly(() => side.load(range)),
