@@ -62,7 +62,7 @@ export function useInvoiceChoice(needsTitle = false) {
     () => state.IsInvoiceRequireExtendInfo === 1 && isSpecial(ShowInvoiceTypeID.value) && titleType.value === 2
   )
 
-  const isBarred = computed(() => Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value))
+  const isUnproved = computed(() => Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value))
 
   /** The user has chosen for or against an invoice. */
   let hasChosen = false
@@ -80,8 +80,8 @@ export function useInvoiceChoice(needsTitle = false) {
   })
 
   // Deselects a special invoice if the service's later reply does not allow it.
-  watch([isBarred, ShowInvoiceTypeID], () => {
-    if (!isBarred.value || ShowInvoiceTypeID.value !== 4) return
+  watch([isUnproved, ShowInvoiceTypeID], () => {
+    if (!isUnproved.value || ShowInvoiceTypeID.value !== 4) return
     ShowInvoiceTypeID.value = 1
     invoiceTitleInfo.value = {}
     InvoiceOrdinary.value = {}
@@ -156,7 +156,7 @@ export function useInvoiceChoice(needsTitle = false) {
     showContent,
     InvoiceVal,
     isShowInput,
-    isBarred,
+    isUnproved,
     applyTerms,
     ChangeInvoice,
     changeTypeID,
@@ -168,7 +168,7 @@ export function useInvoiceChoice(needsTitle = false) {
     },
     /** Tells the user why a special invoice is not possible. */
     radioClick(kind: number): void {
-      if (isSpecial(kind) && isBarred.value) tellUnproved()
+      if (isSpecial(kind) && isUnproved.value) tellUnproved()
     },
     hasFixedTitle,
     chooseInvoiceTitle: () => hasFixedTitle() || pickTitle(isSpecial(ShowInvoiceTypeID.value)),
