@@ -71,7 +71,7 @@ const groups = perWorld((): Group[] =>
 )
 const tagOf = (ChatGroupID: number) => `group${ChatGroupID}`
 /** True for groups in which an admin approves new members. */
-const isVerified = (ChatGroupID: number) => ChatGroupID % 2 === 1
+const needsApproval = (ChatGroupID: number) => ChatGroupID % 2 === 1
 
 /** The relation of a member to a group. ChatGroupMemberStatusID: 1 applied, 2 member, 3 refused, 4 left, 5 removed, 6 blocked. */
 interface Place {
@@ -472,9 +472,9 @@ answer(applyToJoin, ({ ChatGroupID }, { world, member }) => {
   let own = placeOf(world, ChatGroupID, member.MemberID)
   if (own && own.ChatGroupMemberStatusID < 4) throw refuse('您已申请过该群')
   if (!own) places(world).push((own = place(world, group.ChatGroupID, member.MemberID)))
-  if (isVerified(group.ChatGroupID)) own.ChatGroupMemberStatusID = 1
+  if (needsApproval(group.ChatGroupID)) own.ChatGroupMemberStatusID = 1
   else admit(world, own)
-  return { IsNeedVerify: isVerified(group.ChatGroupID) ? 1 : 0 }
+  return { IsNeedVerify: needsApproval(group.ChatGroupID) ? 1 : 0 }
 })
 
 const idOf = ({ ChatGroupID, MemberID }: Place) => ChatGroupID * 10000 + MemberID
@@ -590,7 +590,7 @@ export function groupAbout(world: World, { CategoryID }: CropCategory, visitor?:
   const own = group && placeOf(world, group.ChatGroupID, visitor?.MemberID)
   return {
     ChatGroupDetail: group
-      ? { ChatGroupID: group.ChatGroupID, IsNeedVerify: isVerified(group.ChatGroupID) ? (1 as const) : (0 as const) }
+      ? { ChatGroupID: group.ChatGroupID, IsNeedVerify: needsApproval(group.ChatGroupID) ? (1 as const) : (0 as const) }
       : {},
     ChatGroupMemberDetail: own
       ? { ChatGroupMemberID: idOf(own), ChatGroupMemberStatusID: own.ChatGroupMemberStatusID }
@@ -655,7 +655,7 @@ function detailOf(world: World, group: Group) {
     GroupIconPath: IconPath,
     GroupTag: tagOf(ChatGroupID),
     MemberCount: membersIn(world, ChatGroupID).length,
-    IsNeedVerify: isVerified(ChatGroupID) ? (1 as const) : (0 as const)
+    IsNeedVerify: needsApproval(ChatGroupID) ? (1 as const) : (0 as const)
   }
 }
 answer(getGroupBasicInfo, ({ ChatGroupID }, { world, member }) => {

@@ -17,11 +17,11 @@ export function useCropGroup(getHome: () => CropHome, refresh: () => Promise<unk
     const ChatGroupID = ChatGroupDetail?.ChatGroupID ?? ''
     const step = stepInto(getHome())
     if (!step) return Toast('您的申请已驳回,请勿重复操作')
-    const isVerified = ChatGroupDetail?.IsNeedVerify === 1
+    const needsApproval = ChatGroupDetail?.IsNeedVerify === 1
     if (step.apply) {
       if (!(await join({ ChatGroupID }))) return
       void refresh()
-      if (isVerified) {
+      if (needsApproval) {
         Toast('申请成功，等待审核')
         // Leaves time to read the toast.
         await new Promise(resolve => setTimeout(resolve, 800))
