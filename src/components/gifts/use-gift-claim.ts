@@ -33,7 +33,7 @@ export function useGiftClaim(
   const SingleSkuGoodsCount = ref(1)
   const SelectedGoodsList = ref<GiftRow[]>([])
   /** The gifts have to be chosen on another screen first. */
-  const isEmpty = computed(() => productState.value === 3 && !SelectedGoodsList.value.length)
+  const needsSelection = computed(() => productState.value === 3 && !SelectedGoodsList.value.length)
   const choice = useGiftChoice(source, row => putRow(SelectedGoodsList.value, row))
   const selectGifts = () =>
     page.open('/page-gather/shirt-select/shirt-select', {
@@ -64,7 +64,7 @@ export function useGiftClaim(
   ): Promise<{ reply?: Reply<Data> } | undefined> {
     if (isSubmitting.value) return undefined
     if (isDone.value) return {}
-    if (isEmpty.value) return undefined
+    if (needsSelection.value) return undefined
     const SelectGoods =
       productState.value === 1
         ? [{ GoodsID: FirstGoodsDetail.value!.GoodsID, GoodsCount: SingleSkuGoodsCount.value }]
@@ -95,7 +95,7 @@ export function useGiftClaim(
     showAddressList,
     getDefaultAddress,
     submitReceive,
-    isEmpty
+    needsSelection
   }
 }
 export type GiftClaimForm = ReturnType<typeof useGiftClaim>
