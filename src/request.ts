@@ -18,7 +18,7 @@ import { gotoLogin } from './utils/member/session'
 
 /** Sends all requests to the service: adds the common fields, signs, and applies the rules that hold for every reply. */
 
-/** The service refused the request. `data` is its reply. With `isTold` the caller need not show the reason. */
+/** The service refused the request. `data` is its reply. With `needsMessage` the caller should show the reason. */
 export class RefusedError extends Error {
   /** The request was sent twice: the first one may have succeeded, and the second been refused for that reason. */
   mayHaveArrived = false
@@ -27,7 +27,7 @@ export class RefusedError extends Error {
     readonly data: Reply,
     readonly statusCode: number,
     readonly config: { url: string; action: string },
-    readonly isTold = true
+    readonly needsMessage = false
   ) {
     super(`${config.action}: ${data.Reason || data.ErrMsg}`)
     this.name = 'RefusedError'
@@ -42,7 +42,7 @@ export function failureOf(error: unknown): Pick<Reply, 'ErrMsg' | 'Reason' | 'Er
 
 /** Shows the refusal of a request that was sent `quietly`. */
 export function tellRefusal(error: unknown): void {
-  if (error instanceof RefusedError && !error.isTold) showToast(error.data.ErrMsg)
+  if (error instanceof RefusedError && error.needsMessage) showToast(error.data.ErrMsg)
 }
 
 const loadingTexts: Record<string, string> = {
@@ -256,7 +256,7 @@ function applyReplyPolicy(
       return reply
     }
     if (!isQuiet) showToast(reply.ErrMsg)
-    throw new RefusedError(reply, statusCode, config, !isQuiet)
+    throw new RefusedError(reply, statusCode, config, isQuiet)
   }
   return reply
 }

@@ -144,7 +144,7 @@ export function useSubmission({
       if (reply) tellRefusal(reply)
     } catch (error) {
       if (error instanceof RefusedError) {
-        if (!error.isTold) tellRefusal(error.data)
+        if (error.needsMessage) tellRefusal(error.data)
       } else if (!(error instanceof TransportError)) throw error
     } finally {
       isSubmitting.value = false
