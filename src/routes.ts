@@ -7,7 +7,7 @@ import { state } from './store'
 import { tabs } from './utils/tabs'
 
 /** The app's screens by folder; "note" is short for "note/note". Other paths open nothing. */
-const packages = {
+const folders = {
   pages: `
     index share mall message/teacherMessage/teacherMessage message/userMessage/userMessage my`,
   'page-module': `
@@ -52,14 +52,14 @@ type Words<Text extends string> = Text extends `${infer Word}${' ' | '\n'}${infe
 type File<Name extends string> = Name extends `${string}/${string}` ? Name : `${Name}/${Name}`
 /** The route of a screen, such as "page-person/follow/follow". */
 export type Route = {
-  [Root in keyof typeof packages]: `${Root}/${File<Exclude<Words<(typeof packages)[Root]>, '' | '\n'>>}`
-}[keyof typeof packages]
+  [Root in keyof typeof folders]: `${Root}/${File<Exclude<Words<(typeof folders)[Root]>, '' | '\n'>>}`
+}[keyof typeof folders]
 /** A screen's address. A path with a query is only checked when it is opened. */
 export type Path = Route | `/${Route}` | `/${string}?${string}`
 /** The names of the screens in one folder. */
 export type ScreenIn<Folder extends string, Any = Route> = Any extends `${Folder}/${infer Name}` ? Name : never
 
-export const routes = Object.entries(packages).flatMap(([root, names]) =>
+export const routes = Object.entries(folders).flatMap(([root, names]) =>
   names
     .trim()
     .split(/\s+/)
