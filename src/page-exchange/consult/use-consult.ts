@@ -25,7 +25,7 @@ import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { ask } from '../../utils/dialog-helpers'
 import { askUntilKnown } from '../../utils/ask-until-known'
-import { isAccount } from '../../utils/talk/im-receiver'
+import { isSameAccount } from '../../utils/talk/im-receiver'
 import { newestOnly } from '../../composables/reading'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/talk/xmpp'
@@ -155,8 +155,8 @@ export function useConsult(
     const matches = () => {
       const { ConsultMemberImUser, TeacherImUser } = consultDetail.value ?? {}
       if (isTeacher.value)
-        return isAccount(sender, ConsultMemberImUser) && isSame(record.MemberID, place.ConsultMemberID)
-      return isAccount(sender, TeacherImUser) && !isSame(record.MemberID, place.ConsultMemberID)
+        return isSameAccount(sender, ConsultMemberImUser) && isSame(record.MemberID, place.ConsultMemberID)
+      return isSameAccount(sender, TeacherImUser) && !isSame(record.MemberID, place.ConsultMemberID)
     }
     if (!matches()) await loadDetail()
     return matches()

@@ -22,7 +22,7 @@ import { state } from '../../store'
 import { askUntilKnown } from '../../utils/ask-until-known'
 import { isSame } from '../../utils/talk/consult-queue'
 import { $formatDateTimeS, toMinute } from '../../utils/dates'
-import { isAccount } from '../../utils/talk/im-receiver'
+import { isSameAccount } from '../../utils/talk/im-receiver'
 import { newestOnly } from '../../composables/reading'
 import { $pubUploadFile } from '../../utils/upload'
 import { sendMsg } from '../../utils/talk/xmpp'
@@ -161,8 +161,8 @@ export function useSession() {
 
   /** True if the sender is the account of the staff. If not, the account may have changed: checks again after a reload. */
   async function isFromOtherSide(sender: string): Promise<boolean> {
-    if (!isAccount(sender, consultDetail.value.AdminImUser)) await quietly(getConsultDetail)
-    return isAccount(sender, consultDetail.value.AdminImUser)
+    if (!isSameAccount(sender, consultDetail.value.AdminImUser)) await quietly(getConsultDetail)
+    return isSameAccount(sender, consultDetail.value.AdminImUser)
   }
 
   return { place, chat, loadAll, getConsultDetail, informReadMsgFun, readMessage, updataSelfInfo, isFromOtherSide }

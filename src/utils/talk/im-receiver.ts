@@ -99,7 +99,8 @@ export async function receiveRecord(kind: string | null, record: ChatMessage, se
 }
 
 /** Compares accounts: the messaging server writes them in lower case, the service may not. */
-export const isAccount = (sender: string, account?: string | null) => sender.toLowerCase() === account?.toLowerCase()
+export const isSameAccount = (sender: string, account?: string | null) =>
+  sender.toLowerCase() === account?.toLowerCase()
 
 async function groupchatInfoUpdate(record: ChatMessage): Promise<void> {
   const chat = onTop<ImGroupChat>('page-exchange/chat/chat')
