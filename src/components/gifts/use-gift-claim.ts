@@ -45,7 +45,7 @@ export function useGiftClaim(
 
   const { addressInfo, isMissing, showAddressList, getDefaultAddress } = useOrderAddress(
     { type: 'select' },
-    { isOwn: true }
+    { ignoresShopAddress: true }
   )
   // The user may have changed, deleted or added an address on another screen.
   keepFresh(() => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { yuan } from '../../utils/money'
-import { balanceOf, dueBeforeBalance, pointsOf, worthOfCoupon, worthOfPoints } from './sums'
+import { dueBeforeBalance, limitBalance, pointsOf, worthOfCoupon, worthOfPoints } from './sums'
 
 test.each([
   // total, coupon, points, amount due
@@ -50,7 +50,7 @@ test.each([
   ['-3', 5000, 8000, 0, undefined],
   ['abc', 5000, 8000, 0, undefined]
 ])('balance: typing %s yuan with %i cents in the account and %i due uses %i', (typed, usable, due, amount, message) => {
-  expect(balanceOf(typed, usable, due)).toEqual({ amount, message })
+  expect(limitBalance(typed, usable, due)).toEqual({ amount, message })
 })
 
 test('points: typed text becomes a whole number, and the service sets their worth', () => {

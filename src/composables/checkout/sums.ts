@@ -36,7 +36,11 @@ export function dueBeforeBalance(quote: Amounts, CouponCodeID: number, usesPoint
 }
 
 /** Limits a typed amount to the usable balance and the amount due. `message` is set if it is reduced to the latter. */
-export function balanceOf(typed: string | number, usable: number, due: number): { amount: number; message?: string } {
+export function limitBalance(
+  typed: string | number,
+  usable: number,
+  due: number
+): { amount: number; message?: string } {
   const wanted = Math.max(0, cents(typed))
   const message =
     wanted > usable && usable >= due

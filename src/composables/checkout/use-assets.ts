@@ -4,7 +4,7 @@ import type { Reply } from '../../api/action'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { cents, yuan } from '../../utils/money'
 import { newestOnly } from '../reading'
-import { balanceOf, dueBeforeBalance, pointsOf, worthOfPoints, type Amounts } from './sums'
+import { dueBeforeBalance, limitBalance, pointsOf, worthOfPoints, type Amounts } from './sums'
 
 export interface AssetQuote extends Amounts {
   UseBalanceAmount?: string
@@ -107,7 +107,7 @@ export function useAssets(
     showAmount.value = true
   }
   function changeUseAmount(): void {
-    const { amount: taken, message } = balanceOf(amountSignInfo.balanceAmount, usable.value, due.value)
+    const { amount: taken, message } = limitBalance(amountSignInfo.balanceAmount, usable.value, due.value)
     amountSignInfo.balanceAmount = yuan(taken)
     if (message && isTrial) Toast('订单金额已满额抵扣')
     else if (message) void tell(message)

@@ -75,7 +75,10 @@ interface CheckoutSide<Quote extends CheckoutQuote, Order> {
 }
 
 export function useCheckout<Quote extends CheckoutQuote, Order>(side: CheckoutSide<Quote, Order>) {
-  const address = useOrderAddress(side.picker, { isOwn: Boolean(side.popup), ignoresCounty: side.ignoresCounty })
+  const address = useOrderAddress(side.picker, {
+    ignoresShopAddress: Boolean(side.popup),
+    ignoresCounty: side.ignoresCounty
+  })
   const { addressInfo } = address
   const identity = useRealName()
   const invoice = useInvoiceChoice(Boolean(side.popup))

@@ -10,7 +10,7 @@ import { getStorage, setStorage } from '../../platform/storage'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import {
-  everyGoods,
+  itemisedContent,
   getInvoiceStatistics,
   isFilled,
   isSpecial,
@@ -49,7 +49,7 @@ export function useInvoiceChoice(needsTitle = false) {
   const titleType = computed(() => invoiceTitleInfo.value.TitleTypeID)
   const InvoiceItemTypeName = computed(() =>
     isSpecial(ShowInvoiceTypeID.value)
-      ? everyGoods.name
+      ? itemisedContent.name
       : (invoiceInfo.value.InvoiceItemTypeList?.find(item => item.InvoiceItemTypeID === InvoiceItemTypeID.value)
           ?.InvoiceItemType ?? '')
   )
@@ -134,7 +134,7 @@ export function useInvoiceChoice(needsTitle = false) {
       invoiceTitleInfo.value = { ...InvoiceOrdinary.value }
       return
     }
-    InvoiceItemTypeID.value = everyGoods.id
+    InvoiceItemTypeID.value = itemisedContent.id
     if (needsProof(invoiceInfo.value))
       invoiceTitleInfo.value = provedTitle(invoiceTitleInfo.value, invoiceInfo.value.ProofData!)
     if (titleType.value === 1) invoiceTitleInfo.value = {}

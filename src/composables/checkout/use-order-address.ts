@@ -8,7 +8,7 @@ import { newestOnly } from '../reading'
 
 export interface AddressHabits {
   /** ignores the address that was chosen on other screens of the shop */
-  isOwn?: boolean
+  ignoresShopAddress?: boolean
   /** does not offer to add an address for the region that was chosen on other screens */
   ignoresCounty?: boolean
 }
@@ -16,7 +16,7 @@ export interface AddressHabits {
 /** The delivery address of an order, always as it is in the address book now. `picker` is the query of the address picker. */
 export function useOrderAddress(
   picker: Record<string, string>,
-  { isOwn = false, ignoresCounty = false }: AddressHabits = {}
+  { ignoresShopAddress = false, ignoresCounty = false }: AddressHabits = {}
 ) {
   const page = thisPage()
   const addressInfo = ref<Partial<DeliveryAddress>>({})
@@ -31,16 +31,16 @@ export function useOrderAddress(
     const inBook = (id?: number) => book.find(({ AddressID }) => AddressID === id)
     addressInfo.value =
       inBook(addressInfo.value.AddressID) ??
-      (isOwn ? undefined : inBook(state.adressRecordInfo.AddressID)) ??
+      (ignoresShopAddress ? undefined : inBook(state.adressRecordInfo.AddressID)) ??
       book.find(({ IsDefault, Address }) => IsDefault === 1 && Address) ??
       book[0] ??
       {}
   })
 
-  let hasAsked = isOwn
+  let hasAsked = ignoresShopAddress
   /**
-   * Loads the address. The first time, unless `isOwn` is set, it offers to add one if there is none, or if the selected
-   * one is not in the county chosen in the shop.
+   * Loads the address. The first time, unless `ignoresShopAddress` is set, it offers to add one if there is none, or if the
+   * selected one is not in the county chosen in the shop.
    */
   async function getDefaultAddress(): Promise<void> {
     await loadAddresses()

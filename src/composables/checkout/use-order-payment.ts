@@ -11,7 +11,7 @@ import { state } from '../../store'
 import { Alert, Toast } from '../../utils/dialog-helpers'
 import { orderRoute, payOrder } from '../../utils/shop/payment'
 import { useSubmission } from '../use-submission'
-import { useNewOrder } from './use-new-order'
+import { useNewOrderSearch } from './use-new-order-search'
 
 const orderList: Path = '/page-mall/order-list/order-list'
 const getMallOrders = async () =>
@@ -90,7 +90,7 @@ export function useOrderPayment<Order>({
   const created = ref<CreatedOrder>()
   const isPaying = ref(false)
   const { submit, isSubmitting, openQuestion } = useSubmission({ tellsAway: true, lost: useLostOrder(orders, leaveTo) })
-  const searchNewOrder = useNewOrder(async () => (await getOrders())?.filter(id => !shownOrders.has(id)))
+  const searchNewOrder = useNewOrderSearch(async () => (await getOrders())?.filter(id => !shownOrders.has(id)))
 
   /** The user has been led to a screen that shows his order. */
   let hasShownOrder = false

@@ -27,7 +27,7 @@ export const invoiceKinds: Record<number, { InvoiceTypeID: number; InvoiceStyleI
 export const goesToPhone = (kind: number) => invoiceKinds[kind]?.InvoiceStyleID === 2
 /** True for special invoices, which name a company and list every item. */
 export const isSpecial = (kind: number) => invoiceKinds[kind]?.InvoiceTypeID === 2
-export const everyGoods = { id: 2, name: '商品明细' }
+export const itemisedContent = { id: 2, name: '商品明细' }
 
 type Terms = Partial<Pick<InvoiceOptions, 'SpecialCanApply' | 'IsNeedVerifyProof' | 'ProofData'>>
 export const isFilled = (record?: object) => Object.keys(record ?? {}).length > 0

@@ -4,7 +4,7 @@ import { dueOf } from '../../utils/shop/order-status'
 import { useAdded } from '../use-added'
 
 /** Finds an order whose reply was lost. `getOrders` returns the ids of the newest orders. */
-export function useNewOrder(getOrders: () => Promise<number[] | undefined>) {
+export function useNewOrderSearch(getOrders: () => Promise<number[] | undefined>) {
   const added = useAdded(getOrders, id => id)
   return () => {
     const findOrder = added()
