@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { GoodsInfoReply } from '../../api/goods/goods'
 import type { DrawLotsOffer } from '../../api/goods/promotion'
-import { drawButton, whyNotSold } from './bar-state'
+import { drawLotsButton, whyNotSold } from './bar-state'
 
 const [before, after] = ['2020-05-01 08:00:00', '2099-05-01 08:00:00']
 const booked = { BookRecordDetail: { DrawLotsBookRecordID: 1 } }
@@ -25,9 +25,9 @@ test.each<[Partial<DrawLotsOffer>, string, string?]>([
   [{ ...selling, ...drawn(0) }, '未中签，无购买资格'],
   [{ ...selling, ...drawn(1, 9) }, '已购买'],
   [{ ...selling, ...drawn(1) }, '立即购买', 'buy']
-])('drawButton: %j', (offer, text, act) => {
-  expect(drawButton(offer)).toMatchObject({ text, ...(act && { act }) })
-  if (!act) expect(drawButton(offer).act).toBeUndefined()
+])('drawLotsButton: %j', (offer, text, act) => {
+  expect(drawLotsButton(offer)).toMatchObject({ text, ...(act && { act }) })
+  if (!act) expect(drawLotsButton(offer).act).toBeUndefined()
 })
 
 test.each([

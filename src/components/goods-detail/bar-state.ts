@@ -3,15 +3,15 @@ import type { DrawLotsOffer } from '../../api/goods/promotion'
 import { opensAt } from '../../utils/shop/sale-start'
 
 /** The button for an item that is sold by a draw. Without `act` it is disabled. */
-interface DrawButton {
+interface DrawLotsButton {
   text: string
   more?: string
   act?: 'book' | 'draw' | 'buy'
 }
 
-const notBooked: DrawButton = { text: '未预约，无抽签资格' }
+const notBooked: DrawLotsButton = { text: '未预约，无抽签资格' }
 
-export function drawButton(offer: Partial<DrawLotsOffer>): DrawButton {
+export function drawLotsButton(offer: Partial<DrawLotsOffer>): DrawLotsButton {
   const { FlowNode, BookRecordDetail, RecordDetail } = offer
   const isBooked = Boolean(BookRecordDetail?.DrawLotsBookRecordID)
   const isDrawn = Boolean(RecordDetail?.DrawLotsRecordID)

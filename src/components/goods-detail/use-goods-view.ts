@@ -17,12 +17,12 @@ import { useRegionStock } from './use-region-stock'
 import { useShownGoods } from './use-shown-goods'
 
 /**
- * Everything that the detail screen shows and does. `isPlaced` is true for an item inside another screen, which has no
+ * Everything that the detail screen shows and does. `isEmbedded` is true for an item inside another screen, which has no
  * points, trials or internal purchases.
  */
-export function useGoodsView({ isPlaced = false } = {}) {
+export function useGoodsView({ isEmbedded = false } = {}) {
   const page = thisPage()
-  const shown = useShownGoods(isPlaced)
+  const shown = useShownGoods(isEmbedded)
   const { GoodsID, InnerBuyID, pageType, info, isPoints, getProductDetail } = shown
   /** Colour of the trial campaign from which the item was opened. */
   const TopicMasterColor = ref('')
@@ -73,7 +73,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
     void getComments()
   }
 
-  const stock = useRegionStock(isPlaced)
+  const stock = useRegionStock(isEmbedded)
   /** Completes when the item can be bought. Coupons, reviews and campaigns may arrive later. */
   async function initLoadInfo(id: number | string): Promise<void> {
     if (Number(id) !== Number(GoodsID.value)) {
@@ -120,7 +120,7 @@ export function useGoodsView({ isPlaced = false } = {}) {
   }
 
   return reactive({
-    isPlaced,
+    isEmbedded,
     GoodsID,
     InnerBuyID,
     pageType,
@@ -157,7 +157,8 @@ export function useGoodsView({ isPlaced = false } = {}) {
         TopicMasterColor: TopicMasterColor.value
       })
     },
-    shopCar: () => (isPlaced ? page.open('page-mall/shopcart/shopcart') : openForMember('page-mall/shopcart/shopcart')),
+    shopCar: () =>
+      isEmbedded ? page.open('page-mall/shopcart/shopcart') : openForMember('page-mall/shopcart/shopcart'),
     toGoodDetail: (id: number | string) =>
       page.open('page-module/product-detail/product-detail', { GoodsID: id, InnerBuyID: InnerBuyID.value }),
     lookSizeEvent: () =>

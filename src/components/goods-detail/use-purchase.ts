@@ -40,7 +40,7 @@ const pointsAlert = (text: string) => void Alert(text, '提示', '我知道了')
 
 /** Choosing an item by attributes and count, and adding it to the cart or ordering it. */
 export function usePurchase(
-  { isPlaced, GoodsID, InnerBuyID, info, isPoints, getProductDetail }: ShownGoods,
+  { isEmbedded, GoodsID, InnerBuyID, info, isPoints, getProductDetail }: ShownGoods,
   stock: DeliverableStock,
   offers: ReturnType<typeof useOffers>,
   switchTo: (GoodsID: number | string) => void
@@ -280,6 +280,6 @@ export function usePurchase(
       if (!info.value?.IsComing) void choose('both', 'attrType')
     },
     Addpurchase: () => void choose('cart', 'addCardType'),
-    canTry: computed(() => !isPlaced && Boolean(offers.trialDetail.value))
+    canTry: computed(() => !isEmbedded && Boolean(offers.trialDetail.value))
   })
 }

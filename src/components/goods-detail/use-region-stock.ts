@@ -4,7 +4,7 @@ import { newestOnly } from '../../composables/reading'
 import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
 
 /** The delivery region of an item, with the stock and the delivery fee there. */
-export function useRegionStock(isPlaced: boolean) {
+export function useRegionStock(isEmbedded: boolean) {
   /** The item whose stock is loaded, also after each change of the region. */
   const GoodsID = ref<number | string>(0)
   const regionStock = shallowRef<RegionStock & { GoodsID: number | string }>()
@@ -21,7 +21,7 @@ export function useRegionStock(isPlaced: boolean) {
       regionStock.value = stock
     }
   )
-  const delivery = useDeliveryRegion(getStock, { prefersDefault: true, keepsLast: !isPlaced, staysOpen: isPlaced })
+  const delivery = useDeliveryRegion(getStock, { prefersDefault: true, keepsLast: !isEmbedded, staysOpen: isEmbedded })
   const regionIDs = () => {
     const { ProvinceID = 0, CityID = 0, CountyID = 0 } = delivery.region.currentAddressInfo
     return { ProvinceID, CityID, CountyID }
@@ -38,7 +38,7 @@ export function useRegionStock(isPlaced: boolean) {
       DeliveryAmount === undefined ||
       DeliveryAmount === null ||
       DeliveryAmount === '' ||
-      !(isPlaced || IsSupportDelivery === 1)
+      !(isEmbedded || IsSupportDelivery === 1)
     )
       return ''
     return Number(DeliveryAmount) > 0 ? `运费￥${DeliveryAmount}` : '包邮'

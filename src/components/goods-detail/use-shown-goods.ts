@@ -5,13 +5,13 @@ import { newestOnly } from '../../composables/reading'
 export type GoodsPageType = 'goods' | 'giftTopic' | 'points'
 
 /** The item on the detail screen, as the service describes it. */
-export function useShownGoods(isPlaced: boolean) {
+export function useShownGoods(isEmbedded: boolean) {
   const GoodsID = ref<number | string>(0)
-  const InnerBuyID = ref<number | string>(isPlaced ? 0 : '')
+  const InnerBuyID = ref<number | string>(isEmbedded ? 0 : '')
   const pageType = ref<GoodsPageType>('goods')
   const info = shallowRef<GoodsInfoReply>()
   const isPoints = computed(
-    () => !isPlaced && (pageType.value === 'points' || info.value?.GoodsDetail?.TradeTypeID === 2)
+    () => !isEmbedded && (pageType.value === 'points' || info.value?.GoodsDetail?.TradeTypeID === 2)
   )
   const getProductDetail = newestOnly(
     () => getGoodsInfo({ GoodsID: GoodsID.value, InnerBuyID: InnerBuyID.value }),
@@ -20,6 +20,6 @@ export function useShownGoods(isPlaced: boolean) {
       if (isPoints.value) pageType.value = 'points'
     }
   )
-  return { isPlaced, GoodsID, InnerBuyID, pageType, info, isPoints, getProductDetail }
+  return { isEmbedded, GoodsID, InnerBuyID, pageType, info, isPoints, getProductDetail }
 }
 export type ShownGoods = ReturnType<typeof useShownGoods>
