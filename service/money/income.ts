@@ -31,6 +31,10 @@ const rows: Row[] = [
   [33, 9.9, 25],
   [41, 27.3, 33]
 ]
+/** The confirmed income as the profit account books it, with amounts in cents. */
+export const confirmedIncome = rows.flatMap(([, amount, confirmed]): [days: number, amount: number, title: string][] =>
+  confirmed !== undefined && amount ? [[confirmed, Math.round(amount * 100), '分享成交奖励']] : []
+)
 
 /** Members with income from shared sales. */
 const sellers = [1001, 2001]

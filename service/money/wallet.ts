@@ -1,4 +1,5 @@
 import { perWorld, type World } from '../host/world'
+import { confirmedIncome } from './income'
 
 /**
  * A member's accounts: points, experience, the recharged "balance", and the "profit" from shared sales. The last two
@@ -35,15 +36,10 @@ const initialMovements: Record<
       [9, -2000, '申请提现'],
       [20, 20000, '账户充值']
     ],
-    profit: [
-      [5, 1860, '分享成交奖励'],
-      [12, -3000, '申请提现'],
-      [15, 4200, '分享成交奖励'],
-      [33, 12900, '分享成交奖励']
-    ]
+    profit: [[12, -3000, '申请提现'], ...confirmedIncome]
   },
   1002: { experience: [[30, 120, '完善资料']] },
-  2001: { points: [[60, 1280, '在线服务']], experience: [[60, 5200, '在线服务']] }
+  2001: { points: [[60, 1280, '在线服务']], experience: [[60, 5200, '在线服务']], profit: confirmedIncome }
 }
 
 const purses = perWorld(() => new Map<string, Movement[]>())
@@ -55,11 +51,9 @@ export function movements(world: World, MemberID: number, purse: Purse): Movemen
   if (!all.has(key))
     all.set(
       key,
-      (initialMovements[MemberID]?.[purse] ?? []).map(([days, amount, title]) => ({
-        time: daysAgo(days),
-        amount,
-        title
-      }))
+      (initialMovements[MemberID]?.[purse] ?? [])
+        .map(([days, amount, title]) => ({ time: daysAgo(days), amount, title }))
+        .sort((a, b) => b.time - a.time)
     )
   return all.get(key)!
 }
