@@ -662,10 +662,12 @@ const consultsServedBy = (world: World, { MemberID }: Member, Status: string) =>
     ({ TeacherMemberID, ConsultStatusID }) =>
       TeacherMemberID === MemberID && statusesByFilter[Status]?.includes(ConsultStatusID)
   )
-export const waitingFor = (world: World, teacher: Member) => consultsServedBy(world, teacher, 'wait')
+/** The teacher's consultations in which the farmer waits for an answer. */
+export const waitingFor = (world: World, teacher: Member) =>
+  consultsServedBy(world, teacher, 'notend').filter(({ waitsSince }) => waitsSince)
 
 answer(getTeacherConsultStat, (_params, { world, member }) => {
-  const waiting = waitingFor(world, member)
+  const waiting = consultsServedBy(world, member, 'wait')
   return {
     WaitCount: waiting.length,
     ConsultCount: consultsServedBy(world, member, 'ing').length,
