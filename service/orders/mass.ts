@@ -57,6 +57,11 @@ const termsOf = (PromotionID: number | string) => {
   return found
 }
 
+/** Returns "满20件" or "按原价满500元": amounts of money are counted at the usual price. */
+const amountText = ({ counts }: Terms, word: string, amount: number) =>
+  counts === 'pieces' ? `${word}${amount}件` : `按原价${word}${money(amount).replace(/\.00$/, '')}元`
+const ruleOf = (conditions: Terms) => ['至少有一种商品', amountText(conditions, '满', conditions.target), '，方可结算']
+
 /** An entry of a bulk promotion. All packs of a seed form one entry; any other pack is an entry of its own. */
 interface Offer {
   id: number
@@ -141,7 +146,6 @@ function lineOf(
     conditions.counts === 'pieces'
       ? GoodsCount
       : leaves.reduce((sum, leaf) => sum + cents(leaf.GoodsDetail.Price) * leaf.GoodsCount, 0) / 100
-  const unit = conditions.counts === 'pieces' ? '件' : '元'
   const prices = leaves.map(({ MassPrice }) => Number(MassPrice))
   const usualPrices = goods.map(({ price }) => price)
   const line = {
@@ -153,9 +157,8 @@ function lineOf(
     MinBuyCount: conditions.min,
     IsCombine: goods.length > 1 ? 1 : 0,
     IsChecked: isTicked,
-    TargetText:
-      Selected < conditions.target ? `还差${money(conditions.target - Selected).replace(/\.00$/, '')}${unit}` : '',
-    RuleText: ['每种商品满', `${conditions.target}${unit}`, '享大货价'],
+    TargetText: Selected < conditions.target ? amountText(conditions, '还差', conditions.target - Selected) : '',
+    RuleText: ruleOf(conditions),
     IncludeFreight: product.kind === 'fertiliser' ? 0 : 1,
     PartialFreight: product.kind === 'fertiliser' ? 1 : 0
   }
@@ -194,9 +197,7 @@ function stateOfCart(
   const PromotionMessage: PromotionMessage = {
     Title: '大货促销',
     BtnText: '去凑单',
-    Message: reached
-      ? '已满足大货促销条件'
-      : `至少有一种商品满${conditions.target}${conditions.counts === 'pieces' ? '件' : '元'}，方可结算`
+    Message: reached ? '已满足大货促销条件' : ruleOf(conditions).join('')
   }
   return {
     lines,
