@@ -115,7 +115,7 @@ function recordOf(each: Withdrawal): WithdrawDetail {
     WithdrawID,
     WithdrawStatusID: stage,
     WithdrawStatus: ['', '待审核', '打款中', '已完成', '已撤销', '已撤销'][stage]!,
-    AbbrBankName: account.BankBranchName.slice(0, 4),
+    AbbrBankName: account.BankBranchName.replace(/(?<=银行).*/, ''),
     EncBankCardNumber: mask(account.AccountNumber),
     WithdrawAmount: yuan(amount),
     FeeAmount: '0.00',
