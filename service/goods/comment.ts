@@ -10,6 +10,7 @@ import {
   type GoodsComment,
   type OrderScores
 } from '../../src/api/goods/comment'
+import { dateText } from '../../src/utils/dates'
 import { ownOrder } from '../orders/consignee'
 import { findGoods, subGoodsOf, type Goods, type Product } from '../content/goods'
 import { members } from '../content/members'
@@ -129,7 +130,7 @@ function comment(world: World, review: Review): GoodsComment {
     IsAnonymous: review.anonymous ? 1 : 0,
     GoodsScore: review.stars,
     CommentContent: review.text,
-    CommentDate: new Date(Date.now() - review.days * 86400000).toISOString().slice(0, 10),
+    CommentDate: dateText(Date.now() - review.days * 86400000),
     IsImage: CommentImage.length ? 1 : 0,
     CommentImage,
     ReplyContent: review.reply ?? ''
