@@ -257,11 +257,13 @@ const postPage = (visit: Visit, all: StoredPost[], PageID: number, PageSize: num
 })
 
 answer(getMyPosts, ({ PostStatusID, PageID, PageSize }, visit) => {
-  const own = posts(visit.world).filter(
-    post =>
-      post.MemberID === visit.member.MemberID && (!Number(PostStatusID) || post.PostStatusID === Number(PostStatusID))
-  )
-  return postPage(visit, own.toReversed(), PageID, PageSize)
+  const own = posts(visit.world)
+    .filter(
+      post =>
+        post.MemberID === visit.member.MemberID && (!Number(PostStatusID) || post.PostStatusID === Number(PostStatusID))
+    )
+    .sort((a, b) => b.time - a.time)
+  return postPage(visit, own, PageID, PageSize)
 })
 answer(getFavoritePosts, ({ RecommendType, PageID, PageSize }, visit) =>
   postPage(visit, visit.member && listedPosts(visit, { ShareType: 'favorite', RecommendType }), PageID, PageSize)
