@@ -32,8 +32,8 @@ export type Line = { by: string; seconds?: number } & Pick<MessageBody, 'format'
 const text = (by: string, body: string): Line => ({ by, format: 'text', body })
 const picture = (by: string, body: string): Line => ({ by, format: 'picture', body })
 
-/** The messages of one week. */
-const week: Line[] = [
+/** The older messages of the tomato group, which are repeated every week. */
+export const olderWeek: Line[] = [
   text('孙长河', '早上好，今天棚里又是一层露水。'),
   text('刘桂芳', '我家番茄第二穗果开始转色了，给大家看看。'),
   picture('刘桂芳', 'photo/tomato-2.jpg'),
@@ -52,8 +52,6 @@ const week: Line[] = [
   text('王大山', '今天市场番茄两块八一斤，比昨天涨了两毛。'),
   picture('王大山', 'photo/market-1.jpg')
 ]
-/** The messages of that week, 14 times. */
-export const olderTalk: Line[] = Array.from({ length: 14 }, () => week).flat()
 
 /** Today's messages, by group. */
 export const newestTalk: Record<number, Line[]> = {

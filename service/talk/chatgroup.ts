@@ -48,7 +48,7 @@ import { keyOf, pageOf, recall, searchMedia, searchTexts, write, type Log } from
 import { goodsCard } from './consult'
 import { cropFamilies, cropOf } from '../content/crops'
 import { products } from '../content/goods'
-import { chatter, groupSeeds, newestTalk, olderTalk, type Line } from '../content/groups'
+import { chatter, groupSeeds, newestTalk, olderWeek, type Line } from '../content/groups'
 import { villagers, type Member } from '../content/members'
 import { answer, page, refuse, type Visit } from '../host/answer'
 import { hoursAgo, minutesAgo, showTime } from '../host/times'
@@ -186,9 +186,8 @@ const logs = perWorld(
           )
         }
         if (ChatGroupID === 1)
-          olderTalk.forEach((line, index) =>
-            say(line, hoursAgo(24 * 7 * (15 - Math.floor(index / 16))) + (index % 16) * 100000)
-          )
+          for (let weeks = 14; weeks; weeks--)
+            olderWeek.forEach((line, index) => say(line, hoursAgo(24 * 7 * weeks) + index * 100000))
         const newest = newestTalk[ChatGroupID] ?? []
         const last = { 1: 4, 2: 50 }[ChatGroupID] ?? 300
         newest.forEach((line, index) => say(line, minutesAgo(last + (newest.length - 1 - index) * 3)))
