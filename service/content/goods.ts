@@ -55,7 +55,7 @@ interface Details {
   sizeChart?: string
   /** width of its pictures, which are 640 high; the others are square */
   pictureWidth?: number
-  /** number of sheets in its description; 3 if missing */
+  /** number of sheets in its description; 1 if missing */
   sheets?: number
 }
 

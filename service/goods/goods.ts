@@ -62,12 +62,12 @@ export function goodsListEntry(product: Product, goods = product.goods[0]!): Goo
 }
 
 export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
+  const number = parseInt(goods.ThumbImagePath.split('-')[1]!)
   // Numbers that are `labels.length` apart show the same label, often in another colour.
-  const numbers = (count: number) =>
-    Array.from(
-      { length: count },
-      (_, other) => parseInt(goods.ThumbImagePath.split('-')[1]!) + other * kinds[product.kind]!.labels.length
-    )
+  const sheets = Array.from(
+    { length: product.sheets ?? 1 },
+    (_, other) => `goodsdetail/${product.kind}-${number + other * kinds[product.kind]!.labels.length}.jpg`
+  )
   return {
     ...goodsBase(product, goods),
     Summary: `${brands[product.brand]}正品，产地直发，技术老师在线指导使用`,
@@ -77,8 +77,8 @@ export function goodsInfo(product: Product, goods: Goods): GoodsInfo {
     CampaignList: campaignsOf(product),
     SubGoodsList: subGoodsOf(product),
     GoodsImageList: {
-      1: numbers(3).map(n => `goods/${product.kind}-${n}.jpg`),
-      3: ['banner/detail-750x60.jpg', ...numbers(product.sheets ?? 3).map(n => `goodsdetail/${product.kind}-${n}.jpg`)]
+      1: [`goods/${product.kind}-${number}.jpg`, 'photo/farmer-1-640x640.jpg', 'photo/greenhouse-1-640x640.jpg'],
+      3: ['banner/detail-750x60.jpg', ...sheets]
     },
     GoodsVideoPath: videoOf(product),
     GoodsVideoWeight: 640,
