@@ -106,9 +106,9 @@ function price(
   const found = trialOf(GoodsID)
   const { LeftCanSaleCount = 0, StockCount } = limits(world, MemberID, found)
   const count = Number(GoodsCount)
-  if (!Number.isInteger(count) || count < 1 || count > StockCount)
-    throw refuse('商品库存不足', 'GoodsID_6_Stock_Is_Null', 20001)
+  if (!Number.isInteger(count) || count > StockCount) throw refuse('商品库存不足', 'GoodsID_6_Stock_Is_Null', 20001)
   if (count > LeftCanSaleCount) throw refuse('您已达购买上限', 'Goods_Is_No_Buy', 20001)
+  if (count < leastOf(found.trial, found.product)) throw refuse('低于起购数量', 'Goods_Is_No_Buy', 20001)
   const amount = Math.round(found.trial.price * 100) * count
   // Coupons cannot be used for trial prices.
   return {
