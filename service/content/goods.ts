@@ -35,7 +35,7 @@ interface Details {
   /** combinations of values that do not exist */
   without?: string[][]
   /** the final price after promotions, as a share of the price */
-  off?: number
+  share?: number
   flash?: number
   tags?: string[]
   /** cannot be bought before next spring */
@@ -72,7 +72,7 @@ const seeds: Row[] = [
     { 规格: { '1000粒': 68, '5000粒': 318 } },
     { tags: ['抗TY病毒', '耐储运'], crops: [101], hasVideo: true }
   ],
-  ['樱桃番茄种子 红珍珠 串收口感好', 'seed', { 规格: { '500粒': 45, '1000粒': 86 } }, { crops: [101], off: 0.9 }],
+  ['樱桃番茄种子 红珍珠 串收口感好', 'seed', { 规格: { '500粒': 45, '1000粒': 86 } }, { crops: [101], share: 0.9 }],
   [
     '密刺黄瓜种子 绿翠3号 耐低温弱光',
     'seed',
@@ -102,7 +102,7 @@ const protection: Row[] = [
     '1.8%阿维菌素乳油 红蜘蛛小菜蛾',
     'pesticide',
     { 规格: { '100ml': 9.9, '0.5L': 38.5, '1L': 69 } },
-    { off: 0.85, tags: ['红蜘蛛', '潜叶蝇'] }
+    { share: 0.85, tags: ['红蜘蛛', '潜叶蝇'] }
   ],
   ['2.5%高效氯氟氰菊酯 菜青虫', 'pesticide', { 规格: { '0.5L': 16.8, '1L': 29.8 } }],
   [
@@ -126,7 +126,7 @@ const protection: Row[] = [
     '25%嘧菌酯悬浮剂 白粉病锈病',
     'fungicide',
     { 规格: { '100ml': 18.5, '0.5L': 82, '1L': 156 } },
-    { off: 0.9, hasVideo: true }
+    { share: 0.9, hasVideo: true }
   ],
   ['10%苯醚甲环唑水分散粒剂 叶斑病', 'fungicide', { 规格: { '50g': 8.5, '0.5kg': 72 } }],
   ['50%多菌灵可湿性粉剂 根腐枯萎', 'fungicide', { 规格: { '200g': 7.2 } }, { soldOut: ['200g'] }],
@@ -149,7 +149,7 @@ const supplies: Row[] = [
     'fertiliser',
     { 规格: { '5kg': 48, '10kg': 89, '20kg': 168 } },
     {
-      off: 0.9,
+      share: 0.9,
       sheets: 8,
       tags: ['全水溶', '滴灌冲施'],
       hasVideo: true
@@ -175,7 +175,7 @@ const supplies: Row[] = [
     { 规格: { '0.5kg': 9.9, '1kg': 18.5, '5kg': 82 } },
     { tags: ['促花', '膨果', '抗倒伏', '增甜'] }
   ],
-  ['钙镁硼锌叶面肥 防裂果脐腐', 'foliar', { 规格: { '0.5L': 32, '1L': 59 } }, { off: 0.88, pictureWidth: 320 }],
+  ['钙镁硼锌叶面肥 防裂果脐腐', 'foliar', { 规格: { '0.5L': 32, '1L': 59 } }, { share: 0.88, pictureWidth: 320 }],
   ['海藻酸叶面肥 抗寒抗旱', 'foliar', { 规格: { '0.5L': 25.8, '1L': 46, '5L': 205 } }],
   ['氨基酸水溶肥 弱苗提神', 'foliar', { 规格: { '1L': 28, '5L': 118 } }],
   ['液体硼肥 保花保果', 'foliar', { 规格: { '0.1L': 8.8, '0.5L': 36 } }, { stock: 8 }],
@@ -311,7 +311,7 @@ export function stockIn({ stock }: Goods, ProvinceID = 0): number {
 
 export const money = (amount: number) => amount.toFixed(2)
 export const yuan = (cents: number) => money(cents / 100)
-export const finalPrice = (product: Product, goods: Goods) => money(goods.price * (product.off ?? 1))
+export const finalPrice = (product: Product, goods: Goods) => money(goods.price * (product.share ?? 1))
 /** Price in a flash sale. `flash` is the price of the first item; the others are reduced by the same share. */
 export const flashPrice = ({ flash, goods: [first] }: Product, { price }: Goods) =>
   money(flash ? (price * flash) / first!.price : price)
@@ -328,9 +328,9 @@ export function goodsBase(product: Product, goods: Goods): GoodsBase {
     ThumbImagePath: goods.ThumbImagePath,
     GoodsAttributeList: goods.values.map(AttributeValue => ({ AttributeValue })),
     Price: money(goods.price),
-    MarketPrice: money(product.off || product.tags ? goods.price * 1.2 : goods.price),
+    MarketPrice: money(product.share || product.tags ? goods.price * 1.2 : goods.price),
     LastPrice: finalPrice(product, goods),
-    IsShowLastPrice: product.off ? 1 : 0,
+    IsShowLastPrice: product.share ? 1 : 0,
     ScorePrice: product.points ?? Math.ceil(goods.price * 10),
     MinimumCount: product.min ?? 1,
     StepCount: product.step ?? 1

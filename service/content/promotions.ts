@@ -236,7 +236,7 @@ interface GroupBuy extends Offer {
   name: string
   /** the order is sent as soon as the group is full, not after the offer has ended */
   sentAtOnce: boolean
-  rules: { GroupBuyRuleID: number; size: number; off: number; joined: number }[]
+  rules: { GroupBuyRuleID: number; size: number; share: number; joined: number }[]
   hours: [from: number, to: number]
 }
 export const groupBuys: GroupBuy[] = [
@@ -245,9 +245,9 @@ export const groupBuys: GroupBuy[] = [
     name: '邻里拼肥',
     sentAtOnce: true,
     rules: [
-      { GroupBuyRuleID: 5011, size: 3, off: 0.95, joined: 1 },
-      { GroupBuyRuleID: 5012, size: 5, off: 0.9, joined: 2 },
-      { GroupBuyRuleID: 5013, size: 10, off: 0.82, joined: 10 }
+      { GroupBuyRuleID: 5011, size: 3, share: 0.95, joined: 1 },
+      { GroupBuyRuleID: 5012, size: 5, share: 0.9, joined: 2 },
+      { GroupBuyRuleID: 5013, size: 10, share: 0.82, joined: 10 }
     ],
     hours: [-30, 50],
     goods: ['硫酸钾型复合肥']
@@ -256,7 +256,7 @@ export const groupBuys: GroupBuy[] = [
     PromotionID: 502,
     name: '开春拼团',
     sentAtOnce: false,
-    rules: [{ GroupBuyRuleID: 5021, size: 2, off: 0.9, joined: 0 }],
+    rules: [{ GroupBuyRuleID: 5021, size: 2, share: 0.9, joined: 0 }],
     hours: [40, 90],
     goods: ['腐熟羊粪']
   }
@@ -283,21 +283,29 @@ export interface DrawLots extends Offer {
   DrawLotsID: number
   stage: 'DrawBook' | 'DrawDoing' | 'DrawSell'
   needsBooking: boolean
-  off: number
+  share: number
   limit: number
 }
 export const drawLots: DrawLots[] = [
-  { PromotionID: 701, DrawLotsID: 81, stage: 'DrawBook', needsBooking: true, off: 0.5, limit: 2, goods: ['磷酸二铵'] },
+  {
+    PromotionID: 701,
+    DrawLotsID: 81,
+    stage: 'DrawBook',
+    needsBooking: true,
+    share: 0.5,
+    limit: 2,
+    goods: ['磷酸二铵']
+  },
   {
     PromotionID: 702,
     DrawLotsID: 82,
     stage: 'DrawDoing',
     needsBooking: false,
-    off: 0.6,
+    share: 0.6,
     limit: 0,
     goods: ['矿源黄腐酸钾']
   },
-  { PromotionID: 703, DrawLotsID: 83, stage: 'DrawSell', needsBooking: false, off: 0.5, limit: 2, goods: ['硝酸钙'] }
+  { PromotionID: 703, DrawLotsID: 83, stage: 'DrawSell', needsBooking: false, share: 0.5, limit: 2, goods: ['硝酸钙'] }
 ]
 
 export interface Trial extends Offer {

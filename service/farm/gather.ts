@@ -118,7 +118,7 @@ const taskOf = (id: number | string) => {
 }
 
 /** The status of tasks for the members who have joined them. A key consists of `MemberID` and `CollectTaskID`. */
-const places = perWorld(
+const statuses = perWorld(
   () =>
     new Map<string, TaskStatus>([
       ['1001 3001', 'InProgress'],
@@ -131,10 +131,10 @@ const places = perWorld(
 )
 const keyOf = (MemberID: number | undefined, { CollectTaskID }: Task) => `${MemberID ?? 0} ${CollectTaskID}`
 const countMembers = (world: World, task: Task, status: TaskStatus) =>
-  [...places(world)].filter(([key, held]) => held === status && key.endsWith(` ${task.CollectTaskID}`)).length
+  [...statuses(world)].filter(([key, held]) => held === status && key.endsWith(` ${task.CollectTaskID}`)).length
 const collectorCount = (world: World, task: Task) => task.collectors + countMembers(world, task, 'InProgress')
 const statusOf = (world: World, task: Task, MemberID?: number): TaskStatus =>
-  places(world).get(keyOf(MemberID, task)) ??
+  statuses(world).get(keyOf(MemberID, task)) ??
   (collectorCount(world, task) < task.NeedCollectorCount ? 'Pending' : 'Full')
 const hasKeyword = ({ CollectTaskID, crop, tags }: Task, Keywords = '') =>
   [CollectTaskID, crop.CategoryName, ...tags.map(({ TagName }) => TagName)].some(text =>
@@ -317,7 +317,7 @@ function joinTask(
   const current = statusOf(world, task, MemberID)
   if (status === 'InProgress' && current === 'Full') throw no('接单人数已满', 'TaskRealCollector_Is_Full')
   if (current !== (status === 'InProgress' ? 'Pending' : 'Full')) throw no('该任务的状态已变化，请刷新后重试')
-  places(world).set(keyOf(MemberID, task), status)
+  statuses(world).set(keyOf(MemberID, task), status)
   return { CollectorID }
 }
 answer(acceptTask, ({ CollectTaskID }, { world, member }) =>
@@ -329,13 +329,13 @@ answer(joinWaitingList, ({ CollectTaskID }, { world, member }) =>
 answer(cancelTask, ({ CollectTaskID }, { world, member }) => {
   const task = taskOf(CollectTaskID)
   if (statusOf(world, task, member.MemberID) !== 'InProgress') throw refuse('该任务不能取消')
-  places(world).set(keyOf(member.MemberID, task), 'Cancelled')
+  statuses(world).set(keyOf(member.MemberID, task), 'Cancelled')
   drop(world, photosOf(world, member.MemberID, isOf(task)))
 })
 answer(leaveWaitingList, ({ CollectTaskID }, { world, member }) => {
   const task = taskOf(CollectTaskID)
   if (statusOf(world, task, member.MemberID) !== 'Waitlisted') throw refuse('您不在候补名单中')
-  places(world).delete(keyOf(member.MemberID, task))
+  statuses(world).delete(keyOf(member.MemberID, task))
 })
 
 answer(getTaskPoints, ({ CollectTaskID, Keyword = '' }, { world, member }) => {

@@ -212,7 +212,7 @@ answer(getGoodsInfo, ({ GoodsID }, { world, visitor }): GoodsInfoReply => {
   return {
     GoodsDetail: goodsInfo(product, goods),
     LastPriceInfo: {
-      IsShowLastPrice: product.off ? 1 : 0,
+      IsShowLastPrice: product.share ? 1 : 0,
       LastPrice: finalPrice(product, goods),
       PromotionEndTime: end ? inHours(end.hours) : '',
       CornerImagePath: end ? 'static/corner_sale.png' : ''

@@ -164,7 +164,7 @@ const hasDone = (world: World, what: 'booked' | 'drawn' | 'received', MemberID: 
 const faces = (count: number) => Array.from({ length: count }, (_, index) => `avatar/${index * 3 + 2}.jpg`)
 
 function drawLotsOffer(
-  { DrawLotsID, PromotionID, stage, needsBooking, off: share, limit }: DrawLots,
+  { DrawLotsID, PromotionID, stage, needsBooking, share, limit }: DrawLots,
   GoodsID: number,
   world: World,
   MemberID?: number
@@ -259,7 +259,7 @@ answer(getGoodsCampaigns, ({ GoodsID }, { world, visitor }): GoodsCampaigns => {
       EndTime: inHours(group.hours[1]),
       RoundType: group.sentAtOnce ? '满员即发' : '结束统一发货',
       RoundTypeID: group.sentAtOnce ? 1 : 2,
-      RuleList: group.rules.map(({ GroupBuyRuleID, size, off: share, joined }) => ({
+      RuleList: group.rules.map(({ GroupBuyRuleID, size, share, joined }) => ({
         GroupBuyRuleID,
         GoodsPrice: reducedPrice(goods, share),
         PurchaserCount: size,

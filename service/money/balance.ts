@@ -104,8 +104,8 @@ const frozen = (world: World, MemberID: number, purse: Purse) =>
     .reduce((sum, { amount }) => sum + amount, 0)
 
 function amounts(world: World, MemberID: number, purse: Purse) {
-  const [left, back] = [balanceOf(world, MemberID, purse), frozen(world, MemberID, purse)]
-  return { AccountBalance: yuan(left + back), CanWithdrawAmount: yuan(left), FreezeAmount: yuan(back) }
+  const [available, onHold] = [balanceOf(world, MemberID, purse), frozen(world, MemberID, purse)]
+  return { AccountBalance: yuan(available + onHold), CanWithdrawAmount: yuan(available), FreezeAmount: yuan(onHold) }
 }
 function recordOf(each: Withdrawal): WithdrawDetail {
   const { WithdrawID, amount, account, addedAt, cancelledAt } = each

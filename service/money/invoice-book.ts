@@ -21,19 +21,20 @@ export interface BookedInvoice {
   cents: number
   appliedAt: number
   /** true: the invoice is never issued */
-  waits?: boolean
+  staysPending?: boolean
   isCancelled?: boolean
   /** a request to exchange or return the invoice */
-  claim?: { isExchange: boolean; ReasonID: number; Memo: string; askedAt: number; waits?: boolean }
+  claim?: { isExchange: boolean; ReasonID: number; Memo: string; askedAt: number; staysPending?: boolean }
   /** id of the invoice that this one replaces */
   replaces?: number
 }
 
 export const isPaper = ({ kind }: Pick<BookedInvoice, 'kind'>) => kind === 2 || kind === 3
 export const isSpecial = ({ kind }: Pick<BookedInvoice, 'kind'>) => kind > 2
-export const isIssued = (world: World, { waits, appliedAt }: BookedInvoice) => !waits && isDone(world, appliedAt)
+export const isIssued = (world: World, { staysPending, appliedAt }: BookedInvoice) =>
+  !staysPending && isDone(world, appliedAt)
 export const isClaimDone = (world: World, { claim }: BookedInvoice) =>
-  Boolean(claim && !claim.waits && isDone(world, claim.askedAt))
+  Boolean(claim && !claim.staysPending && isDone(world, claim.askedAt))
 /**
  * Applications and requests have ids of their own, so that the app fails visibly if it confuses them with `InvoiceID`.
  */
@@ -51,16 +52,16 @@ const initialInvoices: [orders: number[], kind: number, more?: Partial<BookedInv
   [[7], 2, { title: person }],
   [[8], 3],
   [[9], 4],
-  [[10], 2, { title: person, waits: true }],
-  [[11], 2, { claim: { isExchange: true, ReasonID: 1, Memo: '', askedAt: minutesAgo(day), waits: true } }],
-  [[11], 2, { replaces: 6, waits: true }],
+  [[10], 2, { title: person, staysPending: true }],
+  [[11], 2, { claim: { isExchange: true, ReasonID: 1, Memo: '', askedAt: minutesAgo(day), staysPending: true } }],
+  [[11], 2, { replaces: 6, staysPending: true }],
   [
     [12],
     1,
     { title: person, claim: { isExchange: true, ReasonID: 2, Memo: '请开合作社的抬头', askedAt: minutesAgo(5 * day) } }
   ],
   [[12], 1, { replaces: 8 }],
-  [[13], 2, { claim: { isExchange: false, ReasonID: 2, Memo: '', askedAt: minutesAgo(2 * day), waits: true } }],
+  [[13], 2, { claim: { isExchange: false, ReasonID: 2, Memo: '', askedAt: minutesAgo(2 * day), staysPending: true } }],
   [[14], 1, { title: person, claim: { isExchange: false, ReasonID: 1, Memo: '', askedAt: minutesAgo(4 * day) } }]
 ]
 
@@ -82,7 +83,7 @@ const invoices = perWorld<BookedInvoice[]>(world =>
       ...more,
       ...(more?.replaces && {
         replaces: firstInvoice + more.replaces,
-        appliedAt: minutesAgo(more.waits ? day : 5 * day)
+        appliedAt: minutesAgo(more.staysPending ? day : 5 * day)
       })
     }
   })

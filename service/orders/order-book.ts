@@ -114,7 +114,7 @@ function bookedOrder(
       GoodsID,
       count,
       salePrice,
-      finalPrice: more?.isGift ? 0 : Math.round(salePrice * (product.off ?? 1)),
+      finalPrice: more?.isGift ? 0 : Math.round(salePrice * (product.share ?? 1)),
       ...more
     }
   })

@@ -129,7 +129,7 @@ function priceLine(
   const reached = isReached(region)
   const isValid = isForSale(product, goods)
   const canBuy = isValid && reached && left >= GoodsCount
-  const finalPrice = cents(price ?? goods.price * (product.off ?? 1))
+  const finalPrice = cents(price ?? goods.price * (product.share ?? 1))
   const freeGift = isValid ? offerFor(freeGifts, product) : undefined
   const isBought = Boolean(IsChecked && canBuy)
   return {
@@ -163,15 +163,15 @@ function priceLine(
   }
 }
 
-/** The items and gifts that a line adds to an order. If it is part of a package, `packages` is the package's count. */
+/** The items and gifts that a line adds to an order. For a part of a package, `times` is the package's count. */
 const orderLinesOf = (
   { GoodsID, GoodsCount, FreeGiftGoodsList, isBought, amount }: PricedLine,
-  packages = 1
+  times = 1
 ): OrderedGoods[] =>
   isBought
     ? [
-        [GoodsID, GoodsCount * packages, { finalPrice: amount / GoodsCount }],
-        ...FreeGiftGoodsList!.map((gift): OrderedGoods => [gift.GoodsID, gift.GoodsCount * packages, { isGift: true }])
+        [GoodsID, GoodsCount * times, { finalPrice: amount / GoodsCount }],
+        ...FreeGiftGoodsList!.map((gift): OrderedGoods => [gift.GoodsID, gift.GoodsCount * times, { isGift: true }])
       ]
     : []
 
@@ -327,7 +327,7 @@ export function priceCart(
     const { product, goods } = findGoods(entry.GoodsID)!
     const lots = drawLots.find(offer => offer.PromotionID === entry.PromotionID && isFor(offer, product))
     const flash = product.flash ? offerFor(flashSales, product) : undefined
-    const share = (group ?? lots)?.off
+    const share = (group ?? lots)?.share
     const line = priceLine(world, region, entry, share ? goods.price * share : flash && flashPrice(product, goods))
     ordered.push(...orderLinesOf(line))
     if (line.isBought) count++

@@ -74,7 +74,7 @@ const tagOf = (ChatGroupID: number) => `group${ChatGroupID}`
 const needsApproval = (ChatGroupID: number) => ChatGroupID % 2 === 1
 
 /** The relation of a member to a group. ChatGroupMemberStatusID: 1 applied, 2 member, 3 refused, 4 left, 5 removed, 6 blocked. */
-interface Place {
+interface Membership {
   ChatGroupID: number
   MemberID: number
   ChatGroupMemberStatusID: 1 | 2 | 3 | 4 | 5 | 6
@@ -91,7 +91,12 @@ interface Place {
 }
 
 const newestKey = (world: World, ChatGroupID: number) => Math.max(0, ...logOf(world, ChatGroupID).map(keyOf))
-const place = (world: World, ChatGroupID: number, MemberID: number, more: Partial<Place> = {}): Place => ({
+const membership = (
+  world: World,
+  ChatGroupID: number,
+  MemberID: number,
+  more: Partial<Membership> = {}
+): Membership => ({
   ChatGroupID,
   MemberID,
   ChatGroupMemberStatusID: 2,
@@ -102,9 +107,9 @@ const place = (world: World, ChatGroupID: number, MemberID: number, more: Partia
   ...more
 })
 
-const application: Partial<Place> = { ChatGroupMemberStatusID: 1, since: hoursAgo(25) }
+const application: Partial<Membership> = { ChatGroupMemberStatusID: 1, since: hoursAgo(25) }
 /** The groups that members belong to or have applied for. `unread` is the number of unread messages. */
-const initialPlaces: [ChatGroupID: number, MemberID: number, unread: number, more?: Partial<Place>][] = [
+const initialMemberships: [ChatGroupID: number, MemberID: number, unread: number, more?: Partial<Membership>][] = [
   [1, 1001, 5, { isAdmin: true }],
   [1, 1002, 2],
   [1, 2001, 12],
@@ -115,10 +120,13 @@ const initialPlaces: [ChatGroupID: number, MemberID: number, unread: number, mor
   [1, 1204, 0, application],
   [1, 1207, 0, application]
 ]
-const places = perWorld(world => {
-  const all = initialPlaces.map(([ChatGroupID, MemberID, unread, more]) => {
+const memberships = perWorld(world => {
+  const all = initialMemberships.map(([ChatGroupID, MemberID, unread, more]) => {
     const others = logOf(world, ChatGroupID).filter(message => message.MemberID !== MemberID)
-    return place(world, ChatGroupID, MemberID, { ...(unread && { readKey: keyOf(others.at(-unread)!) - 1 }), ...more })
+    return membership(world, ChatGroupID, MemberID, {
+      ...(unread && { readKey: keyOf(others.at(-unread)!) - 1 }),
+      ...more
+    })
   })
   for (const { ChatGroupID, size } of groupSeeds) {
     const isIn = (MemberID: number) => all.some(each => each.ChatGroupID === ChatGroupID && each.MemberID === MemberID)
@@ -129,7 +137,7 @@ const places = perWorld(world => {
     all.push(
       ...[...neighbours, ...villagers.map(({ MemberID }) => MemberID)]
         .slice(0, size - memberCount)
-        .map(MemberID => place(world, ChatGroupID, MemberID))
+        .map(MemberID => membership(world, ChatGroupID, MemberID))
     )
   }
   return all
@@ -137,10 +145,10 @@ const places = perWorld(world => {
 
 const memberOf = (world: World, MemberID: number) => world.members.find(member => member.MemberID === MemberID)!
 const membersIn = (world: World, ChatGroupID: number) =>
-  places(world).filter(each => each.ChatGroupID === ChatGroupID && each.ChatGroupMemberStatusID === 2)
-const placeOf = (world: World, ChatGroupID: number | string, MemberID?: number) =>
-  places(world).find(each => each.ChatGroupID === Number(ChatGroupID) && each.MemberID === MemberID)
-const isMuted = ({ mutedUntil = 0 }: Place) => mutedUntil > Date.now()
+  memberships(world).filter(each => each.ChatGroupID === ChatGroupID && each.ChatGroupMemberStatusID === 2)
+const membershipOf = (world: World, ChatGroupID: number | string, MemberID?: number) =>
+  memberships(world).find(each => each.ChatGroupID === Number(ChatGroupID) && each.MemberID === MemberID)
+const isMuted = ({ mutedUntil = 0 }: Membership) => mutedUntil > Date.now()
 
 function needGroup(world: World, ChatGroupID: number | string): Group {
   const group = groups(world).find(each => each.ChatGroupID === Number(ChatGroupID))
@@ -148,8 +156,8 @@ function needGroup(world: World, ChatGroupID: number | string): Group {
   return group
 }
 /** Returns the member's relation to a group. Refuses anyone who is not a member or, with `asAdmin`, not an admin. */
-function needPlace({ world, member }: Visit, ChatGroupID: number | string, asAdmin = false): Place {
-  const own = placeOf(world, ChatGroupID, member.MemberID)
+function needMembership({ world, member }: Visit, ChatGroupID: number | string, asAdmin = false): Membership {
+  const own = membershipOf(world, ChatGroupID, member.MemberID)
   if (own?.ChatGroupMemberStatusID !== 2) throw refuse('您不在该群中')
   if (asAdmin && !own.isAdmin) throw refuse('只有管理员可以操作')
   return own
@@ -199,7 +207,7 @@ const logOf = (world: World, ChatGroupID: number | string) => logs(world).get(Nu
 
 /** Returns a message with the current status of its sender in the group. */
 function shown(world: World, message: ChatMessage): ChatMessage {
-  const sender = placeOf(world, message.ChatGroupID!, message.MemberID)
+  const sender = membershipOf(world, message.ChatGroupID!, message.MemberID)
   return {
     ...message,
     ChatGroupMemberStatusID: sender?.ChatGroupMemberStatusID ?? 4,
@@ -207,14 +215,14 @@ function shown(world: World, message: ChatMessage): ChatMessage {
   }
 }
 /** The messages that a member can see. Those with forbidden content are only shown to their sender. */
-const visibleMessages = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Place): Log =>
+const visibleMessages = (world: World, { ChatGroupID, MemberID, hiddenTo, removed }: Membership): Log =>
   logOf(world, ChatGroupID).filter(
     message =>
       keyOf(message) > hiddenTo &&
       !removed.has(keyOf(message)) &&
       (message.MessageBody.result === 1 || message.MemberID === MemberID)
   )
-const unreadIn = (log: Log, { readKey, MemberID }: Place) =>
+const unreadIn = (log: Log, { readKey, MemberID }: Membership) =>
   log.filter(message => keyOf(message) > readKey && message.MemberID !== MemberID)
 
 /**
@@ -248,14 +256,14 @@ function scheduleMessage(world: World, ChatGroupID: number): void {
 }
 
 answer(getGroupMessages, ({ ChatGroupID, ...range }, visit) => {
-  const own = needPlace(visit, ChatGroupID)
+  const own = needMembership(visit, ChatGroupID)
   scheduleMessage(visit.world, own.ChatGroupID)
   const log = visibleMessages(visit.world, own)
   const { List, ...rest } = pageOf(log, range, message => unreadIn([message], own).length > 0)
   return { ...rest, List: List!.map(message => shown(visit.world, message)) }
 })
 answer(readGroupMessages, ({ ChatGroupID, ChatGroupMessageID }, visit) => {
-  const own = needPlace(visit, ChatGroupID)
+  const own = needMembership(visit, ChatGroupID)
   own.readKey = Math.max(own.readKey, Number(ChatGroupMessageID))
 })
 
@@ -265,7 +273,7 @@ function send(
   body: Parameters<typeof write>[3],
   more: Partial<ChatMessage> = {}
 ): MessageSendReply {
-  const own = needPlace(visit, ChatGroupID)
+  const own = needMembership(visit, ChatGroupID)
   if (isMuted(own)) throw refuse('您已被禁言，无法发送消息')
   return shown(
     visit.world,
@@ -309,10 +317,10 @@ answer(sendGroupAudio, async ({ ChatGroupID, ResourceDuration, AudioContent, ...
 answer(recognizeGroupAudio, () => ({ AudioContent: '老叶发黄，多半是缺氮。新叶发黄，多半是缺铁。' }))
 
 answer(searchGroupMessages, (asked, visit) =>
-  searchTexts(visibleMessages(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
+  searchTexts(visibleMessages(visit.world, needMembership(visit, asked.ChatGroupID)), asked)
 )
 answer(searchGroupResources, (asked, visit) =>
-  searchMedia(visibleMessages(visit.world, needPlace(visit, asked.ChatGroupID)), asked)
+  searchMedia(visibleMessages(visit.world, needMembership(visit, asked.ChatGroupID)), asked)
 )
 
 /** The notice that makes the phones remove messages. It is not stored in the log. */
@@ -335,12 +343,12 @@ function removalNotice({ member }: Visit, ChatGroupID: number | string, keys: (n
   }
 }
 answer(removeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
-  const own = needPlace(visit, ChatGroupID)
+  const own = needMembership(visit, ChatGroupID)
   for (const key of ChatGroupMessageIDList) own.removed.add(Number(key))
   return removalNotice(visit, ChatGroupID, ChatGroupMessageIDList)
 })
 answer(removeGroupMessagesByAdmin, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
-  needPlace(visit, ChatGroupID, true)
+  needMembership(visit, ChatGroupID, true)
   const removedKeys = ChatGroupMessageIDList.map(Number)
   logs(visit.world).set(
     Number(ChatGroupID),
@@ -349,7 +357,7 @@ answer(removeGroupMessagesByAdmin, ({ ChatGroupID, ChatGroupMessageIDList }, vis
   return removalNotice(visit, ChatGroupID, removedKeys)
 })
 answer(revokeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
-  needPlace(visit, ChatGroupID)
+  needMembership(visit, ChatGroupID)
   const log = logOf(visit.world, ChatGroupID)
   const own = log.filter(
     message => message.MemberID === visit.member.MemberID && ChatGroupMessageIDList.map(Number).includes(keyOf(message))
@@ -359,7 +367,7 @@ answer(revokeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => 
   return { ...shown(visit.world, own[0]!), MessageBody, MessageTypeID: 1 }
 })
 answer(clearGroupMessages, ({ ChatGroupID }, visit) => {
-  const own = needPlace(visit, ChatGroupID)
+  const own = needMembership(visit, ChatGroupID)
   own.hiddenTo = newestKey(visit.world, own.ChatGroupID)
 })
 
@@ -380,10 +388,10 @@ function moderate(
   MemberID: number | string,
   action: string,
   say: (name: string) => string,
-  change: (other: Place) => void
+  change: (other: Membership) => void
 ): MessageSendReply {
-  needPlace(visit, ChatGroupID, true)
-  const other = placeOf(visit.world, ChatGroupID, Number(MemberID))
+  needMembership(visit, ChatGroupID, true)
+  const other = membershipOf(visit.world, ChatGroupID, Number(MemberID))
   if (other?.ChatGroupMemberStatusID !== 2) throw refuse('该成员已不在群中')
   if (other.isAdmin) throw refuse('不能操作管理员')
   change(other)
@@ -456,30 +464,30 @@ answer(kickOutMembers, ({ ChatGroupID, KickoutMemberIDList }, visit) =>
 // Joining
 
 /** Makes the applicant a member of the group. Earlier messages stay hidden. */
-function admit(world: World, own: Place): void {
+function admit(world: World, own: Membership): void {
   Object.assign(own, {
     ChatGroupMemberStatusID: 2,
     since: Date.now(),
     isAdmin: false,
     mutedUntil: 0
-  } satisfies Partial<Place>)
+  } satisfies Partial<Membership>)
   own.hiddenTo = own.readKey = newestKey(world, own.ChatGroupID)
 }
 
 answer(applyToJoin, ({ ChatGroupID }, { world, member }) => {
   const group = needGroup(world, ChatGroupID)
-  let own = placeOf(world, ChatGroupID, member.MemberID)
+  let own = membershipOf(world, ChatGroupID, member.MemberID)
   if (own && own.ChatGroupMemberStatusID < 4) throw refuse('您已申请过该群')
-  if (!own) places(world).push((own = place(world, group.ChatGroupID, member.MemberID)))
+  if (!own) memberships(world).push((own = membership(world, group.ChatGroupID, member.MemberID)))
   if (needsApproval(group.ChatGroupID)) own.ChatGroupMemberStatusID = 1
   else admit(world, own)
   return { IsNeedVerify: needsApproval(group.ChatGroupID) ? 1 : 0 }
 })
 
-const idOf = ({ ChatGroupID, MemberID }: Place) => ChatGroupID * 10000 + MemberID
+const idOf = ({ ChatGroupID, MemberID }: Membership) => ChatGroupID * 10000 + MemberID
 const appliesTo = ({ world, member }: Visit) =>
-  places(world).filter(
-    each => each.ChatGroupMemberStatusID === 1 && placeOf(world, each.ChatGroupID, member.MemberID)?.isAdmin
+  memberships(world).filter(
+    each => each.ChatGroupMemberStatusID === 1 && membershipOf(world, each.ChatGroupID, member.MemberID)?.isAdmin
   )
 answer(getVerifyCount, (_params, visit) => ({ Count: appliesTo(visit).length }))
 answer(getApplies, (_params, visit) => {
@@ -518,9 +526,9 @@ answer(verifyApplies, ({ ChatGroupMemberIDList, ResultID }, visit) =>
 /** Adds a member to the groups of newly followed crops. */
 export function joinGroupsAbout(world: World, { MemberID }: Member, crops: number[]): void {
   for (const { ChatGroupID, CategoryID } of groups(world)) {
-    if (!crops.includes(CategoryID) || placeOf(world, ChatGroupID, MemberID)) continue
-    const own = place(world, ChatGroupID, MemberID)
-    places(world).push(own)
+    if (!crops.includes(CategoryID) || membershipOf(world, ChatGroupID, MemberID)) continue
+    const own = membership(world, ChatGroupID, MemberID)
+    memberships(world).push(own)
     admit(world, own)
   }
 }
@@ -537,13 +545,13 @@ function summaryOf(
     GroupName,
     GroupNotice,
     GroupIconPath: cropOf(CategoryID)!.IconPath,
-    ChatGroupMemberStatusID: placeOf(world, ChatGroupID, visitor?.MemberID)?.ChatGroupMemberStatusID
+    ChatGroupMemberStatusID: membershipOf(world, ChatGroupID, visitor?.MemberID)?.ChatGroupMemberStatusID
   }
 }
 
 /** The groups that a member belongs to or has applied for. */
 export const groupsOf = (world: World, member?: Member) =>
-  places(world)
+  memberships(world)
     .filter(each => each.MemberID === member?.MemberID && each.ChatGroupMemberStatusID < 4)
     .map(own => {
       const isIn = own.ChatGroupMemberStatusID === 2
@@ -586,7 +594,7 @@ const joinedBy = (world: World, member?: Member) =>
 /** The group of a crop, and the visitor's relation to it. */
 export function groupAbout(world: World, { CategoryID }: CropCategory, visitor?: Member) {
   const group = groups(world).find(each => each.CategoryID === CategoryID)
-  const own = group && placeOf(world, group.ChatGroupID, visitor?.MemberID)
+  const own = group && membershipOf(world, group.ChatGroupID, visitor?.MemberID)
   return {
     ChatGroupDetail: group
       ? { ChatGroupID: group.ChatGroupID, IsNeedVerify: needsApproval(group.ChatGroupID) ? (1 as const) : (0 as const) }
@@ -603,7 +611,7 @@ answer(getJoinedChatGroups, (_params, { world, visitor }) =>
     IconPath: group.GroupIconPath,
     GroupTag: tagOf(group.ChatGroupID),
     GroupMemberTag: visitor!.ImUser,
-    VerifyTime: $formatDateTimeS(placeOf(world, group.ChatGroupID, visitor!.MemberID)!.since),
+    VerifyTime: $formatDateTimeS(membershipOf(world, group.ChatGroupID, visitor!.MemberID)!.since),
     TimeStr: showTime(time)
   }))
 )
@@ -658,7 +666,7 @@ function detailOf(world: World, group: Group) {
   }
 }
 answer(getGroupBasicInfo, ({ ChatGroupID }, { world, member }) => {
-  const own = placeOf(world, ChatGroupID, member.MemberID)
+  const own = membershipOf(world, ChatGroupID, member.MemberID)
   return {
     ChatGroupDetail: detailOf(world, needGroup(world, ChatGroupID)),
     ChatGroupMemberDetail: own
@@ -684,7 +692,7 @@ const memberList = (world: World, ChatGroupID: number | string): ChatGroupMember
 
 for (const info of [getGroupInfo, getGroupSettings]) {
   answer(info, ({ ChatGroupID }, visit): GroupInfo => {
-    const own = needPlace(visit, ChatGroupID)
+    const own = needMembership(visit, ChatGroupID)
     const group = needGroup(visit.world, ChatGroupID)
     return {
       ...detailOf(visit.world, group),
@@ -695,31 +703,31 @@ for (const info of [getGroupInfo, getGroupSettings]) {
   })
 }
 answer(getGroupMembers, ({ ChatGroupID, PageID, PageSize }, visit) => {
-  needPlace(visit, ChatGroupID)
+  needMembership(visit, ChatGroupID)
   const all = memberList(visit.world, ChatGroupID)
   return { Count: all.length, ChatGroupMemberList: page(all, PageID, PageSize) }
 })
 answer(renameGroup, ({ ChatGroupID, GroupName }, visit) => {
-  needPlace(visit, ChatGroupID, true)
+  needMembership(visit, ChatGroupID, true)
   needGroup(visit.world, ChatGroupID).GroupName = GroupName
 })
 answer(changeNotice, ({ ChatGroupID, NoticeContent }, visit) => {
-  needPlace(visit, ChatGroupID, true)
+  needMembership(visit, ChatGroupID, true)
   Object.assign(needGroup(visit.world, ChatGroupID), { GroupNotice: NoticeContent, NoticeTime: Date.now() })
 })
 answer(toggleTop, ({ ChatGroupID }, visit) => {
-  const own = needPlace(visit, ChatGroupID)
+  const own = needMembership(visit, ChatGroupID)
   own.isTop = !own.isTop
 })
 answer(exitGroup, ({ ChatGroupID }, visit) => {
-  const own = needPlace(visit, ChatGroupID)
+  const own = needMembership(visit, ChatGroupID)
   own.ChatGroupMemberStatusID = 4
   removeFromRoom(visit.world, visit.member, tagOf(own.ChatGroupID))
 })
 
 answer(getGroupPoster, ({ ChatGroupID }, visit) => {
   const { world, member } = visit
-  needPlace(visit, ChatGroupID)
+  needMembership(visit, ChatGroupID)
   const { GroupName, GroupIconPath } = detailOf(world, needGroup(world, ChatGroupID))
   const scene = encodeURIComponent(`CID=${ChatGroupID}&MID=${member.MemberID}`)
   const ImagePath = `poster/group-${ChatGroupID}-${member.MemberID}.jpg`

@@ -74,10 +74,8 @@ interface Consult {
   evaluation?: ConsultEvaluation
 }
 
-/** How many minutes the teacher has to answer. */
-const replyMinutes = 5
-/** How many minutes the farmer has to answer. */
-const timeoutMinutes = 30
+const teacherReplyMinutes = 5
+const farmerReplyMinutes = 30
 
 const textOf = (Nickname: string, MessageContent: string): LastMessage => ({
   MessageFormatID: 1,
@@ -429,7 +427,7 @@ answer(getConsultDetail, (place, visit) => {
     TeacherID: teacher.TeacherInfo!.TeacherID,
     ChangeReasonID:
       consult?.former?.findLast(({ TeacherMemberID }) => TeacherMemberID === member.MemberID)?.ChangeReasonID ?? 0,
-    TimeoutMinutes: timeoutMinutes,
+    TimeoutMinutes: farmerReplyMinutes,
     StartConsultTips:
       isFresh && member.MemberID === Number(place.ConsultMemberID)
         ? `您好，${teacher.Nickname}为您服务。请描述作物的情况，最好附上照片。`
@@ -723,7 +721,7 @@ answer(getConsultQueue, (_params, { world, member }): ConsultQueue | [] => {
         ? 'Wait'
         : !consult.waitsSince
           ? 'Replied'
-          : consult.waitsSince < minutesAgo(replyMinutes)
+          : consult.waitsSince < minutesAgo(teacherReplyMinutes)
             ? 'Timeout'
             : 'LimitedReply'
     queue[group].push(queueEntry(world, consult))

@@ -34,7 +34,7 @@ const consultEntries = ({ world, member }: Visit): Entry[] =>
       }
     })
 
-const placeStatuses = { 1: '待审核', 2: '已加入', 3: '已驳回' }
+const membershipStatuses = { 1: '待审核', 2: '已加入', 3: '已驳回' }
 const groupEntries = ({ world, member }: Visit): Entry[] =>
   groupsOf(world, member).map(
     ({
@@ -55,7 +55,7 @@ const groupEntries = ({ world, member }: Visit): Entry[] =>
       time,
       UnreadCount,
       MessageStatusID: ChatGroupMemberStatusID,
-      MessageStatus: placeStatuses[ChatGroupMemberStatusID],
+      MessageStatus: membershipStatuses[ChatGroupMemberStatusID],
       OtherParam: { ChatGroupID, IsCalled },
       MessageData: LastMessage
     })
