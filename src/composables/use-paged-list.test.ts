@@ -76,14 +76,16 @@ const reply = (ids: number[], Count: number) => ({
   times: 1
 })
 
-/** Scrolls on until all teachers are shown. */
-const seeEverybody = (app: App) =>
-  expect
+/** Scrolls to the end of the list, which must contain all teachers. */
+async function seeEverybody(app: App): Promise<void> {
+  await expect
     .poll(async () => {
       await app.screen.evaluate(screen => screen.scrollTo(0, screen.scrollHeight))
-      return app.screen.getByText(/^老师\d+$/).allTextContents()
+      return app.screen.getByText('没有更多数据了').isVisible()
     })
-    .toEqual(people.map(id => `老师${id}`))
+    .toBe(true)
+  expect(await app.screen.getByText(/^老师\d+$/).allTextContents()).toEqual(people.map(id => `老师${id}`))
+}
 
 test('followed teachers: after unfollowing three, the next pages skip nobody', async () => {
   const app = await openApp('/page-person/follow/follow', {
@@ -97,7 +99,6 @@ test('followed teachers: after unfollowing three, the next pages skip nobody', a
   // The service's list no longer contains the three.
   for (const ids of pages(people.slice(3))) await app.answer(action, reply(ids, 22))
   await seeEverybody(app)
-  await app.see('没有更多数据了')
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 1, 2, 3])
 })
 

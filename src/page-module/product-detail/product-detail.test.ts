@@ -101,7 +101,7 @@ const inHours = (hours: number) =>
 const query = 'tarvex.goods.info.query'
 
 test('item: replies that arrive while choosing do not change the chosen size and count', async () => {
-  const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: inHours(-1), EndTime: inHours(15 / 3600) }
+  const flashDetail = { PromotionID: 1, FlashPrice: '9.90', StartTime: inHours(-1), EndTime: inHours(50 / 3600) }
   const app = await goods(52801, {
     as: 'farmer',
     answers: { 'tarvex.goods.campaign.list.get': { reply: { Data: { flashDetail } } } }
@@ -124,7 +124,8 @@ test('item: replies that arrive while choosing do not change the chosen size and
   await app.release('tarvex.clicklist.attr.get')
   await app.see('商品编号：52803')
   await app.release(query)
-  // Then the flash sale ends.
+  // Then the flash sale ends. The app would correct a clock that is more than a minute ahead of the service.
+  await app.page.clock.install({ time: Date.now() + 50000 })
   await app.sent(query, 3)
   await expect.poll(() => popup.locator('.facts').innerText()).toMatch(/￥151\.20.*商品编号：52803/s)
   expect(await popup.getByLabel('数量').inputValue()).toBe('3')
