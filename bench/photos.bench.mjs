@@ -6,7 +6,7 @@ import { median } from './median.mjs'
 
 /** Picks ten photos of a phone's usual size and uploads them. */
 export default async function ({ phone, url, report }) {
-  const { page, context, devtools } = await phone({ slowLine: false })
+  const { page, context, devtools, rate } = await phone({ slowLine: false })
   const folder = mkdtempSync(join(tmpdir(), 'photos-'))
   await page.goto(`${url}bench/app.html#/Photos`)
   await page.waitForFunction(() => window.shownAt)
@@ -21,7 +21,7 @@ export default async function ({ phone, url, report }) {
   })
   const files = Array.from({ length: 10 }, (_, place) => join(folder, `photo-${place}.jpg`))
   for (const file of files) writeFileSync(file, Buffer.from(photo))
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate })
 
   const upload = async () => {
     const chooser = page.waitForEvent('filechooser')

@@ -1,9 +1,9 @@
-// Measures the speed of the production build on a simulated cheap phone: a four times slower processor and slow 4G.
+// Measures the speed of the production build on a simulated cheap phone: a slow processor and slow 4G.
 //   npm run bench          runs all measurements
 //   npm run bench lists    runs the files with "lists" in their path
 //
 // To add a measurement, write a `*.bench.mjs` here or beside the code. It exports a function with these parameters:
-//   phone({ slowLine })               opens a page on the simulated phone: { page, context, devtools }
+//   phone({ slowLine })               opens a page on the simulated phone: { page, context, devtools, rate }
 //   url                               address of the production build; pages of this folder are at `${url}bench/…`
 //   report(what, value, limit, unit)  adds a row to the table
 // "Longest task" is 0 ms if all tasks took less than 50 ms, because browsers do not report those.
@@ -73,12 +73,26 @@ const browser = await chromium.launch({
   args: ['--enable-precise-memory-info', '--js-flags=--expose-gc']
 })
 
+// The simulated phone is equally fast on every machine: it needs 9 ms for this work, a current server about 2.
+const stopwatch = await browser.newPage()
+const fastest = await stopwatch.evaluate(() => {
+  const times = Array.from({ length: 300 }, () => {
+    const began = performance.now()
+    Array.from({ length: 1e4 }, (_, place) => `${(place * 7919) % 1e4}`).sort()
+    return performance.now() - began
+  })
+  return Math.min(...times)
+})
+await stopwatch.close()
+const rate = 9 / fastest
+console.log(`This machine's processor is slowed down ${rate.toFixed(1)} times.`)
+
 /** Opens a page on a slow phone. With `slowLine` false the network is not slowed down. */
 async function phone({ slowLine = true } = {}) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true })
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate })
   // The values of the developer tools' "Slow 4G".
   if (slowLine)
     await devtools.send('Network.emulateNetworkConditions', {
@@ -104,7 +118,7 @@ async function phone({ slowLine = true } = {}) {
     })
     watch.observe(document, { childList: true, subtree: true })
   })
-  return { page, context, devtools }
+  return { page, context, devtools, rate }
 }
 
 try {
