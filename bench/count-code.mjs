@@ -11,3 +11,14 @@ export async function countCode(devtools) {
   await devtools.send('Network.enable')
   return () => bytes
 }
+
+/** Waits until the app has loaded its screens in advance, and counts from then on. */
+export async function countCodeAfterPreloading(page, devtools) {
+  const codeSoFar = await countCode(devtools)
+  let before
+  do {
+    before = codeSoFar()
+    await page.waitForTimeout(8000)
+  } while (codeSoFar() !== before)
+  return () => codeSoFar() - before
+}

@@ -19,9 +19,9 @@ export default async function ({ phone, url, report }) {
       )
     await route.fulfill({ response: reply, json: body })
   })
-  await page.goto(url)
-  await page.waitForFunction(() => window.shownAt)
-  await page.waitForTimeout(1000)
+  // After this event the app loads screens in advance, which would be counted as code of the item page.
+  await page.addInitScript(() => addEventListener('load', event => event.stopImmediatePropagation()))
+  await page.goto(url, { waitUntil: 'networkidle' })
 
   const codeSoFar = await countCode(devtools)
   await page.evaluate(address => {

@@ -1,4 +1,4 @@
-import { countCode } from './count-code.mjs'
+import { countCodeAfterPreloading } from './count-code.mjs'
 import { longestAfter } from './longest-after.mjs'
 
 const topic = { PromotionID: 1402, TopicTitle: '春耕备货节', MasterColor: '#1E9E4A' }
@@ -33,10 +33,7 @@ export default async function ({ phone, url, report }) {
   })
   await page.goto(url)
   await page.waitForFunction(() => window.shownAt)
-  // Wait until the app has loaded its tabs and the item page in advance.
-  await page.waitForTimeout(12000)
-
-  const codeSoFar = await countCode(devtools)
+  const codeSoFar = await countCodeAfterPreloading(page, devtools)
   await page.evaluate(() => {
     location.hash = '/page-mall/shopcart/shopcart'
   })
