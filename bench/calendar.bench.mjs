@@ -1,6 +1,6 @@
 import { longestAfter } from './longest-after.mjs'
 
-/** Scrolls the diary's calendar by more than a year into the future. Its entries are all in the past year. */
+/** Scrolls the diary's calendar back by 15 months with entries on every day. */
 export default async function ({ phone, url, report }) {
   const { page, context } = await phone({ slowLine: false })
   await page.goto(`${url}bench/app.html#/Calendar`)
@@ -8,7 +8,7 @@ export default async function ({ phone, url, report }) {
   await page.waitForTimeout(2000)
   const turn = async () => {
     for (let month = 0; month < 3; month++) {
-      await page.getByRole('button', { name: '下一页' }).evaluate(button => button.click())
+      await page.getByRole('button', { name: '上一页' }).evaluate(button => button.click())
       await page.waitForTimeout(700)
     }
   }
