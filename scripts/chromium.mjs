@@ -19,8 +19,8 @@ const usual =
       ]
     : []
 
-/** Returns the browser for the tests: the one that CHROMIUM names, or the first on the PATH or in /Applications. */
+/** Returns the browser for the tests: CHROMIUM, the first of `names` on the PATH, or one in /Applications. */
 export function findChromium() {
-  const onPath = (env.PATH ?? '').split(delimiter).flatMap(folder => names.map(name => join(folder, name)))
+  const onPath = names.flatMap(name => (env.PATH ?? '').split(delimiter).map(folder => join(folder, name)))
   return [env.CHROMIUM, ...onPath, ...usual].find(path => path && existsSync(path))
 }
