@@ -17,7 +17,7 @@ import {
   mayHaveSpecial,
   needsProof,
   provedTitle,
-  tellUnproved
+  tellUnapproved
 } from '../../utils/shop/invoices'
 import { newestOnly } from '../reading'
 import { useInvoiceTitle } from '../shop/use-invoice-title'
@@ -62,7 +62,7 @@ export function useInvoiceChoice(needsTitle = false) {
     () => state.IsInvoiceRequireExtendInfo === 1 && isSpecial(ShowInvoiceTypeID.value) && titleType.value === 2
   )
 
-  const isUnproved = computed(() => Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value))
+  const isUnapproved = computed(() => Number(state.IsCanSpecialInvoice) === 1 && !mayHaveSpecial(invoiceInfo.value))
 
   /** The user has chosen for or against an invoice. */
   let hasChosen = false
@@ -80,8 +80,8 @@ export function useInvoiceChoice(needsTitle = false) {
   })
 
   // Deselects a special invoice if the service's later reply does not allow it.
-  watch([isUnproved, ShowInvoiceTypeID], () => {
-    if (!isUnproved.value || ShowInvoiceTypeID.value !== 4) return
+  watch([isUnapproved, ShowInvoiceTypeID], () => {
+    if (!isUnapproved.value || ShowInvoiceTypeID.value !== 4) return
     ShowInvoiceTypeID.value = 1
     invoiceTitleInfo.value = {}
     InvoiceOrdinary.value = {}
@@ -156,7 +156,7 @@ export function useInvoiceChoice(needsTitle = false) {
     showContent,
     InvoiceVal,
     isShowInput,
-    isUnproved,
+    isUnapproved,
     applyTerms,
     ChangeInvoice,
     changeTypeID,
@@ -168,7 +168,7 @@ export function useInvoiceChoice(needsTitle = false) {
     },
     /** Tells the user why a special invoice is not possible. */
     radioClick(kind: number): void {
-      if (isSpecial(kind) && isUnproved.value) tellUnproved()
+      if (isSpecial(kind) && isUnapproved.value) tellUnapproved()
     },
     hasFixedTitle,
     chooseInvoiceTitle: () => hasFixedTitle() || pickTitle(isSpecial(ShowInvoiceTypeID.value)),

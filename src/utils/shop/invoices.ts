@@ -52,7 +52,7 @@ export function provedTitle(
   }
 }
 /** Tells the member that his company has not been approved for special invoices yet. */
-export const tellUnproved = () => void tell('您的专票资质尚未审核通过，请审核通过后继续申请发票。')
+export const tellUnapproved = () => void tell('您的专票资质尚未审核通过，请审核通过后继续申请发票。')
 
 /** Returns a company's data for a form. Missing fields are empty texts. */
 export function companyOf(known: Partial<CompanyRegistration> = {}): CompanyRegistration {
