@@ -1,8 +1,6 @@
 import type { PostContentItem } from '../../src/api/posts/post'
 import { media } from '../pictures/media'
 
-/** The posts of farmers and teachers, oldest first, followed by the older `lessons`. */
-
 interface Row {
   /** id of the author */
   by: number
@@ -105,6 +103,7 @@ const lessons: [by: number, crop: number, title: string, text: string, photo: st
   [2001, 101, '秋茬番茄定植后的头十天', '头三天遮阴，第五天浇缓苗水，第十天中耕，别急着追肥。', 'tomato-5-360x640']
 ]
 
+/** The posts of farmers and teachers, oldest first, followed by the older `lessons`. */
 const rows: Row[] = [
   {
     by: 1001,

@@ -9,10 +9,8 @@ import { control, type Command } from './control'
 import { file, type ServedFile } from './files'
 import { World } from './world'
 
-/**
- * A small stand-in for the remote service. Its address is /service/{world}/…. A world is created by its first request.
- * It keeps its state until the process ends or a file of the service is edited.
- */
+// A small stand-in for the remote service. Its address is /service/{world}/…. A world is created by its first request. It
+// keeps its state until the process ends or a file of the service is edited.
 
 export interface ServiceSettings {
   secretKey: string

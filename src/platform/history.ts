@@ -77,7 +77,7 @@ async function writeHistory(): Promise<void> {
     history.replaceState(...entryAt(depth))
     for (; depth < lastDepth(); depth++) history.pushState(...entryAt(depth + 1))
   }
-  // Reset here, because a change of the stack before the caller's `await` ends would not be mirrored.
+  // Reset here and not after the caller's `await`: a change of the stack in between would not be mirrored.
   mirroring = false
 }
 

@@ -88,7 +88,7 @@ export interface GoodsQuery {
   SharePostCategoryID?: number | string
   /** 1: only items with a video */
   IsVideoGoods?: 1
-  /** the last item of the video feed, which asks for the following ones */
+  /** the last item that the video feed has loaded so far */
   CurrentGoodsID?: number | string
 }
 export interface GoodsPage {

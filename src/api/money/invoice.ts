@@ -3,7 +3,7 @@ import { action, repeatable } from '../action'
 const endpoint = 'sharemall/v1/invoice'
 
 export interface InvoiceStatistics {
-  /** paid orders without an invoice */
+  /** orders for which an invoice can be requested now */
   WaitCount?: number
   InvoicedCount?: number
   InvoiceTitleCount?: number
