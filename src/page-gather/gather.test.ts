@@ -123,7 +123,7 @@ test('photo tasks: a guest is sent to sign-in before the photo requirements', as
   await app.at('page-gather/takephoto-ask/takephoto-ask')
 })
 
-test('photo upload: repeated photos and screenshots are refused, and a rejected photo can be deleted', async () => {
+test('photo upload: repeated photos and screenshots are refused, and a rejected photo can be replaced', async () => {
   const app = await openApp('/page-gather/picture-manage/picture-manage?CollectTaskID=3002', { as: 'farmer' })
   const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.collect.taskimages.add']
   await app.see('暂无数据')

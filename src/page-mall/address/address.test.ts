@@ -104,7 +104,7 @@ test.each([
   await app.see('王大山')
 })
 
-test('points order: a first address is shown after it has been saved', async () => {
+test('points order: a first address is shown after saving, even if the address book cannot be loaded', async () => {
   const app = await openApp('/page-person/redeem/creat-order-redeem?GoodsID=55901&GoodsCount=1', { as: 'newcomer' })
   await app.tap('去新建')
   await app.screen.getByPlaceholder('请将地址信息粘贴到此处').fill('赵小禾 13800000003 广东省东莞市南城街道9号')

@@ -284,7 +284,7 @@ test('checkout: a package without enough stock stops the order with a message', 
   await app.see('套装库存不足或已下架')
 })
 
-test('checkout: paying waits for the price with the newest choice', async () => {
+test('checkout: the late price of an older choice is ignored, and paying waits for the newest price', async () => {
   const price = 'tarvex.account.info.get'
   const app = await openApp(confirmation, { as: 'farmer' })
   await expect.poll(() => due(app)).toContain('109')
