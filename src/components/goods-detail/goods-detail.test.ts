@@ -21,12 +21,18 @@ test('item inside another screen: choose, add to the cart, change the address, t
   await app.page.goBack()
   await app.gone('派送至')
 
-  await app.screen.locator('.area').evaluate(area => area.scrollTo(0, 760))
+  // A tap on the selected tab returns to the start of its section.
+  const area = app.screen.locator('.area')
+  await area.evaluate(element => element.scrollTo(0, 300))
+  await app.screen.getByRole('tab', { name: '商品', selected: true }).click()
+  await expect.poll(() => area.evaluate(element => element.scrollTop)).toBe(0)
+
+  await area.evaluate(element => element.scrollTo(0, 760))
   await app.screen.getByRole('tab', { name: '评价' }).click()
   await app.see('查看全部')
   // The tab stays selected when a finger moves the screen slightly.
   await app.page.waitForTimeout(1200)
-  await app.screen.locator('.area').evaluate(area => area.scrollBy(0, -4))
+  await area.evaluate(element => element.scrollBy(0, -4))
   await app.page.waitForTimeout(100)
   expect(await app.screen.getByRole('tab', { name: '评价' }).getAttribute('aria-selected')).toBe('true')
   await app.screen.getByRole('button', { name: '关闭' }).last().click()
