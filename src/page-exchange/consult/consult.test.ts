@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../../test/app'
 import { pickPictures } from '../../../test/pictures'
@@ -85,7 +86,7 @@ test('consultation: a refused text returns to the text box; a permission error o
   await app.at('pages/index/index')
 })
 
-test('consultation opened at an old message: "+" loads the newest page; a stuck video does not delay a text', async () => {
+test('consultation opened at an old message: "+" loads the newest page; a long video is refused, a stuck one delays no text', async () => {
   const app = await openApp(`${screen(202)}&AfterMessageID=110&isSearchRecord=1`, { as: 'farmer', messaging: true })
   expect(await app.sent('tarvex.consult.messagelist.get')).toMatchObject({
     BeforeMessageID: 0,
@@ -97,8 +98,18 @@ test('consultation opened at an old message: "+" loads the newest page; a stuck 
   await app.see('这几天夜里降温，棚膜要盖严。')
   const chooser = app.page.waitForEvent('filechooser')
   await app.screen.getByRole('button', { name: '照片' }).click()
-  await (await chooser).setFiles(['service/pictures/media/field-1.webm'])
+  const video = {
+    name: 'field.webm',
+    mimeType: 'video/webm',
+    buffer: readFileSync('service/pictures/media/field-1.webm')
+  }
+  const long = Buffer.from(video.buffer)
+  // The length in ms follows the mark of its field.
+  long.writeDoubleBE(62000, long.indexOf('448988', 'hex') + 3)
+  await (await chooser).setFiles([{ ...video, buffer: long }, video])
+  await app.see('视频不能超过60秒')
   await app.see('上传中 100%')
+  expect(await app.screen.getByText(/上传中/).count()).toBe(1)
   await write(app, '请看这段视频')
   await app.sent('messaging.message')
   await app.tap('取消')
@@ -418,7 +429,7 @@ test('consultation: a farmer who is writing when it ends is asked for the evalua
   expect((await bubbles(farmer)).at(-1)).toBe('叶子背面有白毛')
 })
 
-test('consultation: an unsent text is kept until the end, and does not prevent the evaluation', async () => {
+test('consultation: ends 30 minutes after an unanswered message; an unsent text is kept until then and prevents no evaluation', async () => {
   const { farmer, teacher } = await bothIn(101)
   const box = farmer.screen.getByLabel('消息')
   await box.fill('叶子背面有')
@@ -429,8 +440,22 @@ test('consultation: an unsent text is kept until the end, and does not prevent t
   await farmer.open(screen(101))
   expect(await box.inputValue()).toBe('叶子背面有')
   await farmer.see('番茄叶子发黄，是缺肥还是生病了？')
-  await teacher.screen.getByLabel('结束咨询').click()
-  await teacher.tap('确定')
+
+  await teacher.page.clock.install()
+  // Without the time in the headers of the replies, the app uses the phone's clock, which the test moves.
+  await teacher.page.evaluate(() => {
+    Headers.prototype.get = () => null
+  })
+  // The second message can only be sent if the consultation has not ended after 29 minutes.
+  for (const [text, minutes] of [
+    ['背面有白毛吗？', 29],
+    ['您还在吗？', 31]
+  ] as const) {
+    await write(teacher, text)
+    await farmer.see(text)
+    await teacher.page.clock.fastForward(minutes * 60000)
+  }
+  await farmer.see('农户长时间未回复，咨询已自动结束')
   await farmer.see('请对本次咨询进行评价')
   await farmer.tap('取消')
   await farmer.at('pages/message/userMessage/userMessage')

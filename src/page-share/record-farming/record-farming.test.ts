@@ -104,12 +104,12 @@ test('diary editor: failed uploads are repeated by a tap or on saving, and the e
   expect(kinds((await app.sent(add)).DiaryContentList)).toEqual([2, 2, 2])
 })
 
-test('diary editor: refused pictures and videos are removed, and the entry is saved without them', async () => {
+test('diary editor: refused pictures and videos are removed; the entry is saved with the others', async () => {
   const app = await openApp(editor({ type: 'note' }), {
     as: 'farmer',
     answers: {
       'tarvex.upload.batchimgbase64': { reply: { ErrMsg: '图片格式不支持' }, times: 1 },
-      'tarvex.upload.video': { reply: { ErrMsg: '视频格式不支持' } }
+      'tarvex.upload.video': { reply: { ErrMsg: '视频格式不支持' }, times: 1 }
     }
   })
   const tiles = app.screen.locator('.tile')
@@ -121,8 +121,16 @@ test('diary editor: refused pictures and videos are removed, and the entry is sa
   await expect.poll(() => tiles.count()).toBe(0)
   await addPictures(app, [2])
   await tiles.waitFor()
+  await addVideo(app)
+  await tiles.nth(1).waitFor()
   await app.tap('保存')
-  expect(kinds((await app.sent('tarvex.diary.add')).DiaryContentList)).toEqual([2])
+  const { DiaryContentList } = await app.sent('tarvex.diary.add')
+  expect(kinds(DiaryContentList)).toEqual([2, 4])
+  expect((DiaryContentList as object[])[1]).toMatchObject({
+    MediaPath: expect.stringMatching(/\.webm$/),
+    ThumbImagePath: expect.stringMatching(/\.jpg$/),
+    MediaDuration: 6
+  })
 })
 
 test('diary editor: an upload that hangs can be cancelled, and the text stays', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp } from '../../../../test/app'
+import { $formatDateTimeS } from '../../../utils/dates'
 
 test('teacher messages: a refused list shows one toast, and "重新加载" loads it', async () => {
   const refused = { reply: { Status: 'Failed', ErrMsg: '服务繁忙' } }
@@ -23,24 +24,35 @@ test('teacher messages: a refused list shows one toast, and "重新加载" loads
   }
 })
 
-test('teacher messages: lists are reloaded after a network error, and may lack fields', async () => {
+test('teacher messages: lists are reloaded after a network error, and may lack fields; late entries move', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.see('王大山')
   const queue = 'tarvex.teacher.inconsult.list'
   await app.open('/page-person/follow/follow')
+  await app.page.clock.install()
   await app.answer(queue, { fault: 'broken' })
   const before = (await app.received(queue)).length
   await app.page.goBack()
   await app.sent(queue, before + 2)
 
   const entry = { ConsultID: 1, MemberID: 2, CategoryID: 101, Nickname: '新来的农户', LastMessage: null }
-  await app.answer(queue, { reply: { Data: { Wait: null, Timeout: [entry], LimitedReply: null } } })
+  const waiting = (ConsultID: number, minutes: number) => ({
+    ...entry,
+    ConsultID,
+    Nickname: `等了${minutes}分钟的农户`,
+    TimeStrOriginTime: $formatDateTimeS(Date.now() - minutes * 60000)
+  })
+  const LimitedReply = [waiting(2, 1), waiting(3, 6)]
+  await app.answer(queue, { reply: { Data: { Wait: null, Timeout: [entry], LimitedReply } } })
   const group = { ChatGroupID: 1, GroupName: '番茄群', LastMessage: null }
   await app.answer('tarvex.chatgroup.joined.list.get', { reply: { Data: [group] } })
   await app.see('新来的农户')
   await app.see('待接入（0）')
   // The sections have the order of the reply.
   expect(await app.screen.locator('.group').first().innerText()).toContain('超时待回复')
+  await app.page.clock.fastForward(10000)
+  await app.screen.locator('section', { hasText: '超时待回复' }).getByText('等了6分钟的农户').waitFor()
+  await app.see('5分钟内待回复（1）')
   await app.screen.getByRole('tab', { name: '交流群' }).click()
   await app.see('番茄群')
 })
