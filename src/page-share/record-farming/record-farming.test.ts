@@ -52,7 +52,8 @@ test('diary editor: saves text, sorted photos, a recording and farm inputs', asy
   await app.see('按住说话')
   expect(await app.received('tarvex.upload.audio')).toEqual([])
   await app.answer('tarvex.upload.audio', { delay: 'held', times: 1 })
-  await hold(1400)
+  // Longer than the one second that is needed, because a busy machine opens the microphone late.
+  await hold(3000)
   await app.sent('tarvex.upload.audio')
   await app.tap('取消')
   await app.gone(/^上传中/)

@@ -76,9 +76,12 @@ test('teacher messages: a message from before the start is counted once, althoug
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', {
     as: 'teacher',
     world: farmer.world,
-    messaging: true
+    messaging: true,
+    // The app loads the groups after it has received the message. Then it would load the queue again.
+    answers: { 'tarvex.chatgroup.joined.list.get': { delay: 'held' } }
   })
-  await app.sent('tarvex.teacher.inconsult.list', 2)
+  await app.see('王大山')
+  await app.sent('messaging.presence')
   await app.page.waitForTimeout(500)
   expect(await app.screen.getByRole('button', { name: '王大山' }).getByText('1', { exact: true }).count()).toBe(1)
 })
