@@ -3,22 +3,24 @@ import { TransportError } from '../platform/network'
 import { thisPage } from '../platform/page-life'
 import { quietly } from '../request'
 
+/** The fields that ask the service for a page. */
+export interface PageQuery {
+  PageID: number
+  PageSize: number
+}
+
+/** The last page is the one that reaches `count` or, without a count, the first that is shorter than `PageSize`. */
 export interface ListPage<Item> {
   /** `null` and `undefined` count as an empty page */
   items: Item[] | null | undefined
   /** length of the whole list; leave it out if the service may mean this page alone */
   count?: number | string | null
-  /** this is the last page; for services that send no count */
+  /** Only for lists with another rule. `false`: the list ends with an empty page. */
   isLast?: boolean
 }
 
-/** For lists without a count: a page with fewer than `size` entries is the last one. */
-export const pageOf = <Item>(items: Item[] | null | undefined, size = 10): ListPage<Item> => ({
-  items,
-  isLast: (items?.length ?? 0) < size
-})
-
 interface Habits<Item> {
+  pageSize?: number
   /** Text of the search box. Further pages are loaded with the text that the first page was searched with. */
   typed?: Ref<string>
   /** Returns false for an entry that is still shown but no longer in the service's list, such as an unfollowed teacher. */
@@ -34,9 +36,9 @@ interface Habits<Item> {
  * - `foot` holds the props of `ListFoot`, the line below the list.
  */
 export function usePagedList<Item>(
-  loadPage: (PageID: number, searched: string) => Promise<ListPage<Item>>,
+  loadPage: (page: PageQuery, searched: string) => Promise<ListPage<Item>>,
   keyOf?: (item: Item) => unknown,
-  { typed = ref(''), isListed = () => true }: Habits<Item> = {}
+  { pageSize = 10, typed = ref(''), isListed = () => true }: Habits<Item> = {}
 ) {
   const screen = thisPage()
   const items = ref([]) as Ref<Item[]>
@@ -48,7 +50,6 @@ export function usePagedList<Item>(
   const failedPart = ref<'list' | 'next'>()
   /** True when all pages are loaded. */
   const noMoreData = ref(false)
-  let pageSize = 1
   const countListed = (entries: Item[]) => entries.filter(isListed).length
   /** How many loaded entries are not shown: duplicates, and entries without a key. */
   let unseen = 0
@@ -81,11 +82,12 @@ export function usePagedList<Item>(
     screen.forget(again)
     try {
       const pages = await Promise.all(
-        Array.from({ length: last - first + 1 }, (_page, index) => loadPage(first + index, text))
+        Array.from({ length: last - first + 1 }, (_page, index) =>
+          loadPage({ PageID: first + index, PageSize: pageSize }, text)
+        )
       )
       if (current !== run) return
       searched = text
-      if (replaces) pageSize = pages[0]!.items?.length || 1
       const end = pages.at(-1)!
       const shown = replaces ? [] : items.value
       const added = onlyNew(
@@ -95,7 +97,9 @@ export function usePagedList<Item>(
       unseen = last * pageSize - listedBefore - countListed(added)
       items.value = [...shown, ...added.filter(item => !removals.some(match => match(item)))]
       count.value = parseInt(String(end.count)) || 0
-      noMoreData.value = end.isLast || !end.items?.length
+      const length = end.items?.length ?? 0
+      const isEnd = count.value ? countListed(items.value) >= count.value : length < pageSize
+      noMoreData.value = !length || (end.isLast ?? isEnd)
       isLoadOk.value = true
       for (const failure of failures.splice(0)) screen.recover(failure)
     } catch (error) {
@@ -134,7 +138,6 @@ export function usePagedList<Item>(
     if (isLoading.value) return
     // The reload failed: reload the list before adding pages to the old one.
     if (!isLoadOk.value || failedPart.value === 'list') return refresh()
-    if (count.value && countListed(items.value) >= count.value) noMoreData.value = true
     if (noMoreData.value) return
     const page = Math.floor(reached() / pageSize) + 1
     await load(page, page, false)

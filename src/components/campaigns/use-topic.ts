@@ -51,13 +51,12 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
 
   let GoodsAttribute: object[] = []
   const list = usePagedList<Entry>(
-    async (PageID, searched) => {
+    async (query, searched) => {
       const { Data } = await loadPage(
         {
           PromotionID,
           Keyword: searched,
-          PageID,
-          PageSize,
+          ...query,
           SortField: 'SortID',
           SortWay: '',
           MinSalePrice: '',
@@ -77,7 +76,7 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
       return { items: Data.GoodsList, count: Data.GoodsCount }
     },
     keyOf,
-    { typed: Keyword }
+    { pageSize: 50, typed: Keyword }
   )
 
   function showTab(tab: number): Promise<void> {
@@ -122,7 +121,6 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     changeTab: showTab
   }
 }
-const PageSize = 50
 export type Topic = Pick<
   ReturnType<typeof useTopic>,
   'topic' | 'colour' | 'TabList' | 'currentIndex' | 'Keyword' | 'showActivity' | 'isLoading' | 'search' | 'changeTab'

@@ -32,15 +32,14 @@ export const exceptWritten = (written: PostComment[], PageID: number) =>
  * are loaded by `useReplies`.
  */
 export function useComments(PostID: () => number, { add = addComment, reply = addReply } = {}) {
-  const pageSize = 10
   /** The member's new comments, newest first, and replies, oldest first. */
   const own = ref<PostComment[]>([])
 
   const list = usePagedList<PostComment>(
-    async PageID => {
-      const query = { PostID: PostID(), PageID, PageSize: pageSize, ...exceptWritten(ownAbove(), PageID) }
+    async page => {
+      const query = { PostID: PostID(), ...page, ...exceptWritten(ownAbove(), page.PageID) }
       const { Data } = await marked(getComments(query), reply => reply.Data?.List?.map(commentLikeOf))
-      return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < pageSize }
+      return { items: Data?.List, count: Data?.Count }
     },
     ({ PostCommentID }) => PostCommentID
   )

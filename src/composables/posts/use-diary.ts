@@ -9,11 +9,7 @@ import { usePagedList } from '../use-paged-list'
 /** The planting diary: its entries, filtered by `query`, and the marks in the calendar. */
 export function useDiary(query: () => Partial<DiaryListQuery>) {
   const list = usePagedList(
-    async PageID => {
-      const { Data } = await getDiaryList({ PageID, PageSize: 10, ...query() })
-      const items = Data?.DiaryList ?? []
-      return { items, isLast: items.length < 10 }
-    },
+    async page => ({ items: (await getDiaryList({ ...page, ...query() })).Data?.DiaryList }),
     entry => entry.DiaryID
   )
   onReachBottom(list.loadNext)

@@ -10,21 +10,21 @@ import { followChanges } from './use-post-list'
 
 type Ask = (after: number | '') => Promise<Reply<FollowingPosts>>
 
-/** Loads the posts after the post `after`. With `pageSize`, a shorter page is the last one; otherwise only an empty one is. */
-export async function postsAfter(ask: Ask, after: number | '', pageSize = 1): Promise<ListPage<PostDetail>> {
+/** Loads the posts after the post `after`. */
+export async function postsAfter(ask: Ask, after: number | ''): Promise<ListPage<PostDetail>> {
   const triedPositions = new Set<number | ''>()
   for (;;) {
     const { Data } = await ask(after)
-    const count = Data?.List?.length ?? 0
     const next = Data?.LastPostID
     triedPositions.add(after)
-    if (count || !next || triedPositions.has(next)) return { items: Data?.List, isLast: count < pageSize }
+    if (Data?.List?.length || !next || triedPositions.has(next)) return { items: Data?.List }
     // An empty page may contain the position at which the list continues.
     after = next
   }
 }
 
 interface PlayerList {
+  /** By default only an empty page ends the list. */
   pageSize?: number
   getPost?: (post: { PostID: number }) => ReturnType<typeof getListedPost>
   /** returns true if the service's list still contains the post: only then the next posts can be requested after it */
@@ -34,12 +34,12 @@ interface PlayerList {
 /** The posts in a player: the opened one, and then those that `ask` loads after it. */
 export function usePlayerPosts(
   ask: Ask,
-  { pageSize, getPost = getListedPost, isListed = () => true }: PlayerList = {}
+  { pageSize = 1, getPost = getListedPost, isListed = () => true }: PlayerList = {}
 ) {
   let opened = 0
   async function openedPost(): Promise<ListPage<PostDetail>> {
     const { Data } = await getPost({ PostID: opened })
-    return { items: Data?.Detail && [Data.Detail] }
+    return { items: Data?.Detail && [Data.Detail], isLast: false }
   }
   const {
     items: dataList,
@@ -51,11 +51,10 @@ export function usePlayerPosts(
   } = usePagedList<PostDetail>(
     async (): Promise<ListPage<PostDetail>> => {
       const after = dataList.value.findLast(isListed)?.PostID ?? opened
-      return marked(isLoadOk.value ? postsAfter(ask, after, pageSize) : openedPost(), ({ items }) =>
-        items?.flatMap(marksOfPost)
-      )
+      return marked(isLoadOk.value ? postsAfter(ask, after) : openedPost(), ({ items }) => items?.flatMap(marksOfPost))
     },
-    ({ PostID }) => PostID
+    ({ PostID }) => PostID,
+    { pageSize }
   )
   /** id of the current post; 0 means the first one */
   const currentID = ref(0)

@@ -8,7 +8,7 @@ import { setState, state } from '../../store'
 import { newestOnly } from '../reading'
 import { isStillIn } from '../../utils/posts/feed-filter'
 import { $getNotReadCount } from '../../utils/talk/unread'
-import { postsPerPage, usePostList } from './use-post-list'
+import { usePostList } from './use-post-list'
 
 /**
  * The menus of the feed, and the posts of the selected menu (`filter.ShareType`). `narrow` returns further fields for the
@@ -35,8 +35,8 @@ export function usePostFeed(
 
   const KnowledgeCategoryList = ref<CropCategory[]>([])
   const posts = usePostList(
-    async PageID => {
-      const { Data } = await getPosts({ PageID, PageSize: postsPerPage, Keywords: '', ...filter, ...narrow() })
+    async page => {
+      const { Data } = await getPosts({ ...page, Keywords: '', ...filter, ...narrow() })
       if (Data?.KnowledgeCategoryList) KnowledgeCategoryList.value = Data.KnowledgeCategoryList
       // Ignore the count: the feed ends with a short page.
       return { Data: { List: Data?.List, Count: 0 } }

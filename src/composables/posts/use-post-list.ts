@@ -13,11 +13,9 @@ import { RefusedError } from '../../request'
 import { setState, state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { newestOnly } from '../reading'
-import { usePagedList, type ListPage } from '../use-paged-list'
+import { usePagedList, type ListPage, type PageQuery } from '../use-paged-list'
 import { marked, showMarks } from '../use-toggle'
 import { marksOfPost } from './marks'
-
-export const postsPerPage = 10
 
 /** The lists of posts on all open screens. */
 const openLists = new Set<(what: Block) => void>()
@@ -62,13 +60,13 @@ interface Habits {
  * when the user returns.
  */
 export function usePostList(
-  loadPage: (PageID: number) => Promise<{ Data?: PostPage }>,
+  loadPage: (page: PageQuery) => Promise<{ Data?: PostPage }>,
   { getPost = getListedPost, isListed }: Habits = {}
 ) {
   const list = usePagedList<PostDetail>(
-    async (PageID): Promise<ListPage<PostDetail>> => {
-      const { Data } = await marked(loadPage(PageID), reply => reply.Data?.List?.flatMap(marksOfPost))
-      return { items: Data?.List, count: Data?.Count, isLast: (Data?.List?.length ?? 0) < postsPerPage }
+    async (page): Promise<ListPage<PostDetail>> => {
+      const { Data } = await marked(loadPage(page), reply => reply.Data?.List?.flatMap(marksOfPost))
+      return { items: Data?.List, count: Data?.Count }
     },
     ({ PostID }) => PostID,
     { isListed }

@@ -6,7 +6,7 @@ import {
   type GoodsListEntry,
   type ShowCategory
 } from '../../api/goods/goods'
-import { usePagedList, type ListPage } from '../../composables/use-paged-list'
+import { usePagedList, type ListPage, type PageQuery } from '../../composables/use-paged-list'
 import { scrollPageTo } from '../../platform/pages'
 import { newestOnly } from '../../composables/reading'
 
@@ -23,13 +23,12 @@ export function useShelves() {
 
   /** The filters from the first reply. The service expects them in each further request. */
   let goodsAttribute: GoodsAttributeFilter[] = []
-  async function loadPage(PageID: number): Promise<ListPage<GoodsListEntry>> {
+  async function loadPage(page: PageQuery): Promise<ListPage<GoodsListEntry>> {
     const { ShowCategoryID, PromotionID } = chosen.value
     const { Data } = await getShowCategoryGoodsList({
       PromotionID: PromotionID ?? '',
       ShowCategoryID,
-      PageID,
-      PageSize: 10,
+      ...page,
       SortField: 'SortID',
       SortWay: '',
       MinSalePrice: '',
@@ -77,9 +76,6 @@ export function useShelves() {
     currentIndex,
     choose,
     getTypeList,
-    refresh,
-    isAll: computed(
-      () => goods.noMoreData.value || (goods.count.value > 0 && goods.items.value.length >= goods.count.value)
-    )
+    refresh
   }
 }
