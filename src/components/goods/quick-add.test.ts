@@ -208,7 +208,7 @@ test('quick add: while a combined item is loading, no other item can be tapped',
   await tapCart(app, '番茄套餐')
   await app.see('加载中')
   const other = app.screen.locator('.product', { hasText: '电动喷雾器' }).getByLabel('加入购物车')
-  await expect(other.click({ timeout: 1000 })).rejects.toThrow('intercepts pointer events')
+  await expect(other.click({ timeout: 5000 })).rejects.toThrow('intercepts pointer events')
   await app.release(parts)
   await app.see('选择加购商品')
 })

@@ -133,7 +133,7 @@ test('item: replies that arrive while choosing do not change the chosen size and
   await app.at(order)
   expect(await app.sent(add, 2)).toMatchObject({ GoodsID: 52803, Count: 3, BuyNow: 1 })
   // The screen shows the ordered size only after the return, because the checkout is loading.
-  expect(await app.received(query)).toHaveLength(3)
+  expect((await app.received(query)).map(({ params }) => params.GoodsID)).toEqual(['52801', 52802, 52802])
   await app.page.goBack()
   expect(await app.sent(query, 4)).toMatchObject({ GoodsID: 52803 })
 })
