@@ -19,7 +19,7 @@ import { getStorage, setStorage } from './platform/storage'
 import { getSystemInfo, onForegroundReturn, onNetworkReturn, onOtherTab, restartApp, setBadge } from './platform/system'
 import { quietly, tellRefusal } from './request'
 import { restoreCredential, setState, setStates, state } from './store'
-import { getTopicActivityFun } from './utils/shop/campaigns'
+import { getTopicActivityFun } from './utils/goods/campaigns'
 import { $getCoordinate, getWeather, locateByNetwork } from './utils/farm/position'
 import { retrying } from './platform/retry'
 import {
@@ -32,7 +32,7 @@ import {
 } from './utils/member/session'
 import { $getVersionInfo } from './utils/member/version'
 import { loadShareConfig } from './utils/posts/share-config'
-import { connectLine, keepLine } from './utils/talk/line'
+import { connectLine, keepLine } from './utils/chat/line'
 
 /** The start of the app. The first screen loads at the same time and does not wait for these steps. */
 

@@ -119,7 +119,7 @@ test('start: a teacher who is signed out by the service stays a guest, whatever 
   await app.answer('tarvex.index.basicinfo.get', { reply, delay: 300 })
   await app.answer('tarvex.teacher.unreadcount.get', { reply: { Data: { WaitCount: 4 } }, delay: 900 })
   await app.page.evaluate(
-    "import('/src/utils/talk/unread.ts').then(({ $getNotReadCount }) => { void $getNotReadCount() })"
+    "import('/src/utils/chat/unread.ts').then(({ $getNotReadCount }) => { void $getNotReadCount() })"
   )
   // Two requests at the same time: the later reply must not restore the teacher's role.
   await app.page.evaluate("import('/src/launch.ts').then(({ onForeground }) => { onForeground(); onForeground() })")

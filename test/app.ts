@@ -55,7 +55,7 @@ export interface App {
   control: (command: Command) => Promise<unknown>
   /** Opens a screen on top. */
   open: (path: string) => Promise<void>
-  /** Calls an exported function of the running app, such as "/src/utils/shop/payment.ts" "$wxPayMent". */
+  /** Calls an exported function of the running app, such as "/src/utils/orders/payment.ts" "$wxPayMent". */
   call: <T>(file: string, name: string, ...values: unknown[]) => Promise<T>
 }
 

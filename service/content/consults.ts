@@ -1,4 +1,4 @@
-import type { MessageBody } from '../../src/api/talk/message'
+import type { MessageBody } from '../../src/api/chat/message'
 
 /** A message of an older consultation. A "card" recommends an item. */
 type Line = { by: 'farmer' | 'teacher'; seconds?: number; words?: string } & Pick<MessageBody, 'format' | 'body'> &

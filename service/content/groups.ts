@@ -1,4 +1,4 @@
-import type { MessageBody } from '../../src/api/talk/message'
+import type { MessageBody } from '../../src/api/chat/message'
 
 /** The crop groups. In groups with an odd id an admin approves new members; the other groups admit everybody. */
 export const groupSeeds = [

@@ -1,5 +1,5 @@
 import { followCategories, getAllCategories, getSelectableCategories, toggleCrop } from '../../src/api/farm/category'
-import { joinGroupsAbout } from '../talk/chatgroup'
+import { joinGroupsAbout } from '../chat/chatgroup'
 import { cropFamilies, cropOf, familiesWith } from '../content/crops'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'

@@ -20,7 +20,7 @@ import { member as newMember, type Member } from '../content/members'
 import { answer, refuse, type Visit } from '../host/answer'
 import { perWorld, type World } from '../host/world'
 import { recordInvitation } from './invite'
-import { accountOf } from '../talk/messaging'
+import { accountOf } from '../chat/messaging'
 import { carrierNumber } from './phone'
 import { sendCode, takeCode, sentCodes } from './sms'
 

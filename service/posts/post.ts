@@ -33,8 +33,8 @@ import {
   type PostRecord
 } from '../../src/api/posts/post'
 import { followedCrops } from '../farm/category'
-import { groupAbout } from '../talk/chatgroup'
-import { consults } from '../talk/consult'
+import { groupAbout } from '../chat/chatgroup'
+import { consults } from '../chat/consult'
 import { cropFamilies, cropOf } from '../content/crops'
 import { findGoods, products } from '../content/goods'
 import {

@@ -1,6 +1,6 @@
 import { onReturn } from '../platform/page-life'
 import { quietly } from '../request'
-import { newestOnly } from './reading'
+import { newestOnly } from './newest-only'
 
 /**
  * Creates the `find` function for a submission that adds an entry to a list: it looks for an entry that was not there before.

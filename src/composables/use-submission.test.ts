@@ -15,7 +15,7 @@ test('submission: further taps and other replies do not send the form twice', as
   })
   await app.sent('tarvex.suggestion.submit')
   // The reply to another request does not remove the mask.
-  await app.call('/src/api/talk/message.ts', 'getTotalUnreadCount')
+  await app.call('/src/api/chat/message.ts', 'getTotalUnreadCount')
   await app.see('提交中')
   await button.press('Enter')
   await app.release('tarvex.suggestion.submit')

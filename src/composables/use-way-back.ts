@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { back, openPages } from '../platform/pages'
 import { Toast } from '../utils/dialog-helpers'
-import { findValueFun } from '../utils/talk/page-search'
+import { findValueFun } from '../utils/chat/page-search'
 
 const group = 'page-exchange/chat/chat'
 const consultation = 'page-exchange/consult/consult'

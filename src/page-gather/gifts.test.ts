@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, type App } from '../../test/app'
-import { giftQuantity } from '../utils/shop/quantity'
+import { giftQuantity } from '../utils/goods/quantity'
 
 const claimPublic = 'tarvex.publicreward.order.create'
 const popup = (app: App) => app.screen.locator('.popup')

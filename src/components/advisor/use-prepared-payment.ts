@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import type { Reply } from '../../api/action'
 import type { PayParameters, Salesman, TimeLeft } from '../../api/money/advisor-payment'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { callPhone } from '../../platform/links'
 import { TransportError } from '../../platform/network'
 import { keepFresh, thisPage, usePresence } from '../../platform/page-life'
@@ -9,7 +9,7 @@ import type { Path } from '../../routes'
 import { relaunch } from '../../platform/pages'
 import { getStorage } from '../../platform/storage'
 import { Loading, Toast } from '../../utils/dialog-helpers'
-import { openWallet } from '../../utils/shop/payment'
+import { openWallet } from '../../utils/orders/payment'
 
 /** The differences between a prepared order and a prepared recharge. */
 interface PreparedSide<Detail> {

@@ -7,7 +7,7 @@ import {
   getGiftClicks,
   type GiftGoods
 } from '../../api/farm/gifts'
-import { useSku, type SkuSource } from '../../composables/shop/use-sku'
+import { useSku, type SkuSource } from '../../composables/goods/use-sku'
 
 /** A selected item and its quantity. */
 export interface GiftRow extends AttrGoodsEntry {

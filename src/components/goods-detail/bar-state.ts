@@ -1,6 +1,6 @@
 import type { GoodsInfoReply } from '../../api/goods/goods'
 import type { DrawLotsOffer } from '../../api/goods/promotion'
-import { opensAt } from '../../utils/shop/sale-start'
+import { opensAt } from '../../utils/goods/sale-start'
 
 /** The button for an item that is sold by a draw. Without `act` it is disabled. */
 interface DrawLotsButton {

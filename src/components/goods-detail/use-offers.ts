@@ -1,6 +1,6 @@
 import { computed, ref, shallowReactive, watch } from 'vue'
 import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/goods/promotion'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { useCountdown } from '../../composables/use-countdown'
 import { now } from '../../platform/clock'
 import { RefusedError } from '../../request'

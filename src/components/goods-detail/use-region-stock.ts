@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getGoodsStock, type RegionStock } from '../../api/goods/goods'
-import { newestOnly } from '../../composables/reading'
-import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
+import { newestOnly } from '../../composables/newest-only'
+import { useDeliveryRegion } from '../../composables/goods/use-delivery-region'
 
 /** The delivery region of an item, with the stock and the delivery fee there. */
 export function useRegionStock(isEmbedded: boolean) {

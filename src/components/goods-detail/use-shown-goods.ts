@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getGoodsInfo, type GoodsInfoReply } from '../../api/goods/goods'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 
 export type GoodsPageType = 'goods' | 'giftTopic' | 'points'
 

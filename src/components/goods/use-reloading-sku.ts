@@ -2,11 +2,11 @@ import { computed, ref, shallowRef } from 'vue'
 import type { CartRegion } from '../../api/orders/cart'
 import { getAttributeSelectInfo, getGoodsInfo, getGoodsStock, type GoodsInfo } from '../../api/goods/goods'
 import { getGoodsCampaigns, type GoodsCampaigns } from '../../api/goods/promotion'
-import { limitsOf, reloadingQuantity } from '../../utils/shop/quantity'
-import { chosenQuery, fitsChoice, initattrKeyFun, withThumbs, type SkuRow } from '../../utils/shop/sku'
-import { newestOnly } from '../../composables/reading'
-import { useRequiredChoice } from '../../composables/shop/use-required-choice'
-import { useQuantity } from '../../composables/shop/use-quantity'
+import { limitsOf, reloadingQuantity } from '../../utils/goods/quantity'
+import { chosenQuery, fitsChoice, initattrKeyFun, withThumbs, type SkuRow } from '../../utils/goods/sku'
+import { newestOnly } from '../../composables/newest-only'
+import { useRequiredChoice } from '../../composables/goods/use-required-choice'
+import { useQuantity } from '../../composables/goods/use-quantity'
 
 /**
  * Choice of an item by its attributes. Each tap asks the service which item the selected values mean, and loads this item

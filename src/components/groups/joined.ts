@@ -1,4 +1,4 @@
-import type { JoinedChatGroup } from '../../api/talk/joined-groups'
+import type { JoinedChatGroup } from '../../api/chat/joined-groups'
 import { open } from '../../platform/pages'
 
 /** Returns the state of an application to join that has not been accepted; undefined for a member of the group. */

@@ -1,8 +1,8 @@
-import { applyToJoin } from '../../api/talk/chatgroup'
+import { applyToJoin } from '../../api/chat/chatgroup'
 import { useSubmission } from '../../composables/use-submission'
 import { state } from '../../store'
 import { toLoginFun } from '../../utils/member/session'
-import { initWs, isConnected } from '../../utils/talk/xmpp'
+import { initWs, isConnected } from '../../utils/chat/xmpp'
 
 /** Returns a function that applies to join a group, and returns the reply if successful. A guest is sent to sign-in. */
 export function useJoin() {

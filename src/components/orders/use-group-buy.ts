@@ -7,7 +7,7 @@ import { settings } from '../../settings'
 import { state } from '../../store'
 import { parseDateTime } from '../../utils/dates'
 import { Toast } from '../../utils/dialog-helpers'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { attachment } from '../../utils/pictures'
 
 /** The group buy of an order: missing participants, remaining time, and inviting friends. */

@@ -3,7 +3,7 @@ import { getBalanceAccount } from '../../api/money/account'
 import type { Reply } from '../../api/action'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
 import { cents, yuan } from '../../utils/money'
-import { newestOnly } from '../reading'
+import { newestOnly } from '../newest-only'
 import { dueBeforeBalance, limitBalance, pointsOf, worthOfPoints, type Amounts } from './sums'
 
 export interface AssetQuote extends Amounts {

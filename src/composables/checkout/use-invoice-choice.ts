@@ -18,9 +18,9 @@ import {
   needsProof,
   provedTitle,
   tellUnapproved
-} from '../../utils/shop/invoices'
-import { newestOnly } from '../reading'
-import { useInvoiceTitle } from '../shop/use-invoice-title'
+} from '../../utils/orders/invoices'
+import { newestOnly } from '../newest-only'
+import { useInvoiceTitle } from './use-invoice-title'
 
 const wishEntry = 'IsInvoicingOrder'
 

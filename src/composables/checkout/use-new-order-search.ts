@@ -1,6 +1,6 @@
 import type { CreatedOrder } from '../../api/orders/checkout'
 import { getOrderDetail } from '../../api/orders/order'
-import { dueOf } from '../../utils/shop/order-status'
+import { dueOf } from '../../utils/orders/order-status'
 import { useAdded } from '../use-added'
 
 /** Finds an order whose reply was lost. `getOrders` returns the ids of the newest orders. */

@@ -4,7 +4,7 @@ import { thisPage } from '../../platform/page-life'
 import { open } from '../../platform/pages'
 import { state } from '../../store'
 import { ask } from '../../utils/dialog-helpers'
-import { newestOnly } from '../reading'
+import { newestOnly } from '../newest-only'
 
 export interface AddressHabits {
   /** ignores the address that was chosen on other screens of the shop */

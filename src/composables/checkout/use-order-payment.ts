@@ -9,7 +9,7 @@ import { open, redirect, refreshTop } from '../../platform/pages'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { Alert, Toast } from '../../utils/dialog-helpers'
-import { orderRoute, payOrder } from '../../utils/shop/payment'
+import { orderRoute, payOrder } from '../../utils/orders/payment'
 import { useSubmission } from '../use-submission'
 import { useNewOrderSearch } from './use-new-order-search'
 

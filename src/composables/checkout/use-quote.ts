@@ -2,7 +2,7 @@ import { ref, type Ref } from 'vue'
 import type { Reply } from '../../api/action'
 import { usePresence } from '../../platform/page-life'
 import { Loading } from '../../utils/dialog-helpers'
-import { newestOnly } from '../reading'
+import { newestOnly } from '../newest-only'
 
 /**
  * The price of an order, as calculated by the service. Call `updatePrice` after each change: only the newest reply counts.

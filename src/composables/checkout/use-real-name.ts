@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { getIdentificationDetail, type RealNameStatus } from '../../api/member/identity'
-import { newestOnly } from '../reading'
+import { newestOnly } from '../newest-only'
 
 /** The member's verified identity. Products such as pesticides require a certain rank. */
 export function useRealName() {

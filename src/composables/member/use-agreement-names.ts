@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { getAgreementNames, type AgreementNames } from '../../api/member/login'
-import { newestOnly } from '../reading'
+import { newestOnly } from '../newest-only'
 
 /** Returns the titles of the agreements: default ones until the service's are loaded. */
 export function useAgreementNames(): AgreementNames {

@@ -3,7 +3,7 @@ import { getCropStat, getDiary, getDiaryList, type DiaryListQuery } from '../../
 import type { DayMark } from '../../components/diary/LuncCalendar.vue'
 import { onReachBottom } from '../../platform/page-life'
 import { dateText } from '../../utils/dates'
-import { newestOnly } from '../reading'
+import { newestOnly } from '../newest-only'
 import { usePagedList } from '../use-paged-list'
 
 /** The planting diary: its entries, filtered by `query`, and the marks in the calendar. */

@@ -5,9 +5,9 @@ import { onLoad, onReachBottom, onShow } from '../../platform/page-life'
 import { scrollPageTo } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
-import { newestOnly } from '../reading'
+import { newestOnly } from '../newest-only'
 import { isStillIn } from '../../utils/posts/feed-filter'
-import { $getNotReadCount } from '../../utils/talk/unread'
+import { $getNotReadCount } from '../../utils/chat/unread'
 import { usePostList } from './use-post-list'
 
 /**

@@ -84,9 +84,9 @@ test.each([
   await app.sent('tarvex.chatgroup.joined.list.get')
   await app.page.waitForTimeout(500)
   if (hasLeft) {
-    await app.call('/src/api/talk/chatgroup.ts', 'applyToJoin', { ChatGroupID: 2 })
-    await app.call('/src/utils/talk/xmpp.ts', 'initNoticeUser')
-    await app.call('/src/api/talk/chatgroup.ts', 'exitGroup', { ChatGroupID: 2 })
+    await app.call('/src/api/chat/chatgroup.ts', 'applyToJoin', { ChatGroupID: 2 })
+    await app.call('/src/utils/chat/xmpp.ts', 'initNoticeUser')
+    await app.call('/src/api/chat/chatgroup.ts', 'exitGroup', { ChatGroupID: 2 })
     await app.page.waitForTimeout(1000)
   }
   await app.answer('tarvex.chatgroup.joined.list.get', { delay: 'held', times: 1 })
@@ -322,7 +322,7 @@ test('group chat: moderation reaches every phone even if replies are lost', asyn
   await expect.poll(() => box.isDisabled()).toBe(true)
 
   // The phone is not told that the mute has ended. It asks the service when the user taps the text box.
-  await admin.call('/src/api/talk/chatgroup.ts', 'cancelForbid', { ChatGroupID: 1, CancelMemberID: 1002 })
+  await admin.call('/src/api/chat/chatgroup.ts', 'cancelForbid', { ChatGroupID: 1, CancelMemberID: 1002 })
   await neighbour.screen.locator('.middle').click()
   await neighbour.see('您已被禁言，无法发送消息')
   await expect.poll(() => box.isEnabled()).toBe(true)
@@ -356,7 +356,7 @@ test('group chat: the scroll position stays on return; the tools of a message ar
   await app.at('page-share/personal-home/personal-home')
   const admin = await openApp(path, { as: 'farmer', world: app.world, ...read })
   await write(admin, '明早一起去拉化肥')
-  await admin.call('/src/api/talk/chatgroup.ts', 'removeGroupMessagesByAdmin', {
+  await admin.call('/src/api/chat/chatgroup.ts', 'removeGroupMessagesByAdmin', {
     ChatGroupID: 1,
     ChatGroupMessageIDList: [Number(removed.id.replace('chat_item', ''))]
   })
@@ -379,7 +379,7 @@ test('group chat: the scroll position stays on return; the tools of a message ar
 })
 
 test('group chat: a removed member sees the notice again only after rejoining', async () => {
-  const chatgroup = '/src/api/talk/chatgroup.ts'
+  const chatgroup = '/src/api/chat/chatgroup.ts'
   const app = await openApp(path, { as: 'neighbour', ...read })
   await app.see('今年价钱比去年强。')
   await app.sent('messaging.presence', 2)
@@ -417,7 +417,7 @@ test('group chat: a changed notice is shown once; messages received in the open 
   await expect.poll(() => entry.innerText()).toContain('明早一起去拉化肥')
   await expect.poll(() => entry.locator('.count-badge').count()).toBe(0)
 
-  await admin.call('/src/api/talk/chatgroup.ts', 'changeNotice', { ChatGroupID: 1, NoticeContent: '周六村口开会' })
+  await admin.call('/src/api/chat/chatgroup.ts', 'changeNotice', { ChatGroupID: 1, NoticeContent: '周六村口开会' })
   for (const isNew of [true, false]) {
     await entry.click()
     await neighbour.see('明早一起去拉化肥')
@@ -434,7 +434,7 @@ test('group chat: without scroll anchoring, newer messages below do not move the
   const app = await openApp('/pages/index/index', { as: 'farmer', ...read })
   for (let day = 1; day <= 50; day++) {
     const said = { ChatGroupID: 1, Content: `第${day}天`, QuoteMessageID: '' }
-    await app.call('/src/api/talk/chatgroup.ts', 'sendGroupText', said)
+    await app.call('/src/api/chat/chatgroup.ts', 'sendGroupText', said)
   }
   // Browsers without scroll anchoring do not use `content-visibility` for the messages.
   await app.page.addStyleTag({

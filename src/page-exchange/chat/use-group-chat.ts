@@ -12,23 +12,23 @@ import {
   sendGroupVideo,
   type ChatGroupDetail,
   type ChatGroupMemberDetail
-} from '../../api/talk/chatgroup'
-import { newestMessages, type ChatMessage, type MessageSendReply } from '../../api/talk/message'
-import { outgoingRecord } from '../../composables/talk/records'
-import { useChat } from '../../composables/talk/use-chat'
+} from '../../api/chat/chatgroup'
+import { newestMessages, type ChatMessage, type MessageSendReply } from '../../api/chat/message'
+import { outgoingRecord } from '../../composables/chat/records'
+import { useChat } from '../../composables/chat/use-chat'
 import { now } from '../../platform/clock'
 import { showLoading } from '../../platform/dialogs'
 import { removeStorage } from '../../platform/storage'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { askUntilKnown } from '../../utils/ask-until-known'
-import { isSame } from '../../utils/talk/consult-queue'
+import { isSame } from '../../utils/chat/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { Toast } from '../../utils/dialog-helpers'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { signOut, toLoginFun } from '../../utils/member/session'
 import { $pubUploadFile } from '../../utils/upload'
-import { sendMsg } from '../../utils/talk/xmpp'
+import { sendMsg } from '../../utils/chat/xmpp'
 
 const timeOf = (text = '') => parseDateTime(text).getTime()
 const wait = (ms: number) =>

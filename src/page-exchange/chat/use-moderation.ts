@@ -6,10 +6,10 @@ import {
   forbidMember,
   kickOutMember,
   removeGroupMessagesByAdmin
-} from '../../api/talk/chatgroup'
-import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+} from '../../api/chat/chatgroup'
+import type { ChatMessage, MessageSendReply } from '../../api/chat/message'
 import { useSubmission } from '../../composables/use-submission'
-import { isSame } from '../../utils/talk/consult-queue'
+import { isSame } from '../../utils/chat/consult-queue'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import type { GroupChat } from './use-group-chat'
 

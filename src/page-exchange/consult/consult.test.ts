@@ -59,7 +59,7 @@ test('teacher messages: a consultation that a colleague hands over appears in th
   const crops = professor.screen.getByText('番茄', { exact: true })
   expect(await crops.count()).toBe(0)
   const teacher = await openApp(queue, { as: 'teacher', world: professor.world })
-  await teacher.call('/src/api/talk/consult.ts', 'changeConsultTeacher', {
+  await teacher.call('/src/api/chat/consult.ts', 'changeConsultTeacher', {
     TeacherID: 51,
     NewTeacherID: 52,
     CategoryID: 101,
@@ -469,11 +469,11 @@ test('consultation: ends 30 minutes after an unanswered message; an unsent text 
 test('consultation: a recall and the end are shown after a lost connection; a late reply opens no screen', async () => {
   const { farmer, teacher } = await bothIn(101)
   const place = { CategoryID: 101, ConsultMemberID: 1001 }
-  const act = (name: string, more: object) => teacher.call('/src/api/talk/consult.ts', name, { ...place, ...more })
+  const act = (name: string, more: object) => teacher.call('/src/api/chat/consult.ts', name, { ...place, ...more })
   await write(teacher, '兑水10倍喷')
   await farmer.see('兑水10倍喷')
   const log = await teacher.call<{ Data: { List: { ConsultMessageID: number }[] } }>(
-    '/src/api/talk/consult.ts',
+    '/src/api/chat/consult.ts',
     'getConsultMessages',
     place
   )

@@ -12,23 +12,23 @@ import {
   sendConsultText,
   sendConsultVideo,
   type ConsultDetail
-} from '../../api/talk/consult'
-import { newestMessages, type ChatMessage, type MessageSendReply } from '../../api/talk/message'
+} from '../../api/chat/consult'
+import { newestMessages, type ChatMessage, type MessageSendReply } from '../../api/chat/message'
 import { now } from '../../platform/clock'
-import { outgoingRecord, systemRecord } from '../../composables/talk/records'
-import { useChat } from '../../composables/talk/use-chat'
+import { outgoingRecord, systemRecord } from '../../composables/chat/records'
+import { useChat } from '../../composables/chat/use-chat'
 import { TransportError } from '../../platform/network'
 import { onUnload } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'
-import { isSame } from '../../utils/talk/consult-queue'
+import { isSame } from '../../utils/chat/consult-queue'
 import { $formatDateTimeS, parseDateTime } from '../../utils/dates'
 import { ask } from '../../utils/dialog-helpers'
 import { askUntilKnown } from '../../utils/ask-until-known'
-import { isSameAccount } from '../../utils/talk/im-receiver'
-import { newestOnly } from '../../composables/reading'
+import { isSameAccount } from '../../utils/chat/im-receiver'
+import { newestOnly } from '../../composables/newest-only'
 import { $pubUploadFile } from '../../utils/upload'
-import { sendMsg } from '../../utils/talk/xmpp'
+import { sendMsg } from '../../utils/chat/xmpp'
 
 /** Default values of sent records: the other phone needs these fields, but the reply may lack them. */
 const template = { MessageTypeID: '2', MessageActionID: '0', ConsultMessageStatusID: '1', EvaluateStatusID: '1' }

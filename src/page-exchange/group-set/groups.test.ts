@@ -37,7 +37,7 @@ test('groups: a farmer searches for a group and applies; the admin accepts; olde
 
 test('group applications: a reload does not move the next application from under the finger', async () => {
   const newcomer = await openApp('/pages/index/index', { as: 'newcomer' })
-  await newcomer.call('/src/api/talk/chatgroup.ts', 'applyToJoin', { ChatGroupID: 1 })
+  await newcomer.call('/src/api/chat/chatgroup.ts', 'applyToJoin', { ChatGroupID: 1 })
   const admin = await openApp(screen('approval'), { as: 'farmer', world: newcomer.world })
   const [first, second] = [admin.screen.locator('li').first(), admin.screen.locator('li').nth(1)]
   await first.getByText('通过').click()

@@ -13,11 +13,11 @@ test('consultation list: after a failed load the other tabs still work; a recall
 
   const place = { CategoryID: 101, ConsultMemberID: 1002 }
   const { Data } = await app.call<{ Data: { List: { ConsultMessageID: number }[] } }>(
-    '/src/api/talk/consult.ts',
+    '/src/api/chat/consult.ts',
     'getConsultMessages',
     place
   )
-  await app.call('/src/api/talk/consult.ts', 'revokeConsultMessages', {
+  await app.call('/src/api/chat/consult.ts', 'revokeConsultMessages', {
     ...place,
     ConsultMessageIDList: [Data.List.at(-1)!.ConsultMessageID]
   })

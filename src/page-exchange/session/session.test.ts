@@ -346,7 +346,7 @@ test('customer service: a guest is sent to sign-in', async () => {
 test('customer service: older messages stay listed after a lost connection', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer', messaging: true })
   for (let count = 0; count < 25; count++)
-    await app.call('/src/api/talk/session.ts', 'sendSessionText', { Content: `第${count}句`, QuoteMessageID: '' })
+    await app.call('/src/api/chat/session.ts', 'sendSessionText', { Content: `第${count}句`, QuoteMessageID: '' })
   await app.open('/page-exchange/session/session')
   await app.see('第24句')
   await app.screen.locator('.chat-list').evaluate(area => area.scrollTo(0, -area.scrollHeight))

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { ChatMessage, MessageSendReply } from '../../api/talk/message'
+import type { ChatMessage, MessageSendReply } from '../../api/chat/message'
 import {
   getSessionDetail,
   getSessionMessages,
@@ -12,20 +12,20 @@ import {
   sendSessionVideo,
   type CustomerServiceDetail,
   type SessionPlace
-} from '../../api/talk/session'
+} from '../../api/chat/session'
 import { now } from '../../platform/clock'
-import { outgoingRecord, systemRecord } from '../../composables/talk/records'
-import { useChat } from '../../composables/talk/use-chat'
+import { outgoingRecord, systemRecord } from '../../composables/chat/records'
+import { useChat } from '../../composables/chat/use-chat'
 import { quietly } from '../../request'
 import { settings } from '../../settings'
 import { state } from '../../store'
 import { askUntilKnown } from '../../utils/ask-until-known'
-import { isSame } from '../../utils/talk/consult-queue'
+import { isSame } from '../../utils/chat/consult-queue'
 import { $formatDateTimeS, toMinute } from '../../utils/dates'
-import { isSameAccount } from '../../utils/talk/im-receiver'
-import { newestOnly } from '../../composables/reading'
+import { isSameAccount } from '../../utils/chat/im-receiver'
+import { newestOnly } from '../../composables/newest-only'
 import { $pubUploadFile } from '../../utils/upload'
-import { sendMsg } from '../../utils/talk/xmpp'
+import { sendMsg } from '../../utils/chat/xmpp'
 
 /** The member's chat with the shop's staff. */
 export function useSession() {

@@ -3,7 +3,7 @@ import type { Reply } from '../../api/action'
 import type { CampaignClaimDetail, GiftClaim } from '../../api/farm/gifts'
 import { campaignGifts } from '../../components/gifts/use-gift-choice'
 import { useGiftClaim } from '../../components/gifts/use-gift-claim'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { onLoad, thisPage } from '../../platform/page-life'
 
 /** The gifts of the campaign in the query, before and after the claim. */

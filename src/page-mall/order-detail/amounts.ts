@@ -1,5 +1,5 @@
 import type { OrderDetailData } from '../../api/orders/order'
-import { dueOf, isPaid } from '../../utils/shop/order-status'
+import { dueOf, isPaid } from '../../utils/orders/order-status'
 import { cents } from '../../utils/money'
 
 /** Returns the rows of an order's price. Discounts of 0 have the value false and are not shown. */

@@ -10,7 +10,7 @@ import type { Query } from '../../platform/route-text'
 import { parseDateTime } from '../../utils/dates'
 import { Confirm, Toast } from '../../utils/dialog-helpers'
 import { keepInviter } from '../../utils/member/session'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { parseSceneQuery } from '../../utils/scene'
 
 /** Loads the order of the order screen, and carries out the actions of its buttons. */

@@ -18,13 +18,13 @@ import {
   type FreeGiftGoods,
   type GroupKind
 } from '../../api/orders/cart'
-import { useDeliveryRegion } from '../../composables/shop/use-delivery-region'
+import { useDeliveryRegion } from '../../composables/goods/use-delivery-region'
 import { useTurns } from '../../composables/use-turns'
 import { usePresence } from '../../platform/page-life'
 import { setStorage } from '../../platform/storage'
-import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/shop/mass-tips'
+import { getIsSatisfyMassTips, publicMassTipsFun } from '../../utils/goods/mass-tips'
 import { Loading, Toast, tell } from '../../utils/dialog-helpers'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 
 type GiftedPackage = CartPackage & { giftList?: FreeGiftGoods[] }
 type CartList = CartContents & { packageList: GiftedPackage[] }

@@ -12,7 +12,7 @@ import {
 } from '../../api/farm/diary'
 import { addPost, getMyPost, modifyPost, type PostContentItem, type PostRecord } from '../../api/posts/post'
 import type { FarmInputFacts } from '../../components/goods/FarmInput.vue'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { useSubmission } from '../../composables/use-submission'
 import { now } from '../../platform/clock'
 import { askBeforeLeaving } from '../../platform/overlays'

@@ -17,7 +17,7 @@ import {
 import { now } from '../../platform/clock'
 import { state } from '../../store'
 import { $formatDateTimeS } from '../../utils/dates'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 
 /** 2: the weather at the exact position; 1: in its city. */
 export type WeatherSort = 1 | 2

@@ -1,4 +1,4 @@
-import type { ConsultListItem } from '../../api/talk/consult'
+import type { ConsultListItem } from '../../api/chat/consult'
 import type { IndexPost } from '../../api/member/home'
 import { open } from '../../platform/pages'
 import { setStorage } from '../../platform/storage'

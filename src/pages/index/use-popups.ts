@@ -1,11 +1,11 @@
 import { computed, ref } from 'vue'
 import { getMenuBadgeStat, type MenuBadgeStat } from '../../api/member/home'
 import type { CampaignTopic } from '../../api/member/member'
-import { getNewestNotice, getNoticeDetail, type SiteNotice } from '../../api/talk/notice'
+import { getNewestNotice, getNoticeDetail, type SiteNotice } from '../../api/chat/notice'
 import { onShow } from '../../platform/page-life'
 import { getStorage, setStorage } from '../../platform/storage'
 import { setState, state } from '../../store'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 
 /** The invitation to photo collection, the newest notice, the weather warnings: one at a time, in this order. */
 type HomePopup = 'collect' | 'notice' | 'warnings'

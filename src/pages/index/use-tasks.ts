@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { getTaskInfo, type TaskInfo } from '../../api/member/home'
 import { open } from '../../platform/pages'
 import { setState } from '../../store'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { accountPage } from '../../utils/web-page'
 
 interface Task {

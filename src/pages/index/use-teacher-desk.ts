@@ -1,9 +1,9 @@
 import { ref, watch } from 'vue'
-import { getTeacherGroupStat, type ServedChatGroup } from '../../api/talk/joined-groups'
-import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/talk/consult'
+import { getTeacherGroupStat, type ServedChatGroup } from '../../api/chat/joined-groups'
+import { getTeacherConsults, getTeacherConsultStat, type ConsultListItem } from '../../api/chat/consult'
 import { onHide, onShow, thisPage } from '../../platform/page-life'
 import { quietly } from '../../request'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 
 interface Figures<Row> {
   numbers: number[]

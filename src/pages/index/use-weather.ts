@@ -3,7 +3,7 @@ import type { GridWeatherSubscribeInfo, MemberBasicInfo } from '../../api/member
 import { getTimelyWeather, type WeatherDetail } from '../../api/farm/weather'
 import { getStorage } from '../../platform/storage'
 import { state } from '../../store'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 import { locateByNetwork, weatherPlace } from '../../utils/farm/position'
 import { ownPlace } from '../../utils/farm/weather'
 

@@ -8,7 +8,7 @@ import {
 } from '../../api/goods/goods'
 import { usePagedList, type ListPage, type PageQuery } from '../../composables/use-paged-list'
 import { scrollPageTo } from '../../platform/pages'
-import { newestOnly } from '../../composables/reading'
+import { newestOnly } from '../../composables/newest-only'
 
 const mallCategory = '1091'
 const everything: ShowCategory = { ShowCategoryID: '', CategoryName: '全部' }

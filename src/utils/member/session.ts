@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { getJoinedChatGroups } from '../../api/talk/joined-groups'
+import { getJoinedChatGroups } from '../../api/chat/joined-groups'
 import { bindClient, unbindClient } from '../../api/member/client'
 import { getProfileDetail, type MemberBasicInfo } from '../../api/member/member'
 import { showModal } from '../../platform/dialogs'

@@ -8,7 +8,7 @@ import { setState, setStates, state } from '../../store'
 import { ownMessagesTab } from '../tabs'
 import { uploadGuestHistory } from '../posts/search-history'
 import { getClientInfo, getMemberInfo, groupMessage, keepBasicInfo, requireClientID } from './session'
-import { keepLine } from '../talk/line'
+import { keepLine } from '../chat/line'
 
 /** Returns the fields that every sign-in request contains. */
 export async function signInFields(): Promise<SignInFields> {

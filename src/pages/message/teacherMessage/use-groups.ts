@@ -1,11 +1,11 @@
 import { ref, type Ref } from 'vue'
-import { getVerifyCount } from '../../../api/talk/chatgroup'
-import { getJoinedChatGroups, type JoinedChatGroup } from '../../../api/talk/joined-groups'
-import type { ChatMessage } from '../../../api/talk/message'
+import { getVerifyCount } from '../../../api/chat/chatgroup'
+import { getJoinedChatGroups, type JoinedChatGroup } from '../../../api/chat/joined-groups'
+import type { ChatMessage } from '../../../api/chat/message'
 import { now } from '../../../platform/clock'
 import { setState, state } from '../../../store'
 import { parseDateTime, relativeTime } from '../../../utils/dates'
-import { newestOnly } from '../../../composables/reading'
+import { newestOnly } from '../../../composables/newest-only'
 
 /** The teacher's groups and their unread messages. */
 export function useGroups(isCurrent: Ref<boolean>) {

@@ -1,9 +1,9 @@
 import { onScopeDispose, ref, watch, type Ref } from 'vue'
-import { getConsultQueue, type ConsultQueue } from '../../../api/talk/consult'
+import { getConsultQueue, type ConsultQueue } from '../../../api/chat/consult'
 import { onHide } from '../../../platform/page-life'
 import { getStorage } from '../../../platform/storage'
-import { ageQueue, renewTimes } from '../../../utils/talk/consult-queue'
-import { newestOnly } from '../../../composables/reading'
+import { ageQueue, renewTimes } from '../../../utils/chat/consult-queue'
+import { newestOnly } from '../../../composables/newest-only'
 
 const emptyQueue = (): ConsultQueue => ({ Wait: [], Timeout: [], LimitedReply: [], Replied: [] })
 const interval = 10000

@@ -1,10 +1,10 @@
 import { ref, shallowRef } from 'vue'
-import { getMessageList, type ChatIndexEntry } from '../../../api/talk/message'
+import { getMessageList, type ChatIndexEntry } from '../../../api/chat/message'
 import { onHide, onShow, onUnload } from '../../../platform/page-life'
 import { quietly } from '../../../request'
 import { setState } from '../../../store'
-import { newestOnly } from '../../../composables/reading'
-import { $getNotReadCount } from '../../../utils/talk/unread'
+import { newestOnly } from '../../../composables/newest-only'
+import { $getNotReadCount } from '../../../utils/chat/unread'
 
 const pollInterval = 3000
 
