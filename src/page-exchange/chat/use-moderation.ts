@@ -9,7 +9,7 @@ import {
 } from '../../api/chat/chatgroup'
 import type { ChatMessage, MessageSendReply } from '../../api/chat/message'
 import { useSubmission } from '../../composables/use-submission'
-import { isSame } from '../../utils/chat/consult-queue'
+import { isSame } from '../../utils/is-same'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import type { GroupChat } from './use-group-chat'
 

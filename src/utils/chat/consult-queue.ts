@@ -2,11 +2,9 @@ import { now } from '../../platform/clock'
 import type { ConsultQueue, ConsultQueueEntry } from '../../api/chat/consult'
 import type { ChatMessage } from '../../api/chat/message'
 import { $formatDateTimeS, parseDateTime } from '../dates'
+import { isSame } from '../is-same'
 
 // The queue of consultations that a teacher serves, and how a message changes it.
-
-/** Compares ids: chat records contain them as numbers or as text. */
-export const isSame = (one: unknown, other: unknown) => Number(one) === Number(other)
 
 /** Sorts by the time since which the farmer waits: "down" puts the latest first. */
 function sortDataFun(list: ConsultQueueEntry[], order?: string): ConsultQueueEntry[] {

@@ -3,7 +3,8 @@ import type { ChatMessage } from '../../api/chat/message'
 import { topOpenPage } from '../../platform/pages'
 import { quietly } from '../../request'
 import { setState, state } from '../../store'
-import { changeQueue, isSame } from './consult-queue'
+import { changeQueue } from './consult-queue'
+import { isSame } from '../is-same'
 import { $getNotReadCount } from './unread'
 
 // Passes incoming chat records to the screen on top, through the functions that it exposes. On other screens, a group
