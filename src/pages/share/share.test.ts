@@ -124,13 +124,14 @@ test('share tab: on return it shows likes and the tab that other screens have se
     await app.page.evaluate('import("/src/platform/pages.ts").then(pages => pages.switchTab("/pages/share/share"))')
   }
   const first = app.screen.locator('.post-card').first()
-  const title = await first.innerText()
+  // `innerText` is empty until the card has been painted.
+  const title = await first.textContent()
 
   // A video liked on the home tab has another index in this list, or is missing here.
   await app.call('/src/api/posts/post.ts', 'likePost', { PostID: 3035 })
   await leave({ refreshList: { id: 3035, index: 0 } })
   await expect.poll(() => card(app, '第一次直播').locator('.like').innerText()).toBe('20')
-  expect(await first.innerText()).toBe(title)
+  expect(await first.textContent()).toBe(title)
 
   await leave({ shareTab: 'follow' })
   await expectTab(app, '关注')
