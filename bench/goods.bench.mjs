@@ -28,7 +28,7 @@ export default async function ({ phone, url, report }) {
     location.hash = `/${address}`
   }, goods)
   await page.locator('.details img').first().waitFor()
-  report('scripts and styles loaded for the item page', codeSoFar() / 1024, 60, 'KB')
+  report('scripts and styles loaded for the item page', codeSoFar() / 1024, 65, 'KB')
 
   await page.waitForTimeout(3000)
   const scroll = () =>

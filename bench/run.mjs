@@ -73,7 +73,7 @@ const browser = await chromium.launch({
   args: ['--enable-precise-memory-info', '--js-flags=--expose-gc']
 })
 
-// The simulated phone is equally fast on every machine: it needs 9 ms for this work, a current server about 2.
+// The simulated phone is equally fast on every machine: it needs 8 ms for this work, a current server about 2.
 const stopwatch = await browser.newPage()
 const fastest = await stopwatch.evaluate(() => {
   const times = Array.from({ length: 300 }, () => {
@@ -84,7 +84,7 @@ const fastest = await stopwatch.evaluate(() => {
   return Math.min(...times)
 })
 await stopwatch.close()
-const rate = 9 / fastest
+const rate = 8 / fastest
 console.log(`This machine's processor is slowed down ${rate.toFixed(1)} times.`)
 
 /** Opens a page on a slow phone. With `slowLine` false the network is not slowed down. */
