@@ -10,7 +10,7 @@ export default defineConfig({
     testTimeout: 120000,
     hookTimeout: 60000,
     // For timeouts on a busy machine. The report names the repeated tests.
-    retry: 2,
+    retry: 1,
     // the same as the timeout of Playwright in test/app.ts
     expect: { poll: { timeout: 15000 } },
     // Each worker also keeps a server and a browser busy: more workers use more processor time and are not faster.
