@@ -104,7 +104,7 @@ test('consultation opened at an old message: "+" loads the newest page; a long v
     buffer: readFileSync('service/pictures/media/field-1.webm')
   }
   const long = Buffer.from(video.buffer)
-  // The length in ms follows the mark of its field.
+  // In the file, the length in ms follows the id of its field.
   long.writeDoubleBE(62000, long.indexOf('448988', 'hex') + 3)
   await (await chooser).setFiles([{ ...video, buffer: long }, video])
   await app.see('视频不能超过60秒')

@@ -24,7 +24,7 @@ test('teacher messages: a refused list shows one toast, and "重新加载" loads
   }
 })
 
-test('teacher messages: lists are reloaded after a network error, and may lack fields; late entries move', async () => {
+test('teacher messages: lists are reloaded after a network error, and may lack fields; a farmer who waits too long moves to "超时待回复"', async () => {
   const app = await openApp('/pages/message/teacherMessage/teacherMessage', { as: 'teacher' })
   await app.see('王大山')
   const queue = 'tarvex.teacher.inconsult.list'
