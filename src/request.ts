@@ -79,7 +79,7 @@ const failedExemptActions = new Set([
   'tarvex.luckdraw.drawwinrecord.verification',
   'tarvex.luckydraw.end'
 ])
-/** For these actions no toast is shown: their screens show the message, or need none. */
+/** Refusals of these actions show no toast: their screens show the message, or need none. */
 const quietActions = new Set([
   'tarvex.balance.charge.submit',
   'tarvex.trial.settlement.get',

@@ -31,7 +31,7 @@ interface Ways<Form, Data> {
  * - A form that has succeeded is not sent again, unless `repeats` is set (adding to the cart).
  * - If the user has left the screen when the reply comes, a toast tells him the result, unless `tellsAway` is set because
  *   the caller does that.
- * - If the reply is lost, the form may or may not have arrived. Actions declared `repeatable` have been sent again already.
+ * - If the reply is lost, the form may or may not have arrived. Actions declared `repeatable` can simply be sent again.
  *   With `find` the service is asked. Otherwise `lost` tells the user that the result is unknown, the screen reloads its
  *   data, and the form stays as it is.
  *

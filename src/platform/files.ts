@@ -32,7 +32,8 @@ interface PickOptions {
   original?: boolean
 }
 
-// Call these directly from a tap, otherwise the browser opens no picker. They return an empty list if the user cancels.
+// Call these directly from a tap, otherwise the browser opens no picker. If the user cancels, they return an
+// empty list; in older browsers they never return.
 
 export const pickPictures = (options: PickOptions = {}): Promise<PickedFile[]> => unlessLeft(pick('image/*', options))
 export const pickVideo = (): Promise<PickedVideo[]> => unlessLeft(pick('video/*', {}) as Promise<PickedVideo[]>)

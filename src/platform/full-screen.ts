@@ -13,7 +13,7 @@ export async function showFullScreen(video: HTMLVideoElement): Promise<void> {
     await video.requestFullscreen()
     if (video.videoWidth > video.videoHeight) await (screen.orientation as LockableOrientation).lock?.('landscape')
   } catch (error) {
-    // Ignored: the video goes on playing in its place.
+    // Ignored: the video goes on playing.
     console.info('full screen', String(error))
   }
 }

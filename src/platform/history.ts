@@ -36,7 +36,7 @@ export function startHistory(moves: Moves): void {
   // After rendering, because a popup often replaces another one, which needs no history entry.
   watch(topOverlay, mirrorStack, { flush: 'post' })
   depth = historyDepth()
-  // The popup that was open before the reload is gone: its entry becomes that of the screen.
+  // The popup that was open before the reload is gone: `mirrorStack` goes back from its entry.
   base = depth - Number(isOverlayEntry())
   if (isOverlayEntry()) history.replaceState({ depth }, '')
 }

@@ -21,7 +21,7 @@ async function askAgain(): Promise<void> {
     if (!picture.isConnected || picture.currentSrc !== address) lost.delete(picture)
   if (!lost.size) return
   try {
-    // Any reply shows that there is a network.
+    // Finds out whether there is a network.
     await request(location.pathname, { method: 'HEAD', cache: 'no-store', timeout: 10000 })
   } catch {
     return again.later()

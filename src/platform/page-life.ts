@@ -51,9 +51,9 @@ export function onReturn(run: () => void): void {
     isOpen = true
   })
 }
-/** Runs when an action, on this screen or another one, may have changed the screen's data. */
+/** Runs after a lost reply, and when an action that began on another screen ends on this one. */
 export const onFresh = (read: Hooks['fresh']) => hook('fresh', read)
-/** Loads the screen's data: before the first rendering, on each return, and when it may have changed. */
+/** Loads the screen's data: before the first rendering, on each return, and when `onFresh` runs. */
 export function keepFresh(read: () => unknown): void {
   const reading = () => read()
   onLoad(reading)

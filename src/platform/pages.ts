@@ -164,7 +164,7 @@ export function leave(): void {
   else switchTab(table.entry)
 }
 
-/** Reloads the data of the screen on top, because an action that began on another screen has changed something. */
+/** Reloads the data of the screen on top, because an action may have changed something. */
 export function refreshTop(): void {
   topPage.value?.run('fresh')
 }

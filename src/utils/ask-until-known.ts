@@ -9,7 +9,7 @@ const waits = [0, 1500, 4000]
 
 /**
  * Asks the service for the current state after a lost reply, and tries again after a network error. Returns nothing if the
- * service cannot be reached, or if it refuses the question: then it calls `unanswered`.
+ * service cannot be reached or refuses the question. A refusal calls `unanswered`.
  */
 export async function askUntilKnown<Result>(
   ask: () => Promise<Result>,

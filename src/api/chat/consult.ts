@@ -47,7 +47,7 @@ export const getTeacherConsults = repeatable<
   ConsultListItem[]
 >('share/v1/consult', 'tarvex.consult.teacher.list')
 
-/** An open consultation in its teacher's queue. */
+/** A consultation in its teacher's message tab. */
 export interface ConsultQueueEntry extends Consult {
   RankPath: string
   UnreadCount: number | string
@@ -183,7 +183,7 @@ export const recognizeConsultAudio = repeatable<{ ConsultMessageID: number }, { 
   'tarvex.consult.audio.recognize'
 )
 
-/** `EndTypeID` 1: ended by the teacher; 2: because the farmer did not answer in time. */
+/** `EndTypeID` 1: ended by the user; 2: because the farmer did not answer in time. */
 export const endConsult = action<ConsultPlace & { EndTypeID: 1 | 2 }, MessageSendReply>(
   'share/v1/consult',
   'tarvex.consult.endconsult'

@@ -1,6 +1,6 @@
 import { action, repeatable } from '../action'
 
-/** Photo collection: members who are accepted as collectors photograph crop diseases. */
+/** Photo collection: members photograph crop diseases. */
 
 const tasks = 'share/v1/collecttask'
 const collectors = 'share/v1/collector'

@@ -4,7 +4,7 @@ import type { Consignee } from '../orders/order'
 
 /**
  * Gifts. "Public" rewards need proof of a post on another platform, "private" rewards need no proof, and "collector"
- * gifts are for photo collectors.
+ * gifts reward photo collection.
  */
 
 const endpoint = 'sharemall/v1/campaigntopic'
@@ -63,7 +63,7 @@ export interface GiftGoods extends Pick<
   StockCount: number
 }
 export interface GiftClaimDetail {
-  /** how many pieces the member can claim in total */
+  /** how many pieces the member must claim in total */
   GoodsCount?: number
   /** maximum number of different items */
   SkuCount?: number

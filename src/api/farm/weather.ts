@@ -1,7 +1,7 @@
 import { repeatable } from '../action'
 import type { Position } from '../member/location'
 
-/** `LocationTypeID` 1: the position was derived from the IP address; 2: measured by the phone. */
+/** `LocationTypeID` 1: the weather in the position's city; 2: at the exact position. */
 type WeatherPlace = Position & { LocationTypeID: 1 | 2 }
 
 export interface WeatherDetail {

@@ -60,7 +60,7 @@ interface TrialOffer extends Partial<Pick<GoodsBase, 'MinimumCount' | 'StepCount
   PromotionID?: number
   TrialPrice?: string
 }
-/** Several items for one price, in one line of the cart. */
+/** Several items for one price. */
 export interface GoodsPackage {
   PackageID: number
   PackageGroupName: string
@@ -84,7 +84,7 @@ export interface GroupBuyRule {
   GoodsPrice: string
   /** members needed for a group */
   PurchaserCount: number
-  /** the group that still needs members */
+  /** the current group */
   GroupDetail: { LeftPurchaserCount: number | string; PurchaserCount: number; PurchaserList?: string[] }
 }
 interface GroupBuyOffer {
@@ -129,7 +129,7 @@ export interface DrawLotsOffer {
   BookRecordDetail?: { DrawLotsBookRecordID?: number }
   RecordDetail?: { DrawLotsRecordID?: number; IsWin?: number; CoreOrderID?: number }
 }
-/** The running campaigns of an item. The others are absent or an empty record. */
+/** The campaigns of an item. Any of them may be absent or an empty record. */
 export interface GoodsCampaigns {
   promotionMessageList?: GoodsPromotion[]
   trialDetail?: TrialOffer

@@ -59,7 +59,7 @@ export interface MemberBasicInfo {
   ServiceRoleIDList: number[]
   /** 0 or absent if the member has never applied for real-name verification */
   IdentificationID?: number
-  /** 2: verified */
+  /** 2: with a face check */
   IdentificationRankID?: number
 }
 export const getMemberBasicInfo = repeatable<object, MemberBasicInfo>('share/v1/index', 'tarvex.index.basicinfo.get')

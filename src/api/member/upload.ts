@@ -14,8 +14,8 @@ export interface UploadedPicture {
   ThumbImageFullPath: string
 }
 
-// Pass blobs: `request.ts` converts them to data URLs. The timeout is long, because on a slow connection the last part
-// arrives long after the phone has sent it.
+// Pass blobs: `file-request.ts` converts them to data URLs. The timeout is long, because on a slow connection the last
+// part arrives long after the phone has sent it.
 const timeout = 100000
 export const uploadImg = repeatable<StorageArea & { pic: Blob }, UploadedPicture>(
   'api/v4/upload',

@@ -2,7 +2,7 @@ import { action, repeatable } from '../action'
 import type { CompanyRegistration, InvoiceProof } from './invoice'
 import type { OrderLine } from '../orders/order'
 
-/** Invoices: application, replacement and return. Amounts are texts with two decimals, times are local. */
+/** Invoices: application, replacement and return. */
 const endpoint = 'sharemall/v1/invoice'
 
 export interface InvoiceApplyOptions {

@@ -20,7 +20,7 @@ export interface PointsSettlement {
     GoodsID: number
     GoodsAliasName: string
     ThumbImagePath: string
-    /** "0": no longer on sale */
+    /** 0: no longer on sale */
     IsShelves: string
     GoodsAttributeList: { AttributeValue: string }[]
     ScorePrice: number

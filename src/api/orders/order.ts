@@ -15,7 +15,7 @@ export interface OrderCounts {
 }
 export const getOrderCounts = repeatable<object, OrderCounts>(endpoint, 'tarvex.ordercountgroupstatus.query')
 
-/** An order without its lines. Amounts are texts with two decimals, times are local. */
+/** An order without its lines. Amounts are texts with two decimals. */
 export interface CoreOrder {
   CoreOrderID: number
   /** 2 to be paid, 3 to be sent, 4 sent, 5 finished, 7 cancelled, 10 partly paid */
@@ -54,7 +54,7 @@ export interface OrderLine {
   GoodsID: number
   /** 1 ordered item, 2 gift */
   GoodsTypeID: number
-  /** for a gift: `OrderGoodsID` of the line that it belongs to; otherwise 0 */
+  /** `OrderGoodsID` of the line that a gift belongs to; 0 if there is none */
   ParentID?: number
   GoodsAliasName: string
   GoodsImagePath: string

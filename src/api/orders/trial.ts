@@ -124,7 +124,7 @@ export interface TrialOrderEntry {
   WorkOrderID?: number
   /** 1 satisfied, 2 dissatisfied */
   TrialResultID?: number
-  /** absent if the promotion has been deleted */
+  /** empty if the promotion has been deleted */
   TrialDetail?: Partial<TrialDetail>
   OrderGoodsList: {
     GoodsID: number

@@ -62,7 +62,7 @@ export interface PostDetail {
   PostTitle: string
   /** 1 article; 2 pictures, videos and text; 3 recording with pictures */
   PostFormatID: number
-  /** 3: an audio lesson, whose files are at `OssDomainName` */
+  /** 3: an audio lesson, whose videos are at `OssDomainName` */
   PostTypeID: number
   PostContentList: PostContentItem[]
   /** the cover */

@@ -3,14 +3,14 @@ import { action, repeatable } from '../action'
 export interface SearchHistoryEntry {
   Tag: string
   SearchTime: string
-  /** absent if the entry is only stored on the phone */
+  /** only in entries from the service */
   MemberTagID?: number
 }
 export const getSearchHistory = repeatable<{ PageID: number; PageSize: number }, { List: SearchHistoryEntry[] }>(
   'share/v1/share',
   'quelmora.searchhistory.list.get'
 )
-/** Adds the searches stored on the phone to the member's history. */
+/** Adds searches to the member's history. */
 export const syncSearchHistory = action<{ TagList: SearchHistoryEntry[] }>(
   'share/v1/share',
   'quelmora.clienthistory.sync.query'

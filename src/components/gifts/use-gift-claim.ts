@@ -11,8 +11,8 @@ import { toLoginFun } from '../../utils/member/session'
 import { putRow, useGiftChoice, type GiftRow } from './use-gift-choice'
 
 /**
- * The form that claims gifts. `selection` is part of the query for the screen that selects from several gifts. `lost` is
- * called if the reply was lost and opens a screen that shows the member's claims; omit it if this screen shows them.
+ * The form that claims gifts. `selection` is part of the query for the screen that selects from several gifts. If the
+ * result is unknown, `lost` opens a screen that shows the member's claims; omit it if this screen shows them.
  */
 export function useGiftClaim(
   detail: () => GiftClaimDetail | undefined,

@@ -49,7 +49,7 @@ export const amountOfLines = (lines: BulkCartLine[]) =>
       )
   )
 
-/** Sets all counts of a line to 0, which removes it from the cart. */
+/** Sets all counts of a line to 0; sending them removes the line. */
 export function emptyLine(line: BulkCartLine): void {
   for (const leaf of [line, ...leavesOf(line)]) leaf.GoodsCount = 0
 }

@@ -48,7 +48,6 @@ export function useGroupBuy(CoreOrderID: () => number | string) {
     inviteFriendGroupEvent,
     isForming: computed(() => groupBuyDetail.value?.GroupBuyStatusID === 1),
     missing: computed(() => groupBuyDetail.value?.LeftPurchaserCount ?? 0),
-    /** false in the web build, which cannot share to the chat app */
     canInvite: computed(() => state.DeviceType !== 'h5')
   }
 }

@@ -70,7 +70,7 @@ export function useEvaluation<Place extends object>(side: EvaluationSide<Place>)
   onShow(() => {
     due.value = undefined
   })
-  /** End messages for which the form has opened: it opens by itself only once. */
+  /** End messages that `askFor` ignores: the form opens by itself only once. */
   const asked = new Set<number>()
   function askFor(key = 0, ConsultID = 0): void {
     if (!side.isJudge() || asked.has(key)) return

@@ -25,7 +25,7 @@ export function useMessageList(
   isMarking: () => boolean
 ) {
   const { keyOf } = conversation
-  /** 1: the list shows the messages around a search hit or the first unread one, and ends before the newest one. */
+  /** 1: the list shows the messages around a search hit or the first unread one, and may end before the newest. */
   const isSearchRecord = ref(Number(searches) ? 1 : 0)
   const foundKey = isSearchRecord.value ? Number(AfterMessageID) + 1 : 0
   const isLoadOk = ref(false)
@@ -92,7 +92,6 @@ export function useMessageList(
       void quietly(loadMissed)
     }
   )
-  /** Loads newer messages, if the list was opened at a search hit. */
   async function scrolltolowerFun(): Promise<void> {
     if (isSearchRecord.value && !conversation.fetching) await loadNewer()
   }

@@ -79,7 +79,7 @@ export function useInvoiceChoice(needsTitle = false) {
     if (IsInvoiceRequired.value === 1) isInvoice.value = 1
   })
 
-  // Deselects a special invoice if the service's later reply does not allow it.
+  // Deselects an electronic special invoice if a later reply does not allow it.
   watch([isUnapproved, ShowInvoiceTypeID], () => {
     if (!isUnapproved.value || ShowInvoiceTypeID.value !== 4) return
     ShowInvoiceTypeID.value = 1
@@ -96,7 +96,7 @@ export function useInvoiceChoice(needsTitle = false) {
     IsInvoiceRequired.value = quote.IsInvoiceRequired || 0
   }
 
-  /** Preselects the invoice of the member's last order, if its title still exists. */
+  /** Preselects the invoice of the member's last order. */
   const getInvoiceInfo = newestOnly(
     async () => {
       const titles = (await queryInvoiceList()).Data.InvoiceList ?? []

@@ -9,7 +9,7 @@ import { newestOnly } from '../newest-only'
 export interface AddressHabits {
   /** ignores the address that was chosen on other screens of the shop */
   ignoresShopAddress?: boolean
-  /** does not offer to add an address for the region that was chosen on other screens */
+  /** accepts an address outside the county that was chosen on other screens */
   ignoresCounty?: boolean
 }
 
@@ -47,7 +47,7 @@ export function useOrderAddress(
     // `loadAddresses` drops an outdated reply, so the address book may not be loaded yet.
     if (hasAsked || !isLoaded.value) return
     hasAsked = true
-    // Without an `AddressID`, `adressRecordInfo` is a region that the user has chosen while browsing.
+    // Without an `AddressID`, `adressRecordInfo` is only a region.
     const browsed = state.adressRecordInfo.AddressID ? {} : state.adressRecordInfo
     const { AddressID, CountyID } = addressInfo.value
     // Do not ask on another screen.

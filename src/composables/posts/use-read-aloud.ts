@@ -12,7 +12,7 @@ export const hasRecording = ({ PostContentList }: PostDetail) =>
 /** Reads posts aloud, until the screen is hidden. `PlayVoice` shows the controls. */
 export function useReadAloud() {
   const voice = useVoice()
-  /** the post that is being read, or paused */
+  /** the last post that `read` has started */
   const currentPost = shallowRef<PostDetail>()
   onHide(voice.release)
 

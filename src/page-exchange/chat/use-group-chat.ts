@@ -114,7 +114,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
   }
 
   const isSinceJoining = (AddTime?: string) => timeOf(AddTime) >= timeOf(own.value.VerifyTime)
-  /** True if no listed message is newer than this record. */
+  /** Returns true for a new record, and false for one that arrives late. */
   function isFresh({ AddTime }: ChatMessage): boolean {
     const last = conversation.messages.at(-1)
     return last ? !(timeOf(AddTime) < timeOf(last.AddTime)) : now() - timeOf(AddTime) < 5000

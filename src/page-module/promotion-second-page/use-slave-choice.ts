@@ -27,7 +27,7 @@ export function useSlaveChoice() {
   const isFixed = computed(() => type.value === 3)
   const isByProduct = computed(() => !isFixed.value && detail.value?.PromotionDetail?.SlaveSelectTypeID === 1)
   const countsPieces = computed(() => info.value.CalculateTypeID === 2)
-  /** how many pieces are to be chosen, and of how many different items at most */
+  /** how much is to be chosen, and of how many different items at most */
   const cap = computed(() => info.value.SlaveCanSelectiveCount ?? 0)
   const kinds = computed(() => info.value.SlaveCanSelectiveSkuCount ?? 0)
   const isMet = computed(() => !info.value.SlaveBottomBuyHint?.length)

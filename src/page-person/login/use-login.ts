@@ -27,7 +27,7 @@ export function useLogin() {
   }
   const pageTo = ({ Data }: Reply<LoginResult>) => signIn(Data, relaunch)
 
-  // Members reach this screen only with the back or forward button, after they have signed in here.
+  // Members can reach this screen with the back or forward button.
   onShow(() => {
     if (!state.MemberID) return
     if (openPages().length > 1) page.back()

@@ -8,7 +8,7 @@ export const ranks: Record<number, { picture: string; colour: string; badge: str
   1006: { picture: 'member_rank6.png', colour: '#e4b692', badge: '#9e7d64' }
 }
 
-/** A task that raises the experience; `link` is the screen where it is done. */
+/** A task that raises the experience; `link` is the screen that it opens. */
 export interface Task {
   memo: string
   button: string

@@ -201,7 +201,7 @@ export function useApplication() {
 
   const returnComputedPrices = computed(() => yuan(cents(GoodsCount.value * Number(goods.value.FinalPrice ?? 0))))
 
-  /** The fields that only returns and exchanges have. */
+  /** The further fields of a return or an exchange. */
   const goodsFields = () => ({
     CoreOrderID: goods.value.CoreOrderID ?? CoreOrderID,
     OrderGoodsID: goods.value.OrderGoodsID,

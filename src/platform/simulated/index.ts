@@ -6,7 +6,7 @@ import { getStorage } from '../storage'
 import { ask } from './ask'
 import { callStandIn } from './outside'
 
-// Simulates what a browser does not have. Each call asks the developer for its result.
+// Simulates what a browser does not have, and asks the developer for results.
 
 export async function pay(provider: WalletProvider, orderInfo: unknown): Promise<Outcome> {
   const order = JSON.stringify(orderInfo)

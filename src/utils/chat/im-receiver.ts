@@ -130,7 +130,7 @@ async function sessionInfoUpdate(screen: ImSession, record: ChatMessage, sender:
   if (!isSame(record.ConsultCustomerID, screen.ConsultCustomerID) || !isSame(SystemID, screen.CustomerSystemID)) return
   if (!(await tryTo(() => screen.isFromOtherSide(sender)))) return catchUp()
   if (record.actionType === 'read') return screen.readMessage(record)
-  // `informReadMsgFun` changes the record.
+  // `informReadMsgFun` may change the record.
   screen.informReadMsgFun(structuredClone(record))
   if (!screen.isSearchRecord) screen.updataSelfInfo(record)
   if (isSame(record.MessageActionID, 9)) void tryTo(screen.getConsultDetail)
@@ -161,7 +161,7 @@ async function toBusinessFun(record: ChatMessage): Promise<void> {
     waitTimeFormatFun: tab.waitTimeFormatFun
   })
   tab.serviceListData = queue
-  // A new consultation always counts as unread, even if its entry says 0.
+  // After a new consultation the badge shows at least 1.
   setState('NotificationCount', Math.max(record.SessionDetail?.Wait ? 1 : 0, state.NotificationCount + unread))
   tab.updateTimeoutData()
   if (isUnknown) await catchUp()

@@ -1,7 +1,7 @@
 import { state } from '../../store'
 import { retrying } from '../../platform/retry'
 
-/** The code of the messaging connection. It is loaded only for members who have a messaging account. */
+/** The messaging connection, loaded here only for members who have a messaging account. */
 type Line = typeof import('./xmpp')
 
 async function withLine(act: (line: Line) => void): Promise<void> {

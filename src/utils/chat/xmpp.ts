@@ -103,7 +103,7 @@ watch(() => state.MemberID, closeWs, { flush: 'sync' })
 
 /**
  * Sent messages, until the server has answered the ping that follows each. If the connection was dead, they are sent again
- * over the next one. Receivers recognize duplicates by their keys.
+ * over the next one. Chats recognize duplicates by their keys.
  */
 let unconfirmed: { MemberID?: number; stanza: string; pingId: string }[] = []
 

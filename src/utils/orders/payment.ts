@@ -13,7 +13,7 @@ const reportDelay = { usual: 800, longest: 10000 }
 
 /**
  * Opens the wallet to pay an order. `order` is any text that identifies it. Returns 'paid' if it has just been paid, so that
- * it is never paid twice. Returns nothing if the user has left or if the wallet is already open for this order.
+ * it is never paid twice. Opens nothing if the user has left or if the wallet is already open for this order.
  */
 export async function openWallet(
   order: string,
@@ -48,7 +48,7 @@ export async function openWallet(
 interface PaymentWays {
   /** true while the user is still on the screen that has started the payment */
   isHere: () => boolean
-  /** opens the result */
+  /** opens the next screen */
   onward: (route: Path) => unknown
   /** opens the order, after a cancelled payment or if it has been paid before */
   toOrder: (route: Path) => unknown
