@@ -79,7 +79,7 @@ export function useTalk({ side, isRefused, explain, sendFun, toSendAudioFun }: T
 
   /** `over`: the target under the finger. */
   function sendVoiceMove(over: 'cancel' | 'text' | null): void {
-    if (!isSpeacking.value || showChangeTextView.value) return
+    if (!isSpeacking.value || changeText.value) return
     isCancel.value = over === 'cancel'
     if (over !== 'text') return
     // The recording ends although the finger is still down.

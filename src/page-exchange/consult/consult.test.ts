@@ -225,6 +225,14 @@ test('consultation: recordings play on in the background; one that fails to load
 test('consultation: recognized text can be edited and survives the background; "发送原语音" sends it unedited', async () => {
   const app = await openApp(screen(202), { as: 'farmer', permissions: ['microphone'] })
   await app.see('这几天夜里降温，棚膜要盖严。')
+  // On slow phones, a recording ends a moment after the finger has reached "文".
+  await app.page.evaluate(() => {
+    Object.defineProperty(MediaRecorder.prototype, 'ondataavailable', {
+      set(listen: (event: Event) => void) {
+        this.addEventListener('dataavailable', (event: Event) => setTimeout(listen, 100, event))
+      }
+    })
+  })
   await app.screen.getByRole('button', { name: '语音', exact: true }).click()
   const words = app.screen.getByLabel('语音转成的文字')
   const dictate = async () => {
@@ -233,7 +241,7 @@ test('consultation: recognized text can be edited and survives the background; "
     await app.page.mouse.down()
     const target = (await (await app.see('文')).boundingBox())!
     await app.page.waitForTimeout(1500)
-    await app.page.mouse.move(target.x + 20, target.y + 20)
+    await app.page.mouse.move(target.x + 20, target.y + 20, { steps: 20 })
     await app.page.mouse.up()
     await expect.poll(() => words.inputValue()).toBe('番茄叶子发黄，应该怎么处理？')
   }
