@@ -9,6 +9,9 @@ const message = (ConsultMessageID: number | string, more: Partial<ChatMessage> =
   MessageBody: { type: 'user', format: 'text', body: `${ConsultMessageID}` },
   ...more
 })
+const recall = (...messageList: number[]): Partial<ChatMessage> => ({
+  MessageBody: { type: 'system', format: 'text', body: '撤回了一条消息', action: 'revoke', messageList }
+})
 
 /** A conversation whose service has these messages, three per page. After `hold`, replies wait for `release`. */
 function conversationWith(...stored: number[]) {
@@ -100,16 +103,11 @@ test('conversation: a failed reload keeps the old list, and a reload keeps messa
   hold()
   const loading = chat.restart()
   chat.put(message(4))
-  chat.put(
-    message(5, {
-      MessageTypeID: 1,
-      MessageBody: { type: 'system', format: 'text', body: '已撤回', action: 'revoke', messageList: [3] }
-    })
-  )
+  chat.put(message(5, recall(3)))
   expect(shown()).toEqual([1, 2, 3, 4, 5])
   release()
   await loading
-  expect(chat.messages.map(each => each.MessageBody.body)).toEqual(['1', '2', '已撤回', '4', '已撤回'])
+  expect(chat.messages.map(each => each.MessageBody.body)).toEqual(['1', '2', '撤回了一条消息', '4', '撤回了一条消息'])
 })
 
 test('conversation: missed messages are loaded after the page that is already being loaded', async () => {
@@ -156,12 +154,9 @@ test('conversation: messages recalled or removed during a connection loss disapp
   changed[3] = { MessageContent: '我的电话是…' }
   await chat.restart()
   await chat.loadOlder()
-  const notice = (...messageList: number[]): Partial<ChatMessage> => ({
-    MessageBody: { type: 'system', format: 'text', body: '撤回了一条消息', action: 'revoke', messageList }
-  })
   // Some services replace the message by the notice, others add the notice as a new message.
-  changed[3] = notice(3)
-  changed[6] = notice(2)
+  changed[3] = recall(3)
+  changed[6] = recall(2)
   stored.splice(3, 1)
   stored.push(6)
   await chat.catchUp()
@@ -201,19 +196,19 @@ test('conversation: from a search hit, live messages appear only after the last 
   expect([shown(), chat.haveNewest]).toEqual([[2, 3, 4, 5, 6, 7, 8], true])
 })
 
-test('conversation: a recall replaces the message by a notice, and ignores unknown keys', async () => {
-  const { chat } = conversationWith(1, 2, 3)
-  await chat.restart()
-  chat.put(
-    message(4, {
-      MessageTypeID: 1,
-      MessageBody: { type: 'system', format: 'text', body: '撤回了一条消息', action: 'revoke', messageList: [2, 99] }
-    })
-  )
+test('conversation: a recall replaces the message by a notice, and is ignored if that message is not loaded', async () => {
+  const { chat, hold, release } = conversationWith(1, 2, 3, 4, 5)
+  hold()
+  const loading = chat.restart()
+  chat.put(message(1, recall(1)))
+  release()
+  await loading
+  chat.put(message(2, recall(2)))
+  chat.put(message(6, recall(4, 99)))
   expect(chat.messages.map(each => each.MessageContent ?? each.MessageBody.body)).toEqual([
-    '1',
-    '撤回了一条消息',
     '3',
+    '撤回了一条消息',
+    '5',
     '撤回了一条消息'
   ])
 })

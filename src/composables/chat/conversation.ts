@@ -105,10 +105,13 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
       })
   }
 
+  /** True for a recall with the key of the recalled message: it changes that message, but is not added to the list. */
+  const isOnlyRecall = (message: ChatMessage) => message.MessageBody?.messageList?.map(Number).includes(keyOf(message))
+
   /** Appends the `early` messages that the loaded pages do not contain. */
   function appendEarly(): void {
     const listedKeys = new Set(keys())
-    merge(early.filter(message => !listedKeys.has(keyOf(message))))
+    merge(early.filter(message => !listedKeys.has(keyOf(message)) && !isOnlyRecall(message)))
     for (const message of early) if (message.MessageBody?.action === 'revoke') revoke(message)
     early = []
   }
@@ -182,7 +185,7 @@ export function createConversation(keyName: KeyName, load: (range: MessageRange)
   /** Adds one message. `isGapless`: no earlier message can be missing. */
   function put(message: ChatMessage, isGapless = true): void {
     if (conversation.haveNewest) {
-      merge([message])
+      if (!isOnlyRecall(message)) merge([message])
       if (isGapless) completeTo = Math.max(completeTo, keyOf(message))
     }
     if (keyOf(message) && (!conversation.haveNewest || conversation.fetching === 'newest')) early.push(message)
