@@ -5,7 +5,7 @@ import type { Member } from '../content/members'
 import { page } from '../host/answer'
 
 type KeyName = 'ConsultMessageID' | 'ChatGroupMessageID'
-/** The messages of a consultation, a group or the customer service, oldest first. They are numbered from 101. */
+/** The messages of a consultation, of all groups or of the customer service, sorted by key. The first key is 101. */
 export type Log = ChatMessage[]
 export const keyOf = (message: ChatMessage) => Number(message.ConsultMessageID ?? message.ChatGroupMessageID)
 

@@ -165,45 +165,44 @@ function needMembership({ world, member }: Visit, ChatGroupID: number | string, 
 
 // Messages
 
-const logs = perWorld(
-  world =>
-    new Map(
-      groupSeeds.map(({ ChatGroupID }): [number, Log] => {
-        const log: Log = []
-        const say = ({ by, seconds, ...body }: Line, time: number) => {
-          const member = world.members.find(({ Nickname }) => Nickname === by)!
-          const shown =
-            body.format === 'card'
-              ? {
-                  ...body,
-                  body: goodsCard(products.find(({ name }) => name.startsWith('磷酸二氢钾'))!.goods[0]!.GoodsID)
-                }
-              : body
-          write(
-            log,
-            'ChatGroupMessageID',
-            member,
-            shown,
-            {
-              ChatGroupID,
-              GroupRoleID: member.MemberID === 1001 ? 1 : 2,
-              ResourceDuration: seconds,
-              ThumbImagePath: body.ThumbImagePath
-            },
-            time
-          )
-        }
-        if (ChatGroupID === 1)
-          for (let weeks = 14; weeks; weeks--)
-            olderWeek.forEach((line, index) => say(line, hoursAgo(24 * 7 * weeks) + index * 100000))
-        const newest = newestTalk[ChatGroupID] ?? []
-        const last = { 1: 4, 2: 50 }[ChatGroupID] ?? 300
-        newest.forEach((line, index) => say(line, minutesAgo(last + (newest.length - 1 - index) * 3)))
-        return [ChatGroupID, log]
-      })
-    )
-)
-const logOf = (world: World, ChatGroupID: number | string) => logs(world).get(Number(ChatGroupID))!
+/** The messages of all groups. They are numbered together, because the app compares their keys across groups. */
+const messages = perWorld(world => {
+  const log: Log = []
+  for (const { ChatGroupID } of groupSeeds) {
+    const say = ({ by, seconds, ...body }: Line, time: number) => {
+      const member = world.members.find(({ Nickname }) => Nickname === by)!
+      const shown =
+        body.format === 'card'
+          ? {
+              ...body,
+              body: goodsCard(products.find(({ name }) => name.startsWith('磷酸二氢钾'))!.goods[0]!.GoodsID)
+            }
+          : body
+      write(
+        log,
+        'ChatGroupMessageID',
+        member,
+        shown,
+        {
+          ChatGroupID,
+          GroupRoleID: member.MemberID === 1001 ? 1 : 2,
+          ResourceDuration: seconds,
+          ThumbImagePath: body.ThumbImagePath
+        },
+        time
+      )
+    }
+    if (ChatGroupID === 1)
+      for (let weeks = 14; weeks; weeks--)
+        olderWeek.forEach((line, index) => say(line, hoursAgo(24 * 7 * weeks) + index * 100000))
+    const newest = newestTalk[ChatGroupID] ?? []
+    const last = { 1: 4, 2: 50 }[ChatGroupID] ?? 300
+    newest.forEach((line, index) => say(line, minutesAgo(last + (newest.length - 1 - index) * 3)))
+  }
+  return log
+})
+const logOf = (world: World, ChatGroupID: number | string) =>
+  messages(world).filter(message => message.ChatGroupID === Number(ChatGroupID))
 
 /** Returns a message with the current status of its sender in the group. */
 function shown(world: World, message: ChatMessage): ChatMessage {
@@ -241,7 +240,7 @@ function scheduleMessage(world: World, ChatGroupID: number): void {
       .filter(each => each.MemberID > 1200 && each.MemberID < 1300 && !isMuted(each))
       .toSorted(() => Math.random() - 0.5)
     if (!by || !isWatched()) return
-    const log = logOf(world, ChatGroupID)
+    const log = messages(world)
     const body = chatter[log.length % chatter.length]!
     const message = write(
       log,
@@ -277,7 +276,7 @@ function send(
   if (isMuted(own)) throw refuse('您已被禁言，无法发送消息')
   return shown(
     visit.world,
-    write(logOf(visit.world, ChatGroupID), 'ChatGroupMessageID', visit.member, body, {
+    write(messages(visit.world), 'ChatGroupMessageID', visit.member, body, {
       ChatGroupID: own.ChatGroupID,
       GroupRoleID: own.isAdmin ? 1 : 2,
       ...more
@@ -350,10 +349,8 @@ answer(removeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => 
 answer(removeGroupMessagesByAdmin, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
   needMembership(visit, ChatGroupID, true)
   const removedKeys = ChatGroupMessageIDList.map(Number)
-  logs(visit.world).set(
-    Number(ChatGroupID),
-    logOf(visit.world, ChatGroupID).filter(message => !removedKeys.includes(keyOf(message)))
-  )
+  const log = messages(visit.world)
+  log.splice(0, Infinity, ...log.filter(message => !removedKeys.includes(keyOf(message))))
   return removalNotice(visit, ChatGroupID, removedKeys)
 })
 answer(revokeGroupMessages, ({ ChatGroupID, ChatGroupMessageIDList }, visit) => {
@@ -399,7 +396,7 @@ function moderate(
   return shown(
     visit.world,
     write(
-      logOf(visit.world, ChatGroupID),
+      messages(visit.world),
       'ChatGroupMessageID',
       visit.member,
       { type: 'system', format: 'text', body, action },
