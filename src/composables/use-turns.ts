@@ -6,8 +6,8 @@ import { state } from '../store'
 import { Loading } from '../utils/dialog-helpers'
 
 /**
- * Sends quick changes one after the other, for example in the cart. After the last one, and after an error, `load` shows the
- * service's data.
+ * Sends quick changes one after the other, for example in the cart. After the last one, `load` shows the service's data. A
+ * change can replace `load` by `then`, which runs only if no change has failed.
  */
 export function useTurns(load: () => Promise<unknown>, putBack = () => {}) {
   let turn: Promise<unknown> = Promise.resolve()

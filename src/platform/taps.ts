@@ -47,7 +47,7 @@ export function watchTaps(): void {
   addEventListener('click', count, true)
 }
 
-/** Stops the second of two quick taps. For elements that listen to touches, which `watchTaps` does not cover. */
+/** Stops a touch that quickly follows a click at the same place: `watchTaps` only stops clicks. */
 export function holdSecondTap(event: TouchEvent): void {
   const { clientX: x, clientY: y } = event.changedTouches[0]!
   if (isSecond({ target: event.target as Element, x, y, time: event.timeStamp })) event.stopPropagation()

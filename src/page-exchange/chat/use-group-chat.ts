@@ -188,7 +188,7 @@ export function useGroupChat(query: Record<string, string>, openCard: (message: 
     if (action === 'kick' && isSame(record.KickoutMemberID, state.MemberID)) removeStorage(`chat_${ChatGroupID}`)
     if (action === 'block' && isSame(record.BlockMemberID, state.MemberID) && seen.isJoined && seen.isNew)
       await leaveWhenBlocked()
-    // Without the user's membership, load the messages from the service instead.
+    // If the user's membership has not been loaded yet, load the messages from the service instead.
     if (own.value.VerifyTime) list(record, seen)
     else chat.list.catchUp()
   }

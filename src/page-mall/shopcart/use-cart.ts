@@ -123,7 +123,7 @@ export function useCart() {
   const { change, mayGoOn, isUnderWay } = useTurns(getShopCartList, resetSelection)
   const withTip = () => getShopCartList(true)
 
-  /** Selects exactly these ids. Of several quick taps only the last selection is sent. */
+  /** Selects exactly these ids. Of the selections made during a request, only the last one is sent. */
   function checkGoods(chosen: number[]): Promise<void> {
     selection.value = chosen
     return change(async () => {

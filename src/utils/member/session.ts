@@ -151,7 +151,7 @@ export function signOut(): void {
   renewPages()
 }
 
-/** Signs out because the service or a push message demands it. */
+/** Signs out because the service or a push message demands it, or because the messaging password cannot be read. */
 export function clearInfo(IsOutLogin?: number, OutLoginHint?: string): void {
   if (isOutdated()) return followOtherTab()
   void unbindPhone()
