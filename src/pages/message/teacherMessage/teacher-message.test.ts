@@ -77,10 +77,15 @@ test('teacher messages: a message from before the start is counted once, althoug
     as: 'teacher',
     world: farmer.world,
     messaging: true,
-    // The app loads the groups after it has received the message. Then it would load the queue again.
-    answers: { 'tarvex.chatgroup.joined.list.get': { delay: 'held' } }
+    answers: {
+      // The app receives messages only after this reply, which is held until the queue is loaded.
+      'quelmora.system.config.get': { delay: 'held' },
+      // The app loads the groups after it has received the message. Then it would load the queue again.
+      'tarvex.chatgroup.joined.list.get': { delay: 'held' }
+    }
   })
   await app.see('王大山')
+  await app.release('quelmora.system.config.get')
   await app.sent('messaging.presence')
   await app.page.waitForTimeout(500)
   expect(await app.screen.getByRole('button', { name: '王大山' }).getByText('1', { exact: true }).count()).toBe(1)
