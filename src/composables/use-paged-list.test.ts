@@ -120,6 +120,16 @@ test('followed teachers: after unfollowing one while a page is being loaded, the
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 2, 2, 3])
 })
 
+test('followed teachers: if the service sends 0 as the count, the list ends with an empty page', async () => {
+  const app = await openApp('/page-person/follow/follow', {
+    as: 'farmer',
+    answers: { [action]: reply(pages(people)[0]!, 0) }
+  })
+  for (const ids of [...pages(people).slice(1), []]) await app.answer(action, reply(ids, 0))
+  await seeEverybody(app)
+  expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 2, 3, 4])
+})
+
 test('income details: a network error in a tab that has been left is not shown', async () => {
   const records = 'tarvex.profitrecord.list.get\t'
   const app = await openApp('/page-person/my-income/income-detail', {

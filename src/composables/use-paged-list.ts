@@ -9,13 +9,16 @@ export interface PageQuery {
   PageSize: number
 }
 
-/** The last page is the one that reaches `count` or, without a count, the first that is shorter than `PageSize`. */
+/**
+ * An empty page ends every list. A list with a `count` also ends when that many entries are loaded; a list without one ends
+ * with a page that is shorter than `PageSize`.
+ */
 export interface ListPage<Item> {
   /** `null` and `undefined` count as an empty page */
   items: Item[] | null | undefined
-  /** length of the whole list; leave it out if the service may mean this page alone */
+  /** length of the whole list; leave the field out if the service may mean this page alone */
   count?: number | string | null
-  /** Only for lists with another rule. `false`: the list ends with an empty page. */
+  /** Only for lists with another rule. `false`: only an empty page ends the list. */
   isLast?: boolean
 }
 
@@ -98,7 +101,7 @@ export function usePagedList<Item>(
       items.value = [...shown, ...added.filter(item => !removals.some(match => match(item)))]
       count.value = parseInt(String(end.count)) || 0
       const length = end.items?.length ?? 0
-      const isEnd = count.value ? countListed(items.value) >= count.value : length < pageSize
+      const isEnd = 'count' in end ? countListed(items.value) === count.value : length < pageSize
       noMoreData.value = !length || (end.isLast ?? isEnd)
       isLoadOk.value = true
       for (const failure of failures.splice(0)) screen.recover(failure)

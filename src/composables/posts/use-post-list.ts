@@ -66,7 +66,8 @@ export function usePostList(
   const list = usePagedList<PostDetail>(
     async (page): Promise<ListPage<PostDetail>> => {
       const { Data } = await marked(loadPage(page), reply => reply.Data?.List?.flatMap(marksOfPost))
-      return { items: Data?.List, count: Data?.Count }
+      // Without a count, the list ends with a short page.
+      return Data?.Count ? { items: Data.List, count: Data.Count } : { items: Data?.List }
     },
     ({ PostID }) => PostID,
     { isListed }
