@@ -161,12 +161,10 @@ export function usePagedList<Item>(
 
   /** Removes entries that are no longer in the service's list. */
   function remove(match: (item: Item) => boolean): void {
-    const kept = items.value.filter(item => !match(item))
-    const fewer = items.value.length - kept.length
-    items.value = kept
+    const { length } = items.value
+    items.value = items.value.filter(item => !match(item))
     removals.push(match)
-    count.value = Math.max(0, count.value - fewer)
-    if (fewer) void refill()
+    if (items.value.length < length) void refill()
   }
 
   /** Loads the next page if the remaining entries no longer fill the screen: there would be nothing to scroll. */
