@@ -22,7 +22,10 @@ interface Draft {
 
 export const withoutLoaded = (own: PostComment[], loaded: PostComment[]) =>
   own.filter(({ PostCommentID: id }) => !loaded.some(({ PostCommentID }) => PostCommentID === id))
-/** Excludes the member's new comments from all pages but the first, because they are already shown. */
+/**
+ * Excludes the member's new comments from all pages but the first, because they are already shown. Such a list uses `reload`:
+ * `refresh` loads all pages at once, and would skip as many older comments as the first page has new ones.
+ */
 export const exceptWritten = (written: PostComment[], PageID: number) =>
   written.length && PageID > 1 ? { NotPostCommentIDList: written.map(({ PostCommentID }) => PostCommentID) } : {}
 
@@ -43,7 +46,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
     },
     ({ PostCommentID }) => PostCommentID
   )
-  onFresh(list.refresh)
+  onFresh(list.reload)
   const ownAbove = (): PostComment[] =>
     withoutLoaded(
       own.value.filter(({ RootID }) => !RootID),

@@ -9,7 +9,7 @@ import { exceptWritten, withoutLoaded, type Comments } from './use-comments'
 /** The replies to a comment, loaded page by page, and after them the member's new ones. */
 export function useReplies(comment: () => PostComment, comments: Comments, pageSize: number) {
   const written = () => comments.own.value.filter(({ RootID }) => RootID === comment().PostCommentID)
-  const { items, isLoadOk, noMoreData, loadNext, refresh } = usePagedList<PostComment>(
+  const { items, isLoadOk, noMoreData, loadNext, reload } = usePagedList<PostComment>(
     async (page): Promise<ListPage<PostComment>> => {
       const query = { PostID: comments.PostID(), PostCommentID: comment().PostCommentID, ...page }
       const { Data } = await marked(getReplies({ ...query, ...exceptWritten(ownBelow(), page.PageID) }), reply =>
@@ -22,7 +22,7 @@ export function useReplies(comment: () => PostComment, comments: Comments, pageS
     ({ PostCommentID }) => PostCommentID,
     { pageSize }
   )
-  onFresh(() => isLoadOk.value && refresh())
+  onFresh(() => isLoadOk.value && reload())
   showMarks(() => items.value.map(commentLikeOf))
   const ownBelow = (): PostComment[] => withoutLoaded(written(), items.value)
 
@@ -32,6 +32,6 @@ export function useReplies(comment: () => PostComment, comments: Comments, pageS
     written,
     isUnfolded: isLoadOk,
     loadNext,
-    refresh
+    reload
   }
 }

@@ -32,12 +32,24 @@ test('post: a like and a reply also show in the list that the post was opened fr
     CommentContent: '傍晚喷也行',
     PostCommentID: 3024005
   })
+  // With more than one page of replies, a new one hides no older one.
+  const replies = app.screen.locator('.replies .list .comment')
+  const scrollThrough = async () => {
+    for (const end of [replies.first(), replies.last()]) await end.scrollIntoViewIfNeeded()
+    return replies.count()
+  }
+  for (const count of [10, 11, 12]) {
+    await replies.last().getByText('回复', { exact: true }).click()
+    await write(app, '谢谢')
+    await app.see(`全部回复(${count})`)
+    await expect.poll(scrollThrough).toBe(count)
+  }
   await app.page.goBack()
-  await app.gone('全部回复(9)')
+  await app.gone('全部回复(12)')
   await app.page.goBack()
   await app.at('page-share/crop-home/crop-home')
   await expect.poll(() => card.locator('.actions .mark').last().innerText()).toBe('49')
-  await expect.poll(() => card.locator('.actions').getByLabel('评论').innerText()).toBe('34')
+  await expect.poll(() => card.locator('.actions').getByLabel('评论').innerText()).toBe('37')
 })
 
 test('post: own comments do not hide older ones, and closing the input cancels an empty reply', async () => {
