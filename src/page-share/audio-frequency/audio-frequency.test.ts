@@ -48,11 +48,31 @@ test('audio player: a loading sign is shown until the lesson plays', async () =>
   })
   await app.page.route(/lesson-1/, file => arrival.then(() => file.continue()))
   await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
+  await app.tap('我知道了')
   const waiting = app.screen.locator('.slot-pager').getByLabel('加载中')
   await waiting.waitFor()
+  // Does nothing before the lesson has been loaded.
+  await app.screen.getByLabel('前进15秒').click()
   arrive()
   await waiting.waitFor({ state: 'detached' })
   await app.see('00:01')
+})
+
+test('audio player: a guest can set the sleep timer, and the sound stops at sign-in, not at a tap on the author', async () => {
+  const app = await openApp('/pages/my/my')
+  await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
+  await app.tap('我知道了')
+  await app.tap('定时')
+  await app.tap('30')
+  await app.see(/^29:5\d后自动停止播放$/)
+  await app.page.goBack()
+  const lesson = app.screen.locator('.slot-pager > section:not([inert])')
+  await lesson.getByText('陈老师').click()
+  await app.screen.getByLabel('暂停').waitFor()
+  await lesson.getByText('关注').click()
+  await app.at('page-person/login/login-accredit/login-accredit')
+  await app.page.goBack()
+  await app.screen.getByLabel('播放', { exact: true }).waitFor()
 })
 
 test('favourites player: stops when the author of the only lessons is blocked', async () => {

@@ -7,10 +7,11 @@ import { useCountdown } from '../../composables/use-countdown'
 import { usePlayerPosts, usePositions } from '../../composables/posts/use-player-posts'
 import { usePlayerSpeed } from '../../composables/posts/use-player-speed'
 import { silenceOthers } from '../../composables/use-voice'
-import { onUnload, thisPage } from '../../platform/page-life'
+import { onHide, onUnload, thisPage } from '../../platform/page-life'
 import { createSound, leaveLockScreen, showOnLockScreen, type Sound } from '../../platform/sound'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
+import { isSigningIn } from '../../utils/member/session'
 import { attachment } from '../../utils/pictures'
 
 const itemOf = ({ PostContentList }: PostDetail, ...types: number[]) =>
@@ -141,6 +142,10 @@ export function useLessonPlayer(
   })
   watch(speed.speedVal, value => sound.value?.setSpeed(value))
 
+  // A button that only members can use has sent a guest to sign-in.
+  onHide(() => {
+    if (isSigningIn()) pause()
+  })
   onUnload(() => {
     pause()
     isClosed = true
@@ -174,10 +179,12 @@ export function useLessonPlayer(
       firstSecond = second
       return list.openAt(PostID)
     },
+    /** Does nothing until the sound has been loaded. */
     seek(seconds: number): void {
-      const to = Math.max(0, Math.min(seconds, duration.value))
-      sound.value?.seek(to)
-      if (current.value) reached(current.value, to)
+      if (!sound.value?.duration) return
+      const to = Math.max(0, Math.min(seconds, sound.value.duration))
+      sound.value.seek(to)
+      reached(current.value!, to)
       // While the sound is playing, the next pause reports the position.
       if (!isPlaying.value) reportPosition()
     }

@@ -130,10 +130,12 @@ test('post player: a comment that arrives after its popup was closed is removed 
 
 test("post player: video and audio player continue at each other's position", async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
+  await app.page.evaluate('self.Audio = class extends Audio { constructor(url) { super(url); self.heard = this } }')
   await app.tap('听音频')
   await app.at('page-share/audio-frequency/audio-frequency')
   await app.tap('我知道了')
-  await app.see('陈老师')
+  // Skipping does nothing before the lesson has been loaded.
+  await app.page.waitForFunction('heard.duration')
   const position = async (action: string, count = 1) => Number((await app.sent(action, count)).MediaPlayPosition)
   await app.screen.getByLabel('前进15秒').click()
   await app.screen.getByLabel('暂停').click()

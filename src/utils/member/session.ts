@@ -24,7 +24,8 @@ export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): R
   return loginRoutes[state.DeviceType === 'h5' || Number(defaultLoginPage) === 1 ? 0 : 1]!
 }
 
-const isSigningIn = () => loginRoutes.some(route => route === topOpenPage()?.route)
+/** True while the sign-in screen is on top. */
+export const isSigningIn = () => loginRoutes.some(route => route === topOpenPage()?.route)
 
 /** Stores the member who has shared the link of a screen: he counts as the inviter of a new member. */
 export function keepInviter({ InviterMemberID }: Query): void {
