@@ -341,11 +341,6 @@ async function getUserInfo(): Promise<void> {
   keepBasicInfo(Data)
   if (!MemberID) setState('Membership', 0)
   else if ([2, 3].includes(Data.MemberStatusID) || Data.IsOutLogin === 1) clearInfo(Data.IsOutLogin, Data.OutLoginHint)
-  else if (Data.TeacherInfo) {
-    setStates({
-      Membership: Object.keys(Data.TeacherInfo).length ? 1 : 0,
-      TeacherInfo: Data.TeacherInfo,
-      ServiceRoleIDList: Data.ServiceRoleIDList
-    })
-  }
+  else if (Data.TeacherInfo)
+    setStates({ Membership: Object.keys(Data.TeacherInfo).length ? 1 : 0, TeacherInfo: Data.TeacherInfo })
 }

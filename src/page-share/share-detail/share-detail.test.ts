@@ -149,6 +149,9 @@ test('post: a refused like is undone, and a guest is sent to sign-in', async () 
   const guest = await openApp(discussion)
   await guest.tap('发表评论...')
   await guest.at('page-person/login/login-accredit/login-accredit')
+  await guest.open('/page-share/share-detail/share-detail?PostID=3015')
+  await guest.tap('免费咨询')
+  await guest.at('page-person/login/login-accredit/login-accredit')
 })
 
 test('voice post: plays by itself while its screen is shown, and continues in the audio player', async () => {

@@ -179,13 +179,18 @@ export async function requireClientID(): Promise<number | string> {
   return getStorage('ClientID') ?? ''
 }
 
-/** Stores the member's rights and campaigns. To a guest, the service may send the rights of the previous member. */
+/**
+ * Stores the campaigns, the roles of teachers who offer free consultations, and the member's rights in photo collection. To
+ * a guest, the service may send the rights of the previous member.
+ */
 export function keepBasicInfo({
+  ServiceRoleIDList,
   CollectorRolePrivilege,
   CampaignTopicList,
   PopupCampaignTopicList
 }: Partial<MemberBasicInfo>): void {
   setStates({
+    ServiceRoleIDList: ServiceRoleIDList ?? state.ServiceRoleIDList,
     CollectorRolePrivilege: state.MemberID && CollectorRolePrivilege ? withCollectorNumber(CollectorRolePrivilege) : {},
     CampaignTopicList: CampaignTopicList ?? [],
     PopupCampaignTopicList: PopupCampaignTopicList ?? []
