@@ -52,7 +52,7 @@ async function confirmLostReply(app: App): Promise<void> {
   await app.gone(/没有收到结果/)
 }
 
-test('item: after lost replies the screen shows the real state and sends nothing twice', async () => {
+test('item: after lost replies the screen shows the real state, and only "立即购买" can be sent again', async () => {
   const actions = ['tarvex.favorite.change', 'tarvex.goods.coupon.receive', add]
   const lost = { fault: 'lost', times: 1 } as const
   const app = await goods(52801, { as: 'farmer', answers: Object.fromEntries(actions.map(name => [name, lost])) })

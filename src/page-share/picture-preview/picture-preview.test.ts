@@ -128,7 +128,7 @@ test('post player: a comment that arrives after its popup was closed is removed 
   expect(await input.inputValue()).toBe('')
 })
 
-test("post player: video and audio player continue at each other's position", async () => {
+test("post player: continues at the audio player's position, and with a lesson that was chosen there", async () => {
   const app = await openApp(player({ PostID: 3015 }), { as: 'farmer' })
   await app.page.evaluate('self.Audio = class extends Audio { constructor(url) { super(url); self.heard = this } }')
   await app.tap('听音频')

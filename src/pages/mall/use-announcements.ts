@@ -5,7 +5,10 @@ import { getStorage, setStorage } from '../../platform/storage'
 
 const festivalEnd = new Date('2025-02-04T17:00:00')
 
-/** The mall's popups, shown once per start of the app: the festival picture, and the gift campaigns one after the other. */
+/**
+ * The mall's popups: the festival picture, once per start of the app, and the gift campaigns, one after the other, until the
+ * last one has been closed or opened.
+ */
 export function useAnnouncements() {
   const isFestivalActivitySign = ref(false)
   function isShowFestival(): void {

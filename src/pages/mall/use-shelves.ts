@@ -63,7 +63,10 @@ export function useShelves() {
     }
   )
 
-  /** Runs when the mall is shown. `again`: reloads the items. `hasLeft`: selects "全部" after a visit to another screen. */
+  /**
+   * Runs when the mall is shown. With `again` the items are reloaded and the category stays; otherwise a visit to another
+   * screen (`hasLeft`) selects "全部".
+   */
   async function refresh(again: boolean, hasLeft: boolean): Promise<void> {
     if (!goods.isLoadOk.value) await goods.reload()
     else if (again) await goods.refresh()
