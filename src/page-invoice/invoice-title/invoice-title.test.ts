@@ -32,12 +32,16 @@ test('invoice titles: a company from the register is added and made the default;
   await app.gone('王大山')
 })
 
-test('invoice title form: fields that the register leaves empty are kept, and late suggestions ignored', async () => {
+test('invoice title form: another company clears the old bank and account, and late replies keep what has been typed', async () => {
   const app = await openApp('/page-invoice/invoice-title-detail/invoice-title-detail?type=edit&id=2', {
     as: 'farmer',
     answers: {
       'quelmora.system.config.get': { reply: { Data: { IsInvoiceRequireExtendInfo: 1 } } },
-      'tarvex.fuzzysearch.query': { delay: 'held', times: 1 }
+      'tarvex.fuzzysearch.query': { delay: 'held', times: 1 },
+      'tarvex.ecicreditcode.get': {
+        delay: 'held',
+        reply: { Data: { Detail: { RegisterAddress: '普集街道', BankName: '', AccountNumber: '' } } }
+      }
     }
   })
   const name = app.screen.getByPlaceholder('公司名称（必填）')
@@ -48,7 +52,9 @@ test('invoice title form: fields that the register leaves empty are kept, and la
   await app.see('武功县普集街道农资超市')
   await app.release('tarvex.fuzzysearch.query')
   await app.tap('武功县普集街道农资超市')
-  await app.sent('tarvex.ecicreditcode.get')
+  await app.screen.getByPlaceholder('银行账户').fill('270101')
+  await app.release('tarvex.ecicreditcode.get')
+  await expect.poll(() => app.screen.getByPlaceholder('公司地址').inputValue()).toBe('普集街道')
   const taxpayer = app.screen.getByPlaceholder('15-20位（企业报销时必填）')
   await expect.poll(() => taxpayer.inputValue()).toBe('91370785MA3C8K2X5Y')
   await taxpayer.fill('9137 0785 MA3C 8K2X 6Y')
@@ -58,7 +64,8 @@ test('invoice title form: fields that the register leaves empty are kept, and la
     TitleTypeID: 2,
     InvoiceTitle: '武功县普集街道农资超市',
     TaxpayerCode: '91370785MA3C8K2X6Y',
-    BankName: '寿光农商银行孙家集支行'
+    BankName: '',
+    AccountNumber: '270101'
   })
 })
 
