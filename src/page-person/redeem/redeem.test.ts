@@ -174,6 +174,30 @@ test('points shop: a tap loads the attributes again if they were refused', async
   await app.at('page-person/redeem/creat-order-redeem')
 })
 
+test('points shop: a sold-out colour has the count 0, and a late reply keeps the count that has been set', async () => {
+  const AccountDetail = { ScoreUsableAmount: 900 }
+  const app = await openApp('page-person/redeem/redeem', {
+    as: 'farmer',
+    answers: { 'tarvex.account.detail.get': { reply: { Data: { AccountDetail } } } }
+  })
+  await app.screen.locator('.product', { hasText: 'SK5修枝剪' }).getByLabel('加入购物车').click()
+  const popup = app.screen.getByRole('dialog')
+  const count = () => popup.getByLabel('数量').inputValue()
+  await popup.getByText('绿色').click()
+  await app.see('暂时缺货')
+  expect(await count()).toBe('0')
+  await popup.getByText('红色').click()
+  await expect.poll(count).toBe('1')
+  await popup.getByText('红色').click()
+  await app.see('请选择颜色')
+  await app.answer('tarvex.clicklist.attr.get', { delay: 'held', times: 1 })
+  await popup.getByText('红色').click()
+  await popup.getByLabel('增加').click()
+  await app.release('tarvex.clicklist.attr.get')
+  await app.tap('立即兑换')
+  expect(await app.at('page-person/redeem/creat-order-redeem')).toMatchObject({ GoodsCount: '2' })
+})
+
 test('points history: identical entries are all listed', async () => {
   const movement = { Memo: '签到', Amount: 5, AddTime: '2026-03-01 08:00:00', BalanceAmount: 10 }
   const app = await openApp('page-person/point-detail/point-detail', {
