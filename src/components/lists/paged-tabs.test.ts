@@ -47,7 +47,7 @@ test.each([
   expect((await app.received(action)).map(({ params }) => params.PageID)).toEqual([1, 2])
 })
 
-test('favourites: entries without an id stay in the list, and another tab starts at its top', async () => {
+test('favourites: invalid items stay in the list without their parts, and another tab starts at its top', async () => {
   const sold = (GoodsID: number) => ({
     GoodsID,
     StatusID: 1,
@@ -60,12 +60,13 @@ test('favourites: entries without an id stay in the list, and another tab starts
     { StatusID: 3 },
     { StatusID: 3 },
     { StatusID: 3 },
-    { StatusID: 3 }
+    { StatusID: 3, SubGoodsList: [sold(7)] }
   ]
   const answers = { 'tarvex.favorite.list.get': { reply: { Data: { FavoriteList, FavoriteCount: 9 } } } }
   const app = await openApp('/page-mall/favorite/favorite', { as: 'farmer', answers })
   await expect.poll(() => rows(app).count()).toBe(10)
   expect(await app.screen.getByText('此商品已失效').count()).toBe(4)
+  expect(await app.screen.getByText('组合商品清单').count()).toBe(0)
   for (const name of ['积分商品', '普通商品']) {
     await toEnd(app)
     await app.tap(name)
