@@ -44,11 +44,11 @@ test('bulk topic: a farmer reaches the target and orders', async () => {
     ]
   })
   await app.see('21 / 20')
-  // The same total with other sizes is sent, too.
+  // The same total with other sizes is sent, too, and "back" includes the count that is being typed.
   await app.tap('硬粉番茄种子')
   await small!.fill('11')
   await large!.fill('10')
-  await done(app)
+  await app.page.goBack()
   expect(await app.sent(change, 2)).toMatchObject({ CartGoods: [{ GoodsCount: 11 }, { GoodsCount: 10 }] })
 
   await app.tap('去购物车')
