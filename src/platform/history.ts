@@ -49,6 +49,8 @@ export const keepForEarlier = (tell: (exposed: never) => void) => {
 }
 
 export async function mirrorStack(): Promise<void> {
+  // A tab is always the first entry, also after a reload: "back" then leaves the app.
+  if (stack[0]?.settings.isTab) base = 0
   if (mirroring || !stack.length) return
   mirroring = true
   try {

@@ -35,6 +35,11 @@ test('navigation: back, forward, reload and a typed address', async () => {
   expect(await app.at(groups)).toEqual({ type: '1' })
   await app.page.goBack()
   await app.at(follow)
+
+  // From a tab, "back" leaves the app.
+  await go(app, 'switchTab', '/pages/my/my')
+  await app.at('pages/my/my')
+  expect(await app.page.evaluate(() => history.state)).toMatchObject({ depth: 0 })
 })
 
 test('navigation: open, redirect, back and relaunch; a tab is never opened on top', async () => {
