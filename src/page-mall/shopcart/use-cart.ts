@@ -167,7 +167,6 @@ export function useCart() {
 
   /** Sets a typed count, but at least the item's minimum. */
   async function setCount(entry: CartEntry, text: string): Promise<void> {
-    if (!/^-?\d+$/.test(text.trim())) return Toast('请输入正确的数量')
     const least = isPackage(entry) ? 0 : entry.GoodsDetail.MinimumCount || 0
     const Count = Math.max(least, parseInt(text))
     if (Count !== parseInt(text)) Toast(least ? `此商品最小购买数量为${least}` : '此商品最小购买数量已经减少为0')
