@@ -28,6 +28,7 @@ test('search history of a guest: stored on the phone with the newest first, and 
   ])
 
   await app.page.goBack()
+  expect(await field.inputValue()).toBe('辣椒')
   await app.screen.getByRole('button', { name: '删除全部历史记录' }).click()
   await app.tap('确认')
   await app.gone('历史搜索')
