@@ -16,7 +16,10 @@ import { settings } from './settings'
 import { state } from './store'
 import { gotoLogin } from './utils/member/session'
 
-/** Sends all requests to the service: adds the common fields, signs, and applies the rules that hold for every reply. */
+/**
+ * Sends requests to the service: adds the common fields, signs, and applies the rules that hold for every reply.
+ * Recordings and videos are uploaded by `utils/upload.ts`.
+ */
 
 /** The service refused the request. `data` is its reply. With `needsMessage` the caller should show the reason. */
 export class RefusedError extends Error {

@@ -94,7 +94,7 @@ interface Priced {
 }
 type OrderedGoods = [GoodsID: number, count: number, more: Partial<BookedLine>]
 
-/** `isBought` is true if the line is ticked and can be delivered. `amount` is its total in cents, otherwise 0. */
+/** `isBought`: ticked, for sale, in stock and deliverable. `amount`: the total of such a line in cents, otherwise 0. */
 type PricedLine = CartLine & { isBought: boolean; amount: number }
 
 /** The item as the cart shows it; a gift costs nothing. */

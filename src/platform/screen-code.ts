@@ -1,6 +1,6 @@
 import { markRaw, type Component } from 'vue'
 
-/** Provides the screens' components. One is part of the main bundle, the others are loaded when they are first opened. */
+/** Provides the screens' components. One is in the main bundle, the others are loaded in advance or when opened. */
 export interface ScreenSource {
   /** Returns a screen of the main bundle. */
   atHand: (route: string) => Component | undefined

@@ -19,7 +19,10 @@ export const getIdentificationDetail = repeatable<
   { /** absent if the member has never applied */ IdentificationDetail?: Partial<RealNameStatus> }
 >('sharemall/v1/myaccount', 'tarvex.identification.detail.get')
 
-/** The service refuses this if a face check is not possible for the name and number. */
+/**
+ * Asks whether the member may start a face check. The service refuses if he is already verified, or if another account
+ * uses the number.
+ */
 export const getFaceVerifyUrl = repeatable<{ RealName: string; IDNumber: string }>(
   'sharemall/v2/myaccount',
   'tarvex.identification.faceverifyurl.get'

@@ -13,7 +13,7 @@ export interface WeatherKind {
   degrees?: { from: number; to: number; start: number }
 }
 
-/** The kinds of weather that a member can be warned of. */
+/** The kinds of weather for which a member can set up warnings of his own. */
 export const weatherKinds: WeatherKind[] = [
   {
     key: 'Precipitation',

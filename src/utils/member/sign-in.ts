@@ -63,7 +63,7 @@ export async function applyLoginResult(result: LoginResult, greet: () => void): 
   void quietly(getClientInfo)
   if (Membership === 1) await quietly(groupMessage).catch(() => {})
   keepLine()
-  await quietly(uploadGuestHistory)
+  void quietly(uploadGuestHistory)
 }
 
 /**
