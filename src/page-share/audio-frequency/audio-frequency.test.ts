@@ -63,7 +63,7 @@ test('audio player: a guest can set the sleep timer, and the sound stops at sign
   await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
   await app.tap('我知道了')
   await app.tap('定时')
-  await app.tap('30')
+  await app.tap(/^30$/)
   await app.see(/^29:5\d后自动停止播放$/)
   await app.page.goBack()
   const lesson = app.screen.locator('.slot-pager > section:not([inert])')
