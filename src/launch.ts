@@ -116,7 +116,7 @@ async function runStep(step: Step): Promise<void> {
   }
 }
 
-/** Logs a failure, and shows why the service has refused a request. Returns true if it was a network error and will be tried again. */
+/** Logs a failure and shows a refusal. Returns true if it was a network error and will be tried again. */
 function tellFailure(error: unknown): boolean {
   console.info('start', String(error))
   tellRefusal(error)
