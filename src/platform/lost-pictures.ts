@@ -30,7 +30,8 @@ async function askAgain(): Promise<void> {
   for (const [picture, address] of lost) {
     absent.add(address)
     picture.addEventListener('load', () => absent.delete(address), { once: true })
-    // Setting the same address makes the browser load it again.
+    // Safari only loads the same address again if it has been removed before.
+    picture.removeAttribute('src')
     picture.setAttribute('src', address)
   }
   lost.clear()
