@@ -6,6 +6,7 @@ import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
 import { onLinkFollowed } from './platform/history'
 import { watchWords } from './platform/keyboard'
+import { watchScripts } from './platform/lost-scripts'
 import { preloadPages, startPages, topOpenPage } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
@@ -20,6 +21,7 @@ addEventListener('unhandledrejection', event => {
 })
 
 const endFirstView = beginFirstView()
+watchScripts()
 watchTaps()
 watchWords()
 startPages(pageTable)
