@@ -267,6 +267,9 @@ test('bank card: a photo of another card clears the old number, even if no numbe
   await (await chooser).setFiles('public/static/logo.png')
   await expect.poll(() => valueOf('请输入银行名称')).toBe('中国银行')
   expect(await valueOf('请输入银行卡号')).toBe('')
+  // The middle of a photo is shown, whatever its shape.
+  const [photo, frame] = await Promise.all(['.taken', '.photo'].map(part => app.screen.locator(part).boundingBox()))
+  expect(photo).toEqual(frame)
 })
 
 test('bank card: an upload that gets no reply can be cancelled', async () => {
