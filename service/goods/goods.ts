@@ -35,7 +35,7 @@ import {
   type Product
 } from '../content/goods'
 import { campaignsOf, inHours, isFor, offerFor, priceEnds, promotions } from '../content/promotions'
-import { favouritesOf, rememberGoods } from './favourites'
+import { favouritesOf, rememberGoods } from './favourite'
 import { kindNames } from './shelves'
 import { answer, page, refuse } from '../host/answer'
 import type { World } from '../host/world'

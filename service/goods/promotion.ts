@@ -30,7 +30,7 @@ import {
   trials,
   type DrawLots
 } from '../content/promotions'
-import { giveCoupon } from './coupons'
+import { giveCoupon } from './coupon'
 import { goodsListEntry, needGoods } from './goods'
 import { answer, refuse } from '../host/answer'
 import { perWorld, type World } from '../host/world'
