@@ -54,7 +54,7 @@ export function usePagedList<Item>(
   /** True when all pages are loaded. */
   const noMoreData = ref(false)
   const countListed = (entries: Item[]) => entries.filter(isListed).length
-  /** How many loaded entries are not shown: duplicates, and entries without a key. */
+  /** Places in the loaded pages that have no entry in `items`: duplicates, missing records, the end of a short page. */
   let unseen = 0
   /** How many entries of the service's list have been loaded. Removing an entry moves the following ones up by one. */
   const reached = () => Math.max(0, countListed(items.value) + unseen)

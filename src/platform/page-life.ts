@@ -51,7 +51,7 @@ export function onReturn(run: () => void): void {
     isOpen = true
   })
 }
-/** Runs after a lost reply, and when an action that began on another screen ends on this one. */
+/** Runs when `refreshTop` is called, because an action may have changed what the screen on top shows. */
 export const onFresh = (read: Hooks['fresh']) => hook('fresh', read)
 /** Loads the screen's data: before the first rendering, on each return, and when `onFresh` runs. */
 export function keepFresh(read: () => unknown): void {
