@@ -5,7 +5,7 @@ import App from './App.vue'
 import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
 import { onLinkFollowed } from './platform/history'
-import { watchWords } from './platform/keyboard'
+import { keepScale, watchKeyboard, watchWords } from './platform/keyboard'
 import { watchScripts } from './platform/lost-scripts'
 import { preloadPages, startPages, topOpenPage } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
@@ -24,6 +24,8 @@ const endFirstView = beginFirstView()
 watchScripts()
 watchTaps()
 watchWords()
+watchKeyboard()
+keepScale()
 startPages(pageTable)
 onLaunch()
 const followLink = () => onForeground(topOpenPage()?.options)

@@ -28,3 +28,28 @@ test.each([
     await expect.poll(isSent).toBe(true)
   }
 )
+
+test.each([
+  ['chat', '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', '番茄叶子发黄'],
+  ['form', '/page-mall/address-detail/address-detail', '保存']
+])(
+  'keyboard: if it covers the page and moves it up, as on an iPhone, the whole app stays visible (%s)',
+  async (_name, path, text) => {
+    const app = await openApp(path, { as: 'farmer' })
+    await app.see(text)
+    const box = app.screen.locator('textarea').last()
+    await box.focus()
+    await app.page.evaluate(() => {
+      for (const [name, value] of Object.entries({ height: 400, pageTop: 444 }))
+        Object.defineProperty(visualViewport, name, { value })
+      visualViewport!.dispatchEvent(new Event('resize'))
+    })
+    for (const part of [app.screen.getByLabel('首页'), await app.see(text), box]) {
+      const { y, height } = (await part.boundingBox())!
+      expect(y).toBeGreaterThan(444)
+      expect(y + height).toBeLessThan(845)
+    }
+    // A chat hides this button while the keyboard is open.
+    await app.gone('结束咨询')
+  }
+)

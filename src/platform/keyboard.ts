@@ -1,21 +1,29 @@
-import { onUnmounted, ref, type Ref } from 'vue'
+import { ref } from 'vue'
 
-/** Returns how much of the screen the phone's keyboard covers, in px. */
-export function useKeyboardHeight(): Ref<number> {
-  const height = ref(0)
-  const { visualViewport: view } = window
-  const measure = () => {
-    const covered = view && view.scale < 1.05 ? window.innerHeight - view.height - view.offsetTop : 0
+/** Height of the keyboard in px; 0 without one, and on phones that make the page smaller for it. */
+export const keyboardHeight = ref(0)
+
+/**
+ * Keeps the whole app in the part of the page that the keyboard leaves visible. Most phones make the page smaller when the
+ * keyboard opens, but an iPhone's keyboard covers the page and moves it up.
+ */
+export function watchKeyboard(): void {
+  const view = visualViewport!
+  const { style } = document.getElementById('app')!
+  const fit = () => {
+    const covered = view.scale < 1.05 ? innerHeight - view.height : 0
     // Smaller differences come from the browser's own bars.
-    height.value = covered > 60 ? Math.round(covered) : 0
+    keyboardHeight.value = covered > 60 ? Math.round(covered) : 0
+    // The keyboard also covers the strip that the app's bars leave free at the bottom of the screen.
+    style.cssText = keyboardHeight.value
+      ? `--app-height: calc(${view.height}px + env(safe-area-inset-bottom)); height: var(--app-height); top: ${view.pageTop}px`
+      : ''
   }
-  view?.addEventListener('resize', measure)
-  view?.addEventListener('scroll', measure)
-  onUnmounted(() => {
-    view?.removeEventListener('resize', measure)
-    view?.removeEventListener('scroll', measure)
+  view.addEventListener('scroll', fit)
+  view.addEventListener('resize', () => {
+    fit()
+    if (keyboardHeight.value) document.activeElement?.scrollIntoView({ block: 'nearest' })
   })
-  return height
 }
 
 export const hideKeyboard = () => {
@@ -40,4 +48,13 @@ export function watchWords(): void {
     },
     true
   )
+}
+
+/**
+ * Prevents iPhones from enlarging the page when an input with small text is focused: they leave it enlarged. In Safari, two
+ * fingers can still enlarge the page. On other phones this limit would forbid that.
+ */
+export function keepScale(): void {
+  if (!/iPhone|iPad/.test(navigator.userAgent)) return
+  document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 }

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { hideKeyboard, useKeyboardHeight } from '../../platform/keyboard'
+import { hideKeyboard, keyboardHeight as contentBottom } from '../../platform/keyboard'
 import { Toast } from '../../utils/dialog-helpers'
 import type { ChatSide } from './chat-side'
 
@@ -9,7 +9,6 @@ export function useInputBar(side: ChatSide) {
   const curSpeackType = ref<1 | 2>(1)
   /** 0 no panel, 1 functions, 2 emojis */
   const curBtmStatus = ref<0 | 1 | 2>(0)
-  const contentBottom = useKeyboardHeight()
   const isFocus = ref(false)
 
   function changeMenuConFun(kind: 1 | 2): void {
