@@ -1,19 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import { onUnload } from '../platform/page-life'
+import { silenceOthers } from '../platform/players'
 import { createSound, type Sound } from '../platform/sound'
 import { Toast } from '../utils/dialog-helpers'
-
-interface Player {
-  pause: () => void
-}
-/** The voice message, lesson or video that is playing. There is only one in the whole app. */
-let playing: Player | undefined
-
-/** Pauses whatever else is playing. Call it before `player` starts. */
-export function silenceOthers(player?: Player): void {
-  if (playing !== player) playing?.pause()
-  playing = player
-}
 
 /**
  * Plays the voice messages of a screen, one at a time. `toggle` starts a message from the beginning, or pauses it if it
@@ -38,7 +27,6 @@ export function useVoice({ shortest = 0 }: { shortest?: number } = {}) {
   function release(): void {
     sound.value?.release()
     sound.value = undefined
-    if (playing === player) playing = undefined
   }
 
   function fail(): void {

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { soundPlayers } from './players'
 
 /** A sound with reactive state. The screen that creates it must call `release`. */
 export interface Sound {
@@ -35,7 +36,8 @@ export function createSound(
   url: string,
   { startTime = 0, onHeard, onPause, onEnded, onError }: SoundOptions = {}
 ): Sound {
-  const player = new Audio(url)
+  const player = soundPlayers.take()
+  player.src = url
   player.currentTime = startTime
   const sound = reactive({
     isPlaying: false,
@@ -58,10 +60,8 @@ export function createSound(
       player.playbackRate = player.defaultPlaybackRate = rate
     },
     release() {
-      player.pause()
       sound.isPlaying = sound.isWaiting = false
-      player.removeAttribute('src')
-      player.load()
+      soundPlayers.giveBack(player)
     }
   })
   function follow(): void {
@@ -75,6 +75,8 @@ export function createSound(
   }
   player.onplaying = () => {
     sound.isWaiting = false
+    onHeard?.()
+    onHeard = undefined
   }
   player.onpause = () => {
     sound.isWaiting = false
@@ -83,9 +85,9 @@ export function createSound(
   }
   player.onended = () => {
     onEnded?.()
-    follow()
+    // The next sound may already use the player.
+    if (player.ended) follow()
   }
-  player.addEventListener('playing', () => onHeard?.(), { once: true })
   player.ontimeupdate = () => {
     sound.time = player.currentTime
   }

@@ -91,7 +91,8 @@ test('favourites player: blocking the author of the previous lesson does not res
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   await app.page.evaluate(`{
     self.sounds = []
-    self.Audio = class extends Audio { constructor(url) { super(url); sounds.push(url) } }
+    const { play } = HTMLAudioElement.prototype
+    HTMLAudioElement.prototype.play = function () { sounds.push(this.src); return play.call(this) }
     navigator.mediaSession.setActionHandler = (name, act) => { window[name] = act }
   }`)
   await app.call('/src/api/posts/post.ts', 'favoritePost', { PostID: 3028 })

@@ -6,8 +6,8 @@ import { now } from '../../platform/clock'
 import { useCountdown } from '../../composables/use-countdown'
 import { usePlayerPosts, usePositions } from '../../composables/posts/use-player-posts'
 import { usePlayerSpeed } from '../../composables/posts/use-player-speed'
-import { silenceOthers } from '../../composables/use-voice'
 import { onHide, onUnload, thisPage } from '../../platform/page-life'
+import { silenceOthers } from '../../platform/players'
 import { createSound, leaveLockScreen, showOnLockScreen, type Sound } from '../../platform/sound'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -58,8 +58,7 @@ export function useLessonPlayer(
   /** Loads the current lesson at the position where the member left it, and starts it if `plays` is true. */
   function begin(plays: boolean): void {
     const post = current.value!
-    sound.value?.release()
-    sound.value = undefined
+    release()
     const path = soundOf(post)?.MediaPath
     if (!path) return
     const url = areUploads() ? attachment(path) : state.OssDomainName + path
@@ -98,6 +97,10 @@ export function useLessonPlayer(
   function pause(): void {
     sound.value?.pause()
   }
+  function release(): void {
+    sound.value?.release()
+    sound.value = undefined
+  }
   function reportPosition(): void {
     if (!current.value) return
     report(current.value)
@@ -105,8 +108,7 @@ export function useLessonPlayer(
   }
   function failed(): void {
     pause()
-    sound.value?.release()
-    sound.value = undefined
+    release()
     Toast('播放失败，请重试')
   }
 
@@ -130,7 +132,7 @@ export function useLessonPlayer(
     (post, previous) => {
       if (post?.PostID === previous?.PostID) return
       report(previous)
-      if (!post) return sound.value?.release()
+      if (!post) return release()
       if (!previous && post.PostID === openedID) post.MediaPlayPosition = firstSecond
       begin(page.isOnTop || isPlaying.value)
       lookAhead()
@@ -149,8 +151,7 @@ export function useLessonPlayer(
   onUnload(() => {
     pause()
     isClosed = true
-    sound.value?.release()
-    sound.value = undefined
+    release()
     leaveLockScreen()
   })
 

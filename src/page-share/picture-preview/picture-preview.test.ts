@@ -207,6 +207,33 @@ test.each([
   await expect.poll(() => app.page.evaluate('shownAs')).toBe(shownAs)
 })
 
+test.each(['picture-preview', 'audio-frequency'] as const)(
+  '%s: after a tap on the first post the next one starts by itself, even if the browser wants a tap for each player',
+  async screen => {
+    const app = await openApp('/pages/my/my', { as: 'farmer' })
+    await app.page.evaluate(`{
+      const tapped = new WeakSet(), { play } = HTMLMediaElement.prototype
+      HTMLMediaElement.prototype.play = function () {
+        if (event?.type === 'click') tapped.add(this)
+        if (!tapped.has(this)) return Promise.reject(new DOMException('', 'NotAllowedError'))
+        self.startedAt = document.querySelector('.page.top .slot-pager').scrollTop
+        return play.call(this)
+      }
+    }`)
+    await app.open(
+      routeText(`page-share/${screen}/${screen}`, {
+        param: { PostID: 3015 },
+        parentParams: { ShareType: 'allshare', RecommendType: 'all' }
+      })
+    )
+    if (screen === 'audio-frequency') await app.tap('我知道了')
+    await app.screen.getByLabel('播放', { exact: true }).click()
+    await app.screen.locator('.slot-pager > section').nth(1).waitFor({ state: 'attached' })
+    await app.screen.locator('.slot-pager').evaluate(pager => pager.scrollBy({ top: pager.clientHeight }))
+    await expect.poll(() => app.page.evaluate('startedAt')).toBeGreaterThan(0)
+  }
+)
+
 test('post player: after a network error a tap loads the video again, with a loading sign', async () => {
   const app = await openApp('/pages/my/my', { as: 'farmer' })
   let arrive = () => {}

@@ -1,0 +1,35 @@
+/**
+ * Reuses the players of earlier sounds and videos. Safari lets a player start without a tap, such as after a swipe, only if
+ * a tap has started the same player before.
+ */
+function reused<Player extends HTMLMediaElement>(create: () => Player) {
+  const spare: Player[] = []
+  return {
+    take: () => spare.pop() ?? create(),
+    giveBack(player: Player): void {
+      player.pause()
+      player.removeAttribute('src')
+      player.defaultPlaybackRate = 1
+      // The phone's full-screen player can mute a video.
+      player.muted = false
+      player.load()
+      spare.push(player)
+    }
+  }
+}
+export const soundPlayers = reused(() => new Audio())
+export const videoPlayers = reused(() =>
+  Object.assign(document.createElement('video'), { loop: true, playsInline: true, preload: 'auto' })
+)
+
+interface Player {
+  pause: () => void
+}
+/** The voice message, lesson or video that has started last. Only one plays at a time in the whole app. */
+let playing: Player | undefined
+
+/** Pauses whatever else is playing. Call it before a sound starts. `App.vue` calls it for videos. */
+export function silenceOthers(player?: Player): void {
+  if (playing !== player) playing?.pause()
+  playing = player
+}
