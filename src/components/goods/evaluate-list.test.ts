@@ -14,9 +14,9 @@ test('reviews: show stars, pictures and video, and open the review', async () =>
   await app.gone('1 / 2')
 
   await first.getByLabel('看视频').click()
-  const video = app.screen.locator('.player video')
+  const video = app.screen.locator('.my-video video')
   await expect.poll(() => video.evaluate(element => !(element as HTMLVideoElement).paused)).toBe(true)
-  await app.screen.locator('.player').click({ position: { x: 20, y: 20 } })
+  await app.screen.locator('.my-video').click({ position: { x: 20, y: 20 } })
   await video.waitFor({ state: 'detached' })
 
   await first.getByText('喷雾很细').click()
