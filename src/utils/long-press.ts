@@ -4,9 +4,14 @@ const tremble = 8
 
 /**
  * Runs `act` on a long press, and suppresses the click that would follow. Call it from `pointerdown`. A second finger
- * cancels the press.
+ * cancels the press. With `whenLifted`, `act` runs when the finger is lifted: Safari does not allow copying and sharing
+ * before.
  */
-export function onLongPress({ currentTarget, isPrimary, clientX, clientY }: PointerEvent, act: () => void): void {
+export function onLongPress(
+  { currentTarget, isPrimary, clientX, clientY }: PointerEvent,
+  act: () => void,
+  { whenLifted = false } = {}
+): void {
   if (!isPrimary) return
   const element = currentTarget as HTMLElement
   const gesture = new AbortController()
@@ -22,7 +27,9 @@ export function onLongPress({ currentTarget, isPrimary, clientX, clientY }: Poin
     element.addEventListener('click', event => event.stopPropagation(), { capture: true, once: true, signal })
     // Otherwise the tap would hit whatever `act` has opened under the finger.
     element.addEventListener('touchend', event => event.preventDefault(), { once: true, signal })
-    act()
+    if (!whenLifted) return act()
+    // A mouse has no "touchend".
+    for (const end of ['touchend', 'click']) element.addEventListener(end, act, { capture: true, once: true, signal })
   }
   element.addEventListener('pointerup', cancel, { signal })
   element.addEventListener('pointercancel', cancel, { signal })
