@@ -42,6 +42,7 @@ test.each([
     await app.page.evaluate(() => {
       for (const [name, value] of Object.entries({ height: 400, pageTop: 444 }))
         Object.defineProperty(visualViewport, name, { value })
+      Object.defineProperty(window, 'innerHeight', { value: 400 })
       visualViewport!.dispatchEvent(new Event('resize'))
     })
     for (const part of [app.screen.getByLabel('首页'), await app.see(text), box]) {

@@ -11,15 +11,21 @@ export function watchKeyboard(): void {
   const view = visualViewport!
   const { style } = document.getElementById('app')!
   const fit = () => {
-    const covered = view.scale < 1.05 ? innerHeight - view.height : 0
+    // Not `innerHeight`: in iOS 26 it becomes smaller with the keyboard, although the page does not.
+    const covered = view.scale < 1.05 ? document.documentElement.clientHeight - view.height : 0
+    const wasOpen = keyboardHeight.value > 0
     // Smaller differences come from the browser's own bars.
     keyboardHeight.value = covered > 60 ? Math.round(covered) : 0
+    // Some web views leave the page moved up when the keyboard closes.
+    if (wasOpen && !keyboardHeight.value) scrollTo(0, 0)
     // The keyboard also covers the strip that the app's bars leave free at the bottom of the screen.
     style.cssText = keyboardHeight.value
       ? `--app-height: calc(${view.height}px + env(safe-area-inset-bottom)); height: var(--app-height); top: ${view.pageTop}px`
       : ''
   }
   view.addEventListener('scroll', fit)
+  // `view` reports no "scroll" if it moves together with the page.
+  addEventListener('scroll', fit)
   view.addEventListener('resize', () => {
     fit()
     if (keyboardHeight.value) document.activeElement?.scrollIntoView({ block: 'nearest' })
