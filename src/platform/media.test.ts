@@ -21,13 +21,21 @@ test('sound: playing starts at the start time, reports its position and stops at
 
 test('sound: the start time also works in a browser that ignores it before the metadata is loaded', async () => {
   const app = await openFixture('/src/platform/media.fixture.vue')
+  // iPhones also ignore it after that if `preload` is "auto".
   await app.page.evaluate(`{
     const { get, set } = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, 'currentTime')
     Object.defineProperty(HTMLMediaElement.prototype, 'currentTime', {
       get,
-      set(seconds) { if (this.readyState) set.call(this, seconds) }
+      set(seconds) { if (this.readyState && this.preload !== 'auto') set.call(this, seconds) }
     })
+    self.heard = []
+    const { play } = HTMLMediaElement.prototype
+    HTMLMediaElement.prototype.play = function () {
+      this.addEventListener('timeupdate', () => heard.push(this.currentTime))
+      return play.call(this)
+    }
   }`)
   await app.tap('听语音')
   await app.see('共5秒，播到3')
+  expect(Math.min(...(await app.page.evaluate<number[]>('heard')))).toBeGreaterThan(1.9)
 })

@@ -17,9 +17,10 @@ function reused<Player extends HTMLMediaElement>(create: () => Player) {
     }
   }
 }
-export const soundPlayers = reused(() => new Audio())
+// With `preload` "auto", an iPhone ignores a position that is set before the player starts.
+export const soundPlayers = reused(() => Object.assign(new Audio(), { preload: 'metadata' }))
 export const videoPlayers = reused(() =>
-  Object.assign(document.createElement('video'), { loop: true, playsInline: true, preload: 'auto' })
+  Object.assign(document.createElement('video'), { loop: true, playsInline: true, preload: 'metadata' })
 )
 
 interface Player {
