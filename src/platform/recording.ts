@@ -14,7 +14,8 @@ export interface Recorder {
 /** Starts a recording. Throws if there is no microphone or the user does not allow it. */
 export async function startRecording(): Promise<Recorder> {
   const stream = await openMicrophone()
-  const recorder = new MediaRecorder(stream, { audioBitsPerSecond: 24000 })
+  // iPhones refuse fewer bits, and then use six times as many.
+  const recorder = new MediaRecorder(stream, { audioBitsPerSecond: 32000 })
   const started = performance.now()
   const recorded = new Promise<Recording>(resolve => {
     recorder.ondataavailable = ({ data }) => {
