@@ -222,7 +222,8 @@ async function getlocation(): Promise<void> {
     return unwaited(() => locate().finally(describePlace))
   }
   if (permission === 'denied') setState('IsPositioning', false)
-  if (await quietly(locateByNetwork)) describePlace()
+  // iPhones ask for the permission in each run. Until then the position of the last run stays.
+  if (permission === 'not determined' || (await quietly(locateByNetwork))) describePlace()
 }
 
 function describePlace(): void {

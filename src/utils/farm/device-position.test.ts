@@ -39,11 +39,14 @@ test('position: with permission, it is stored; a long move also updates weather 
   expect(await app.locate()).toMatchObject([{ Iskilometers: false }])
   expect(await app.state()).toMatchObject(place)
 
-  // At the next start, the stored position takes precedence over that of the IP address.
-  const asked = (await app.received('tarvex.location.regeo.get')).length
-  await app.page.reload()
-  await app.sent('tarvex.location.regeo.get', asked + 1)
-  expect(await app.state()).toMatchObject({ ...place, IsPositioning: true })
+  // At the next start, the stored position takes precedence over that of the IP address. iPhones always answer "prompt".
+  for (const state of ['granted', 'prompt']) {
+    await app.page.addInitScript(`navigator.permissions.query = async () => ({ state: '${state}' })`)
+    const asked = (await app.received('tarvex.location.regeo.get')).length
+    await app.page.reload()
+    await app.sent('tarvex.location.regeo.get', asked + 1)
+    expect(await app.state()).toMatchObject({ ...place, IsPositioning: true })
+  }
 })
 
 test('position: before the permission is given, the callback first receives an empty record', async () => {
