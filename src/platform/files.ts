@@ -126,8 +126,10 @@ async function openImage(file: Blob): Promise<HTMLImageElement> {
 async function openVideo(file: File): Promise<PickedVideo> {
   const opened = asPicked(file, file.name)
   const player = Object.assign(document.createElement('video'), { muted: true, playsInline: true, src: opened.url })
+  // Without this, iPhones load only the metadata, and "seeked" never comes.
+  player.load()
   try {
-    await reach(player, 'loadedmetadata')
+    await reach(player, 'canplay')
     player.currentTime = 0.1
     await reach(player, 'seeked')
     const cover = asPicked(await drawn(player, player.videoWidth, player.videoHeight), 'cover.jpg')

@@ -3,6 +3,17 @@ import { openFixture } from '../../test/app'
 
 test('picking media: a video has its length and a cover', async () => {
   const { page, tap, see, screen } = await openFixture('/src/platform/media.fixture.vue')
+  // Like an iPhone, which ignores a new position until `load` has been called.
+  await page.evaluate(`{
+    const { prototype } = HTMLMediaElement
+    const { get, set } = Object.getOwnPropertyDescriptor(prototype, 'currentTime')
+    const { load } = prototype, loaded = new WeakSet()
+    prototype.load = function () { loaded.add(this); load.call(this) }
+    Object.defineProperty(prototype, 'currentTime', {
+      get,
+      set(seconds) { if (loaded.has(this)) set.call(this, seconds) }
+    })
+  }`)
   const chooser = page.waitForEvent('filechooser')
   await tap('添加')
   await (await chooser).setFiles(['public/static/logo.png', 'service/pictures/media/field-1.webm'])

@@ -137,9 +137,13 @@ export async function getAudioDuration(url: string): Promise<number> {
   }
 }
 
-/** Waits for an event of a player. Throws the player's error. */
-export function reach(player: HTMLMediaElement, event: 'loadedmetadata' | 'seeked' | 'durationchange'): Promise<void> {
+/** Waits for an event of a player. Throws the player's error. Also throws after 10 seconds: some phones report no error. */
+export function reach(
+  player: HTMLMediaElement,
+  event: 'loadedmetadata' | 'canplay' | 'seeked' | 'durationchange'
+): Promise<void> {
   return new Promise((resolve, reject) => {
+    setTimeout(() => reject(new Error(`no "${event}"`)), 10000)
     player.addEventListener(event, () => resolve(), { once: true })
     player.addEventListener('error', () => reject(player.error), { once: true })
   })
