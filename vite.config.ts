@@ -19,17 +19,6 @@ const rpx: PostcssPlugin = {
   }
 }
 
-/** Adds a fallback in "vh" for older browsers, which do not know "dvh", the height without the browser's own bars. */
-const wholeHeight: PostcssPlugin = {
-  postcssPlugin: 'whole-height',
-  OnceExit(styles) {
-    styles.walkDecls(declaration => {
-      if (declaration.value.includes('dvh'))
-        declaration.cloneBefore({ value: declaration.value.replaceAll('dvh', 'vh') })
-    })
-  }
-}
-
 /** Removes the web addresses of Vant's icon font. The font itself is part of Vant's styles. */
 const ownFonts: PostcssPlugin = {
   postcssPlugin: 'own-fonts',
@@ -135,7 +124,7 @@ export default defineConfig(({ mode }) => {
     ],
     // Relative addresses, so that the app can be served from any folder.
     base: './',
-    css: { postcss: { plugins: [rpx, wholeHeight, ownFonts] } },
+    css: { postcss: { plugins: [rpx, ownFonts] } },
     worker: { plugins: () => [notePackage] },
     server: { port: 5173 },
     build: {

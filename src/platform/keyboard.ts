@@ -20,7 +20,7 @@ export function watchKeyboard(): void {
     if (wasOpen && !keyboardHeight.value) scrollTo(0, 0)
     // The keyboard also covers the strip that the app's bars leave free at the bottom of the screen.
     style.cssText = keyboardHeight.value
-      ? `--app-height: calc(${view.height}px + env(safe-area-inset-bottom)); height: var(--app-height); top: ${view.pageTop}px`
+      ? `--app-height: calc(${view.height}px + env(safe-area-inset-bottom)); top: ${view.pageTop}px`
       : ''
   }
   view.addEventListener('scroll', fit)

@@ -25,3 +25,10 @@ fillIn(Array.prototype, {
 fillIn(globalThis, {
   structuredClone: <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
 })
+
+// Replaces the unit "dvh". With "vh", the height would include the browser's own bars.
+if (!CSS.supports('height: 1dvh')) {
+  const fit = () => document.documentElement.style.setProperty('--app-height', `${innerHeight}px`)
+  fit()
+  addEventListener('resize', fit)
+}
