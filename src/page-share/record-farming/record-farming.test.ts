@@ -309,21 +309,23 @@ test('diary editor: the place of the last entry fills in the region but keeps a 
   })
 })
 
-test('diary editor: the last line of a long text stays above the bottom bar', async () => {
+test('diary editor: the last line of a long text stays in sight, above the bottom bar', async () => {
   const app = await openApp(editor({ type: 'note' }), { as: 'farmer', size: { width: 390, height: 460 } })
   const text = app.screen.getByPlaceholder('说点什么...')
   await text.click()
-  for (let line = 0; line < 14; line++) {
+  for (let line = 0; line < 30; line++) {
     await app.page.keyboard.type('浇水')
     await app.page.keyboard.press('Enter')
   }
+  // As a phone's keyboard inserts a word.
+  await app.page.keyboard.insertText('施肥')
   const foot = (await app.screen.locator('.foot-bar').boundingBox())!
   await expect
     .poll(async () => {
       const { y, height } = (await text.boundingBox())!
-      return y + height
+      return y + height > 100 && y + height <= foot.y + 10
     })
-    .toBeLessThanOrEqual(foot.y + 10)
+    .toBe(true)
 })
 
 test('CountDown: counts down to 0 and is reset', async () => {
