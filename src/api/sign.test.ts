@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { expect, test } from 'vitest'
-import { signFields } from './sign'
+import { signedBody, signFields } from './sign'
 
 const md5 = (text: string) => createHash('md5').update(text, 'utf8').digest('hex').toUpperCase()
 
@@ -28,4 +28,11 @@ test.each([
   ['consists of the key if there are no fields', {}, '&SecretKey=k']
 ])('request signature: %s', (_case, fields, signed) => {
   expect(signFields(fields, 'k')).toBe(md5(signed))
+})
+
+test("request body: the thin spaces between unconfirmed letters of an iPhone's Chinese keyboard are removed", () => {
+  expect(JSON.parse(signedBody({ Code: 'a\u2006b 1' }, 'k'))).toEqual({
+    Code: 'ab 1',
+    Sign: md5('Code=ab 1&SecretKey=k')
+  })
 })

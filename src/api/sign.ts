@@ -11,9 +11,12 @@ export function signFields(fields: Record<string, unknown>, secretKey: string): 
   return bytesToHex(md5(utf8ToBytes(`${pairs.join('&')}&SecretKey=${secretKey}`))).toUpperCase()
 }
 
-/** Returns the body of a request with its signature. Fields that JSON omits are not signed either. */
+/**
+ * Returns the body of a request with its signature. Fields that JSON omits are not signed either. Removes the thin spaces that
+ * an iPhone's Chinese keyboard puts between letters until the word is confirmed: with them, a typed code would be wrong.
+ */
 export function signedBody(fields: Record<string, unknown>, secretKey: string): string {
-  const body = JSON.parse(JSON.stringify(fields)) as Record<string, unknown>
+  const body = JSON.parse(JSON.stringify(fields).replaceAll('\u2006', '')) as Record<string, unknown>
   return JSON.stringify({ ...body, Sign: signFields(body, secretKey) })
 }
 
