@@ -1,5 +1,7 @@
 import { ref } from 'vue'
 
+const isIPhone = /iPhone|iPad/.test(navigator.userAgent)
+
 /** Height of the keyboard in px; 0 without one, and on phones that make the page smaller for it. */
 export const keyboardHeight = ref(0)
 
@@ -37,6 +39,15 @@ export const hideKeyboard = () => {
 }
 
 /**
+ * Focuses a text box whose text has been replaced. An iPhone's Chinese keyboard remembers the word that it was composing, and
+ * would insert it again. Losing the focus for a moment makes it forget. On other phones that would close the keyboard.
+ */
+export function focusAgain(box: HTMLElement): void {
+  if (isIPhone) box.blur()
+  box.focus()
+}
+
+/**
  * Ends the composition of a word. Chinese keyboards underline a word until it is confirmed, and `v-model` waits for that. A
  * tap elsewhere or the return key must include the word, too.
  */
@@ -61,6 +72,6 @@ export function watchWords(): void {
  * fingers can still enlarge the page. On other phones this limit would forbid that.
  */
 export function keepScale(): void {
-  if (!/iPhone|iPad/.test(navigator.userAgent)) return
+  if (!isIPhone) return
   document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 }
