@@ -71,8 +71,11 @@ async function pick(accept: string, { count = 1, source, original = false }: Pic
   return picked
 }
 
-function chooseFiles(accept: string, multiple: boolean, camera: boolean): Promise<File[]> {
+function chooseFiles(types: string, multiple: boolean, camera: boolean): Promise<File[]> {
   return new Promise(resolve => {
+    // If only pictures and videos are accepted, Chrome on Android 14 offers no camera. Therefore also accept a type that no file
+    // has. Chrome's name for every Android phone is "K".
+    const accept = camera && navigator.userAgent.includes('; K)') ? `${types},android/allowCamera` : types
     const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple, hidden: true })
     if (camera) input.capture = 'environment'
     const settle = () => {
