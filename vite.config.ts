@@ -1,4 +1,5 @@
 import { readdirSync, readFileSync, statSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
 import basicSsl from '@vitejs/plugin-basic-ssl'
 import vue from '@vitejs/plugin-vue'
 import type { Plugin as PostcssPlugin } from 'postcss'
@@ -75,6 +76,26 @@ const noLookbehind: Plugin = {
   }
 }
 
+/**
+ * Loads the files of an `import()` with `src/platform/imports.ts`. The browser must keep them until it imports them, so the
+ * preview sends them as the README demands of a real server.
+ */
+const ownImports: Plugin = {
+  name: 'own-imports',
+  enforce: 'pre',
+  resolveId: {
+    filter: { id: /vite\/preload-helper/ },
+    handler: () => fileURLToPath(new URL('src/platform/imports.ts', import.meta.url))
+  },
+  configurePreviewServer({ middlewares }) {
+    middlewares.use('/assets/', (_request, response, next) => {
+      response.setHeader('cache-control', 'max-age=31536000, immutable')
+      response.removeHeader('vary')
+      next()
+    })
+  }
+}
+
 /** Collects the bundled packages, whose licences must be delivered with the app. Workers are bundled separately. */
 const packages = new Set<string>()
 const notePackage: Plugin = {
@@ -109,6 +130,7 @@ export default defineConfig(({ mode }) => {
       kitStyles(),
       compiledAtOnce,
       noLookbehind,
+      ownImports,
       notePackage,
       licenses,
       // On other devices, browsers allow camera, microphone, position and encrypted storage only with https.
@@ -130,8 +152,12 @@ export default defineConfig(({ mode }) => {
     build: {
       target: oldestBrowsers,
       chunkSizeWarningLimit: 700,
-      // Not needed: Vite then uses "preload" in browsers that do not know "modulepreload".
-      modulePreload: { polyfill: false },
+      modulePreload: {
+        // Not needed, because `imports.ts` loads the files itself.
+        polyfill: false,
+        // Vite leaves out the imported file itself if it needs no others.
+        resolveDependencies: (file, files, { hostType }) => (hostType === 'js' ? [...new Set([file, ...files])] : files)
+      },
       rolldownOptions: {
         // Allows shorter code for class fields in older browsers. Safe because no class has a setter with a field's name.
         transform: { assumptions: { setPublicClassFields: true } },

@@ -1,12 +1,13 @@
 /** Counts the transferred bytes of scripts and styles from now on. Call the returned function for the sum so far. */
 export async function countCode(devtools) {
   let bytes = 0
-  const wanted = new Set()
-  devtools.on('Network.responseReceived', ({ requestId, type }) => {
-    if (type === 'Script' || type === 'Stylesheet') wanted.add(requestId)
+  const wanted = new Map()
+  devtools.on('Network.responseReceived', ({ requestId, response: { url } }) => {
+    // The app loads each script before it imports it. Count only the first request.
+    if (/\.(js|css)$/.test(url) && !wanted.has(url)) wanted.set(url, requestId)
   })
   devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (wanted.has(requestId)) bytes += encodedDataLength
+    if ([...wanted.values()].includes(requestId)) bytes += encodedDataLength
   })
   await devtools.send('Network.enable')
   return () => bytes

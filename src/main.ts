@@ -6,7 +6,6 @@ import { onForeground, onLaunch } from './launch'
 import { beginFirstView } from './platform/first-view'
 import { onLinkFollowed } from './platform/history'
 import { keepScale, watchKeyboard, watchWords } from './platform/keyboard'
-import { watchScripts } from './platform/lost-scripts'
 import { preloadPages, startPages, topOpenPage } from './platform/pages'
 import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
@@ -21,7 +20,6 @@ addEventListener('unhandledrejection', event => {
 })
 
 const endFirstView = beginFirstView()
-watchScripts()
 watchTaps()
 watchWords()
 watchKeyboard()

@@ -6,8 +6,9 @@ import { colourOf, pickPictures } from '../../test/pictures'
 async function replaceVersion({ page }: App, { isEarly = false } = {}): Promise<void> {
   // Wait until the app has loaded its screens in advance.
   if (!isEarly) {
+    // The app loads this part of the home tab after the dialogs.
     await page.waitForFunction(() =>
-      performance.getEntriesByType('resource').some(({ name }) => /Dialogs-.*js/.test(name))
+      performance.getEntriesByType('resource').some(({ name }) => /TeacherDesk-.*js/.test(name))
     )
     await page.waitForLoadState('networkidle')
   }
