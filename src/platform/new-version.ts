@@ -14,7 +14,7 @@ const beginningOf = (page: Document) => page.querySelector('script[type=module][
  */
 async function newerPage(): Promise<string | undefined> {
   try {
-    const { text } = await request(location.pathname, { timeout: 10000, cache: 'no-store' })
+    const { text } = await request(location.pathname, { timeout: 10000, cache: 'reload' })
     const beginning = beginningOf(new DOMParser().parseFromString(text, 'text/html'))
     return beginning && beginning !== beginningOf(document) ? beginning : undefined
   } catch {
