@@ -22,7 +22,8 @@ interface Tap {
 let last: Tap | undefined
 
 function isSecond({ target, x, y, time }: Tap): boolean {
-  if (!last || Math.hypot(x - last.x, y - last.y) > slip) return false
+  // A tap on a label also produces a click on its checkbox, at the same time.
+  if (!last || time === last.time || Math.hypot(x - last.x, y - last.y) > slip) return false
   const quick = target.closest(quickOnes)
   if (!quick?.contains(last.target)) return time - last.time < moment
   return quick.matches('.van-picker-column') && time - last.time < wheelMoment
@@ -32,9 +33,6 @@ function count(event: MouseEvent): void {
   // Ignore clicks from scripts, from the keyboard and from a mouse.
   if (!event.isTrusted || !event.detail || (event as Partial<PointerEvent>).pointerType === 'mouse') return
   const target = event.target as Element
-  // A tap on a label also produces a click on its checkbox: count only that one.
-  const box = target.closest('label')?.control
-  if (box && !box.contains(target)) return
   const tap = { target, x: event.clientX, y: event.clientY, time: event.timeStamp }
   if (isSecond(tap)) {
     event.preventDefault()
