@@ -12,6 +12,8 @@ import { stack, topOverlay, topPage } from './stack'
 let depth = 0
 let base = 0
 let mirroring = false
+/** How many entries the browser's back button has left ahead of the current one, until the next tap. */
+let ahead = 0
 /** A picker's choice for the screen below, which has not been opened since the reload. */
 let waitingChoice: ((exposed: never) => void) | undefined
 
@@ -33,6 +35,10 @@ type Moves = Pick<typeof Pages, 'change' | 'open' | 'openPath' | 'relaunch'>
 /** Starts to follow the browser's buttons and address bar. `moves` are passed in because `pages.ts` imports this file. */
 export function startHistory(moves: Moves): void {
   addEventListener('popstate', () => followHistory(moves))
+  const tapped = () => {
+    ahead = 0
+  }
+  addEventListener('click', tapped, true)
   // After rendering, because a popup often replaces another one, which needs no history entry.
   watch(topOverlay, mirrorStack, { flush: 'post' })
   depth = historyDepth()
@@ -64,17 +70,21 @@ export async function mirrorStack(): Promise<void> {
 
 async function writeHistory(): Promise<void> {
   if (firstView()) await firstView()
+  // `popstate` can take seconds on a busy phone, but it never comes for the entries that an embedded page has added.
+  const patience = document.querySelector('iframe') ? 500 : 5000
   while (!history.state || depth !== lastDepth() || location.hash !== address(stack.at(-1)!)) {
-    const surplus = depth - lastDepth()
-    if (surplus > 0) {
-      // Embedded pages add entries to the same history. Going back over these fires no `popstate`, so do not wait for long.
+    // Chrome's back button skips entries that are added without a tap. So if something stays open after "back", go forward to
+    // its old entry.
+    const steps = Math.min(lastDepth() - depth, ahead)
+    if (steps) {
       const moved = new Promise(resolve => {
         addEventListener('popstate', resolve, { once: true })
-        setTimeout(resolve, 500)
+        setTimeout(resolve, patience)
       })
-      history.go(-surplus)
+      history.go(steps)
       await moved
       depth = historyDepth()
+      ahead = 0
     }
     history.replaceState(...entryAt(depth))
     for (; depth < lastDepth(); depth++) history.pushState(...entryAt(depth + 1))
@@ -95,10 +105,11 @@ function followHistory({ change, open, openPath, relaunch }: Moves): void {
   }
   const moved = historyDepth() - depth
   depth += moved
+  ahead = Math.max(0, -moved)
   const overlay = topOverlay.value
   if (moved === -1 && overlay) {
     overlay.close()
-    // If the popup stays open, it gets a history entry again.
+    // The popup may stay open.
     void nextTick(mirrorStack)
   } else if (moved > 0 && isOverlayEntry()) void mirrorStack()
   else if (moved < 0 && depth >= base) change(stack.slice(0, depth - base + 1))

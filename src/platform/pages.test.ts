@@ -184,6 +184,17 @@ test("after a reload, a picker's choice still reaches the screen below", async (
   await app.page.locator('body[data-choice=玉米]').waitFor({ state: 'attached' })
 })
 
+test('browser history: `back` closes one screen, also on a phone that needs a second to go back', async () => {
+  const app = await openApp('/pages/index/index', { as: 'farmer' })
+  for (const route of [about, groups, follow]) await app.open(`/${route}`)
+  await app.page.evaluate(() => {
+    history.go = steps => setTimeout(() => History.prototype.go.call(history, steps), 1000)
+  })
+  await go(app, 'back')
+  await app.page.waitForTimeout(2500)
+  await app.at(groups)
+})
+
 test('browser history: entries that the browser refuses are added later', async () => {
   const app = await openApp('/pages/index/index', { as: 'farmer' })
   await app.page.clock.install()

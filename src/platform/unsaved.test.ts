@@ -93,6 +93,27 @@ test.each([
   await app.at('page-person/about-platform/about-platform')
 })
 
+test('unsaved input: "back" asks each time and adds no history entry, because Chrome would skip that one', async () => {
+  const app = await openApp(`/${complaint}`, { as: 'farmer' })
+  await app.screen.getByPlaceholder('请留下您的宝贵意见~').fill('收到的种子发霉了')
+  await app.page.waitForFunction(() => history.state.isOverlay)
+  await app.page.evaluate(() => {
+    history.pushState = () => {
+      throw new Error('added')
+    }
+  })
+  for (let time = 0; time < 2; time++) {
+    await app.page.goBack()
+    await app.see(question)
+    await app.page.waitForFunction(() => history.state.isOverlay)
+    // Closes the question.
+    await app.page.goBack()
+    await app.gone(question)
+    await app.page.waitForFunction(() => history.state.isOverlay)
+  }
+  await app.at(complaint)
+})
+
 test('unsaved input: after a reload, agreeing once leads to the screen below', async () => {
   const app = await openApp('/page-person/about-platform/about-platform', { as: 'farmer' })
   await app.open(`/${complaint}`)
