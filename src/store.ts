@@ -133,7 +133,7 @@ function restore(): GlobalState {
   const restored = Object.entries(defaults).map(([name, initial]) => {
     const value = notStored.has(name) || fixed.has(name) ? undefined : stored[name]
     if (typeof initial === 'boolean') return [name, Boolean(value)]
-    return [name, value || structuredClone(initial)]
+    return [name, value || initial]
   })
   return Object.fromEntries(restored) as GlobalState
 }
