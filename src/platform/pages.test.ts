@@ -108,8 +108,10 @@ test('screen: grey bars are shown until the first reply', async () => {
 })
 
 test('screen: "重新加载" completes it after a network error', async () => {
-  const lost = { 'tarvex.share.systemconfig.get': { fault: 'broken', times: 4 } } as const
-  const app = await openApp('/pages/my/my', { as: 'farmer', answers: lost })
+  const config = 'tarvex.share.systemconfig.get'
+  const app = await openApp('/pages/my/my', { as: 'farmer', answers: { [config]: { fault: 'broken' } } })
+  await app.see('重新加载')
+  await app.answer(config, { delay: 0 })
   await app.tap('重新加载')
   await app.see('积分：326')
   expect(await app.page.getByText('重新加载').count()).toBe(0)
