@@ -17,5 +17,5 @@ test.each([
   const words = { done: '已保存', failed: '没有保存' }
   expect(await app.call('/src/utils/album.ts', 'saveToAlbum', [address], words)).toBe(toast === '已保存')
   await app.see(toast)
-  expect(await app.page.locator('.van-image-preview img').count()).toBe(Number(isShown))
+  await expect.poll(() => app.page.locator('.van-image-preview img').count()).toBe(Number(isShown))
 })

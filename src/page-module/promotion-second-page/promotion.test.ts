@@ -52,6 +52,8 @@ test('promotion: add items until it applies, choose a gift, and find it in the c
 
 test('promotion gifts: sizes of a product can be chosen up to the cap; a count above it keeps the dialog open', async () => {
   const app = await openApp(cart, { as: 'farmer' })
+  // The cart is only loaded again on return if it has been shown before.
+  await app.see(/^结算/)
   const { Data } = await app.call<{ Data: { GoodsList: { GoodsID: number }[] } }>(
     '/src/api/goods/goods.ts',
     'getShowCategoryGoodsList',
