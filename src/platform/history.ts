@@ -109,7 +109,7 @@ function followHistory({ change, open, openPath, relaunch }: Moves): void {
   const overlay = topOverlay.value
   if (moved === -1 && overlay) {
     overlay.close()
-    // The popup may stay open.
+    // Needed if the popup stays open.
     void nextTick(mirrorStack)
   } else if (moved > 0 && isOverlayEntry()) void mirrorStack()
   else if (moved < 0 && depth >= base) change(stack.slice(0, depth - base + 1))
