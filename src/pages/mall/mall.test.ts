@@ -229,7 +229,10 @@ test('mall popups: gift campaigns appear one after the other, the festival pictu
   await app.tap('首页')
   await app.at('pages/index/index')
   await app.tap('商城')
-  await app.screen.getByRole('button', { name: '节日快乐' }).click()
+  const festival = app.screen.getByRole('button', { name: '节日快乐' })
+  await festival.waitFor()
+  await settle(app)
+  await festival.click()
   await app.screen.locator('.picture-popup').waitFor({ state: 'detached' })
 })
 
