@@ -3,7 +3,6 @@ import { openApp, type App } from '../../../test/app'
 import type { ChatMessage } from '../../api/chat/message'
 
 const consultation = '/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001'
-const queue = '/pages/message/teacherMessage/teacherMessage'
 const record = (ConsultMessageID: number, body: string, fields: Partial<ChatMessage> = {}): Partial<ChatMessage> => ({
   ConsultMessageID,
   CategoryID: 101,
@@ -36,9 +35,11 @@ test('consultation: its end opens the evaluation even if the detail cannot be lo
 
 test("teacher's messages: a question in an unknown consultation reloads the queue, but not the detail", async () => {
   const list = 'tarvex.teacher.inconsult.list'
-  const app = await openApp(queue, { as: 'teacher', messaging: true, answers: { [list]: { reply: { Data: [] } } } })
+  const answers = { [list]: { reply: { Data: [] } } }
+  const app = await openApp('/pages/my/my', { as: 'teacher', messaging: true, answers })
+  // Once connected, the app loads the data of the visible screen again. Open the queue after that.
   await app.sent('messaging.presence', 2)
-  await app.sent(list, 2)
+  await app.tap('消息')
   await app.see('暂无数据')
 
   await app.answer(list, {})
@@ -46,6 +47,6 @@ test("teacher's messages: a question in an unknown consultation reloads the queu
   const question = record(904, '还有虫', { ConsultID: 7005, MemberID: 1001 })
   await app.control({ message: { from: 'farmer', to: 'teacher', record: question } })
   await app.see('王大山')
-  expect(await asks(app, list)).toBe(3)
+  expect(await asks(app, list)).toBe(2)
   expect(await asks(app, 'tarvex.consult.detail.get')).toBe(0)
 })
