@@ -81,14 +81,16 @@ test('messaging: on other screens, each new group message updates the badge once
 })
 
 test("messaging: the teacher's queue and groups update with each message", async () => {
-  const nobodyWaits = { 'tarvex.teacher.unreadcount.get': { reply: { Data: { WaitCount: 0 } } } }
+  const oneWaits = { 'tarvex.teacher.unreadcount.get': { reply: { Data: { WaitCount: 1 } } } }
   const app = await openFixture(fixture, {
     as: 'teacher',
     messaging: true,
     route: 'pages/message/teacherMessage/teacherMessage',
-    answers: nobodyWaits
+    answers: oneWaits
   })
   await joined(app)
+  // The count that the app loads once it is connected. A later reply would replace that of the message.
+  await expect.poll(async () => (await app.state()).NotificationCount).toBe(1)
   const SessionDetail = {
     Wait: { ConsultID: 8001, UnreadCount: 2, TimeStrOriginTime: '2026-05-01 08:30:00', TimeStr: '1分' }
   }
@@ -101,7 +103,7 @@ test("messaging: the teacher's queue and groups update with each message", async
   })
   await app.see('8001 1分')
   await app.see('updateTimeoutData')
-  expect((await app.state()).NotificationCount).toBe(2)
+  expect((await app.state()).NotificationCount).toBe(3)
 
   await app.control({ message: { from: 'farmer', room: 'group1', record: text('早', { ChatGroupMessageID: 901 }) } })
   await app.see('setInitUnreadCount')
