@@ -164,11 +164,14 @@ async function asPhoto(file: Blob): Promise<Blob> {
   return drawn(image, image.naturalWidth, image.naturalHeight)
 }
 
-/** Returns where the browser saves downloads. Most web views save nothing and report no error. */
+/**
+ * Returns where the browser saves downloads. Most web views save nothing and report no error, just like UC, Quark and the
+ * browsers of Chinese phone makers.
+ */
 export function downloadsGoTo(): 'album' | 'files' | 'nowhere' {
   const { userAgent } = navigator
   if (/iPhone|iPad/.test(userAgent)) return userAgent.includes('Safari/') ? 'files' : 'nowhere'
-  return userAgent.includes('; wv)') ? 'nowhere' : 'album'
+  return /; wv\)|MicroMessenger|Browser\/|Quark|baidu/i.test(userAgent) ? 'nowhere' : 'album'
 }
 
 /** Saves a picture or video on the phone. Returns false if it cannot be loaded. */

@@ -6,6 +6,7 @@ const film = 'video/field-1.webm'
 
 test.each([
   ['Linux; Android 14) Chrome/120 Mobile Safari/537.36', film, '已保存', false],
+  ['Linux; Android 14) Chrome/115 HuaweiBrowser/15.0 Mobile Safari/537.36', picture, '长按图片，即可保存到相册', true],
   ['Linux; Android 14; wv) Version/4.0 Chrome/120 Mobile Safari/537.36', picture, '长按图片，即可保存到相册', true],
   ['Linux; Android 14; wv) Version/4.0 Chrome/120 Mobile Safari/537.36', film, '没有保存', false],
   ['iPhone; CPU iPhone OS 17_2) Version/17.2 Mobile/15E148 Safari/604.1', picture, '长按图片，即可保存到相册', true],
