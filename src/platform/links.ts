@@ -11,13 +11,15 @@ export function parseAddress(text: string): URL | undefined {
   }
 }
 
-/** Opens a web address in the browser, or an app market. Returns false if nothing opens. */
+/** Opens a web address in a new window, or an app market. Returns false if neither opens. */
 export async function openLink(address: string): Promise<boolean> {
   const scheme = parseAddress(address)?.protocol ?? ''
   if (scheme === 'http:' || scheme === 'https:') {
     const opened = window.open(address)
     if (opened) opened.opener = null
-    return Boolean(opened)
+    // Some web views, such as WeChat's on iPhones, open no new windows.
+    else location.assign(address)
+    return true
   }
   if (!marketSchemes.includes(scheme)) return false
   location.assign(address)

@@ -102,20 +102,19 @@ test('invoice history: if exchanges are switched off, the third tab shows the re
   await card(app, '已退回').waitFor()
 })
 
-test('invoice files: failures are reported, and a broken link shows that there are no files', async () => {
+test('invoice files: a failed download is reported, a broken link shows no files, and the PDF opens without a new window', async () => {
   const screen = '/page-invoice/invoice-corpuscle/invoice-corpuscle'
   const app = await openApp(`${screen}?data=${encodeURIComponent('[{"pdf":"a.pdf","png":"missing.png"}]')}`, {
     as: 'farmer'
   })
   await app.tap('下载图片')
   await app.see('下载失败')
-  await app.page.evaluate(() => {
-    window.open = () => null
-  })
-  await app.tap('预览PDF')
-  await app.see('无法打开PDF')
   await app.open(`${screen}?data=%5B%7Bx`)
   await app.see('暂无发票文件')
+  await app.page.goBack()
+  await app.page.evaluate('window.open = () => null')
+  await app.tap('预览PDF')
+  await app.page.waitForURL(/a\.pdf$/)
 })
 
 test('invoice detail: an invoice without a title still shows its number, orders and recipient', async () => {
