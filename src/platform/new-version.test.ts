@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, type App } from '../../test/app'
+import { openApp, url, type App } from '../../test/app'
 import { colourOf, pickPictures } from '../../test/pictures'
 
 /** Simulates an update on the server: the files of the open version are missing until the page is reloaded. */
@@ -84,6 +84,26 @@ test('new version: the app restarts only once if that does not help', async () =
   })
   await app.see('页面加载失败')
   expect(starts).toHaveLength(1)
+})
+
+test('new version: a restart loads the new page even if WeChat has added a query to the address', async () => {
+  const { page, see } = await openApp('/page-person/follow/follow', { as: 'farmer' })
+  const address = `${url}?from=singlemessage`
+  await page.goto(`${address}#/page-person/follow/follow`)
+  await see('关注')
+  // The browser's cache has an entry for each address with its query.
+  let isCached = true
+  await page.context().route(/\/(\?.*)?$|assets\/suggestion-/, async route => {
+    const request = route.request()
+    if (request.isNavigationRequest()) return route.continue()
+    if (request.url().includes('/assets/')) return isCached ? route.fulfill({ status: 404 }) : route.continue()
+    if (request.url() === address) isCached = false
+    await route.fulfill({ body: '<script type="module" src="/assets/newer.js"></script>' })
+  })
+  await page.evaluate(() => {
+    location.hash = '/page-person/suggestion/suggestion'
+  })
+  await see('投诉建议')
 })
 
 test('new version: the app asks before a restart loses input on the screen below', async () => {

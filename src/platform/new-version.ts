@@ -14,7 +14,8 @@ const beginningOf = (page: Document) => page.querySelector('script[type=module][
  */
 async function newerPage(): Promise<string | undefined> {
   try {
-    const { text } = await request(location.pathname, { timeout: 10000, cache: 'reload' })
+    // "reload" also renews the cached page, which the restart may use. Each query has its own entry in the cache.
+    const { text } = await request(location.href, { timeout: 10000, cache: 'reload' })
     const beginning = beginningOf(new DOMParser().parseFromString(text, 'text/html'))
     return beginning && beginning !== beginningOf(document) ? beginning : undefined
   } catch {
