@@ -1,4 +1,5 @@
 import { copyText } from './clipboard'
+import { previewPictures, showToast } from './dialogs'
 import { download } from './network'
 import { simulatedPhone, type Outcome } from './system'
 
@@ -14,7 +15,7 @@ export interface ShareRequest {
   miniProgram: { id: string; path: string; type: 0; webUrl: string }
 }
 
-/** Opens the phone's share menu. In a browser without one it copies the link instead. */
+/** Opens the phone's share menu. In a browser without one it copies the link, or shows the picture for a long press. */
 export async function share(card: ShareRequest): Promise<Outcome> {
   const phone = await simulatedPhone?.()
   if (phone) return phone.share(card)
@@ -27,7 +28,10 @@ export async function share(card: ShareRequest): Promise<Outcome> {
   } catch (error) {
     if ((error as Error).name === 'AbortError') return 'cancel'
   }
-  return (await copyText(url, '链接已复制，可发送给好友')) ? 'success' : 'cancel'
+  if (card.type !== 2) return (await copyText(url, '链接已复制，可发送给好友')) ? 'success' : 'cancel'
+  previewPictures([url])
+  showToast('长按图片，即可发送给好友', { duration: 4000 })
+  return 'success'
 }
 
 const addressOf = ({ type, imageUrl, href, miniProgram }: ShareRequest) =>

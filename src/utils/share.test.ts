@@ -32,6 +32,14 @@ test('sharing in a browser: the link opens the same item; without a share functi
   await expect.poll(() => app.page.evaluate('window.shared')).toMatchObject({ url: link })
 })
 
+test('sharing in a browser: without a share function, a poster is shown for a long press', async () => {
+  const app = await openApp('/page-module/invite-poster/invite-poster', { as: 'farmer', phone: 'web' })
+  await app.page.evaluate('navigator.share = undefined')
+  await app.tap('分享海报')
+  await app.see('长按图片，即可发送给好友')
+  await app.page.locator('.van-image-preview img').first().waitFor()
+})
+
 test.each(['/page-module/mass-topic/mass-topic', '/page-module/experience/experience-list'])(
   'sharing: the card of %s opens the same campaign',
   async route => {
