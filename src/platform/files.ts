@@ -63,7 +63,9 @@ async function pick(accept: string, { count = 1, source, original = false }: Pic
       if (!accept.includes(file.type.split('/')[0]!)) throw new Error(file.type)
       picked.push(await (file.type.startsWith('video/') ? openVideo(file) : openPicture(worker, file, original)))
     } catch {
-      showToast(`无法读取“${file.name}”`)
+      // Many Android phones store photos as HEIC, which most browsers cannot open.
+      const isHeic = /hei[cf]/i.test(file.type + file.name)
+      showToast(isHeic ? '这种照片打不开，请在相册里截屏，再选截图' : `无法读取“${file.name}”`, { duration: 4000 })
     }
   }
   worker.terminate()

@@ -23,6 +23,14 @@ test('picking media: a video has its length and a cover', async () => {
   ).toEqual([true, true])
 })
 
+test('picking media: for a photo that browsers cannot open, the message says what to do', async () => {
+  const { page, tap, see } = await openFixture('/src/platform/media.fixture.vue')
+  const chooser = page.waitForEvent('filechooser')
+  await tap('添加')
+  await (await chooser).setFiles({ name: 'IMG_1.heic', mimeType: 'image/heic', buffer: Buffer.from('ftypheic') })
+  await see(/请在相册里截屏/)
+})
+
 test('sound: playing starts at the start time, reports its position and stops at the end', async () => {
   const app = await openFixture('/src/platform/media.fixture.vue')
   await app.tap('听语音')
