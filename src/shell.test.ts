@@ -50,6 +50,14 @@ test('start: a step that fails for lack of network is repeated', async () => {
   expect(await app.storage('ClientID')).toBe(77)
 })
 
+test('navigation bar: its buttons stay below the status bar if a web view covers the whole screen', async () => {
+  const app = await openApp(screen, { phone: 'web' })
+  const devtools = await app.page.context().newCDPSession(app.page)
+  await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 59 } })
+  const home = app.screen.getByRole('button', { name: '首页' })
+  await expect.poll(async () => (await home.boundingBox())!.y).toBeGreaterThanOrEqual(59)
+})
+
 test("start: the region list is loaded again if a provider's login page came instead", async () => {
   const app = await openApp(screen)
   await expect.poll(() => app.storage('cityData')).toBeTruthy()

@@ -15,8 +15,9 @@ export const themeVariables = computed(() => {
   }
   return {
     ...Object.fromEntries(Object.entries(colours).filter(([, colour]) => colour)),
-    '--status-bar': `${state.statusBarHeight}px`,
-    '--top-safe': `${state.topSafeHeight || 44}px`
+    // Many web views also cover the strip behind the phone's status bar.
+    '--status-bar': `max(${state.statusBarHeight}px, env(safe-area-inset-top))`,
+    '--top-safe': 'calc(44px + var(--status-bar))'
   }
 })
 

@@ -7,12 +7,12 @@ const slip = 24
 /**
  * Tabs above a long screen with sections, each marked with `data-section`. Scrolling selects the tab of the visible section,
  * and a tap on a tab scrolls to its section. At the end of the screen the last tab is selected, because its section may be
- * too short to reach the top. `headHeight` is the height of the bars over the top. `reading` replaces the search for the
- * visible section.
+ * too short to reach the top. `headHeight` is the height of the bars below the navigation bar. `reading` replaces the search
+ * for the visible section.
  */
 export function useSections(
   scroller: () => HTMLElement | null | undefined,
-  { headHeight, smooth = false, reading }: { headHeight: () => number; smooth?: boolean; reading?: () => number }
+  { headHeight, smooth = false, reading }: { headHeight: number; smooth?: boolean; reading?: () => number }
 ) {
   const selectTabIndex = ref(0)
   let resting: ReturnType<typeof setTimeout> | undefined
@@ -31,7 +31,10 @@ export function useSections(
   function distanceTo(section: number): number | undefined {
     const area = scroller()
     const element = area?.querySelector(`[data-section="${section}"]`)
-    return element ? element.getBoundingClientRect().top - area!.getBoundingClientRect().top - headHeight() : undefined
+    if (!element) return undefined
+    // A screen's scroll padding is the height of its navigation bar.
+    const bar = parseFloat(getComputedStyle(area!).scrollPaddingTop) || 0
+    return element.getBoundingClientRect().top - area!.getBoundingClientRect().top - bar - headHeight
   }
 
   function follow(): void {
