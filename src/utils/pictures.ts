@@ -8,6 +8,9 @@ export const themeImage = (name: string) => state.themeImageUrl && state.themeIm
 export const attachment = (path?: string | null) =>
   path && state.AttachmentDomainName ? state.AttachmentDomainName + path : ''
 
+/** Returns the address of a video that is shown as a picture. Web views and iPhones show none without a start time. */
+export const videoPicture = (path: string) => attachment(`${path}#t=0.1`)
+
 /** Returns the address of a weather or notice icon. These icons have a base address of their own. */
 export const noticeIcon = (path?: string) =>
   path && state.staticMessageCenterImgeUrl ? state.staticMessageCenterImgeUrl + path : ''
