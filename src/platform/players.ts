@@ -19,9 +19,13 @@ function reused<Player extends HTMLMediaElement>(create: () => Player) {
 }
 // With `preload` "auto", an iPhone ignores a position that is set before the player starts.
 export const soundPlayers = reused(() => Object.assign(new Audio(), { preload: 'metadata' }))
-export const videoPlayers = reused(() =>
-  Object.assign(document.createElement('video'), { loop: true, playsInline: true, preload: 'metadata' })
-)
+export const videoPlayers = reused(() => {
+  const player = document.createElement('video')
+  // Otherwise the browsers of WeChat, QQ and Baidu cover the screen and its buttons with players of their own.
+  player.setAttribute('x5-video-player-type', 'h5-page')
+  player.setAttribute('t7-video-player-type', 'inline')
+  return Object.assign(player, { loop: true, playsInline: true, preload: 'metadata' })
+})
 
 interface Player {
   pause: () => void
