@@ -62,7 +62,12 @@ test('post: own comments do not hide older ones, and closing the input cancels a
   await app.screen.getByPlaceholder('回复：陈老师').waitFor({ timeout: 1000 })
   await app.page.goBack()
   await app.tap('发表评论...')
-  await app.screen.getByPlaceholder('说点什么').waitFor()
+  const input = app.screen.getByPlaceholder('说点什么')
+  await input.waitFor()
+  // The input stays open if the user switches to another app.
+  await input.dispatchEvent('blur')
+  await app.page.waitForTimeout(200)
+  expect(await input.isVisible()).toBe(true)
   await app.screen.evaluate(screen => screen.scrollTo(0, 0))
   const top = async () => (await row(app, '我也说一句').boundingBox())?.y
   await write(app, '我也说一句')
