@@ -10,7 +10,8 @@ test('crop popup: search for a crop and choose it', async () => {
 
   await app.tap('番茄')
   const box = app.page.getByPlaceholder('请输入作物名称')
-  await box.fill('萄')
+  // Voice input ends with "。".
+  await box.fill('萄。')
   await app.gone('番茄')
   await box.press('Enter')
   await app.gone('关注的作物')
