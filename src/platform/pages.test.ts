@@ -173,13 +173,16 @@ test('a dialog closes with its screen, and a mask covers only its own screen', a
   await app.see('请稍候')
 })
 
-test("after a reload, a picker's choice still reaches the screen below", async () => {
+test.each([
+  ['reload', (app: App) => app.page.reload()],
+  ['sign-in', (app: App) => app.call('/src/platform/pages.ts', 'renewPages')]
+])("after a %s, a picker's choice still reaches the screen below", async (_, renew) => {
   const app = await openApp(`/${about}`, { as: 'farmer' })
   await app.open(`/${follow}`)
-  await app.page.reload()
+  await renew(app)
   await app.at(follow)
   await app.page.evaluate(`import('/src/platform/pages.ts').then(({ tellBelow, back }) => {
-    tellBelow(() => { document.body.dataset.choice = '玉米' })
+    tellBelow(below => { if (below) document.body.dataset.choice = '玉米' })
     back()
   })`)
   await app.at(about)

@@ -82,12 +82,13 @@ export function pageBelow<Exposed = unknown>(): OpenPage<Exposed> | undefined {
 }
 
 /**
- * Passes a picker's choice to the screen below, before going back to it. After a reload that screen is not mounted yet and
- * receives the choice once it is. Returns false if there is no screen below.
+ * Passes a picker's choice to the screen below, before going back to it. After a reload or a sign-in that screen is not
+ * mounted yet and receives the choice once it is. Returns false if there is no screen below.
  */
 export function tellBelow<Exposed>(tell: (exposed: Exposed) => void): boolean {
-  const below = pageBelow<Exposed>()
-  if (below) tell(below.exposed)
+  const below = stack.at(-2)
+  if (below?.exposed) tell(below.exposed as Exposed)
+  else if (below) below.choice = tell
   else if (hasEarlier()) keepForEarlier(tell)
   return Boolean(below) || hasEarlier()
 }
