@@ -44,9 +44,15 @@ test.each<[string, ChatMessage, Record<string, number[]>, number]>([
   ],
   [
     'new consultation that the queue already contains',
-    from(1, { SessionDetail: { Wait: entry(1, '09:30', '2') } }),
+    from(2, { SessionDetail: { Wait: entry(2, '08:00', '3') } }),
     {},
     0
+  ],
+  [
+    'first question of a consultation that the queue already contains',
+    from(1, { SessionDetail: { Wait: entry(1, '09:30', '2') } }),
+    {},
+    2
   ],
   [
     'consultation handed over to another teacher',

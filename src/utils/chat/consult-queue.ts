@@ -27,16 +27,19 @@ export function changeQueue(
 ): QueueChange {
   const arrived = message.SessionDetail?.Wait
   if (arrived) {
-    // The queue may have been loaded since, or the record may arrive twice.
-    const isListed = Object.values(queue).some(list =>
-      list.some(({ ConsultID }) => isSame(ConsultID, arrived.ConsultID))
-    )
-    if (isListed) return { queue, unread: 0 }
+    const waiting = queue.Wait ?? []
+    const listed = Object.values(queue)
+      .flat()
+      .find(({ ConsultID }) => isSame(ConsultID, arrived.ConsultID))
     // Without a count, there is one unread message.
     const count = parseInt(String(arrived.UnreadCount))
-    const unread = Number.isNaN(count) ? 1 : count
-    const entry = { ...arrived, UnreadCount: unread }
-    return { queue: { ...queue, Wait: sortDataFun([entry, ...(queue.Wait ?? [])], 'down') }, unread }
+    const entry = { ...arrived, UnreadCount: Number.isNaN(count) ? 1 : count }
+    const unread = entry.UnreadCount - Number(listed?.UnreadCount ?? 0)
+    // The queue may have been loaded since, or the record may arrive twice. But a queue that was loaded before the farmer's
+    // first question lists him without it.
+    if (listed && !(waiting.includes(listed) && unread > 0)) return { queue, unread: 0 }
+    const Wait = sortDataFun([entry, ...waiting.filter(each => each !== listed)], 'down')
+    return { queue: { ...queue, Wait }, unread }
   }
   const isSameConsult = (entry: ConsultQueueEntry) =>
     isSame(entry.ConsultID, message.ConsultID) && isSame(entry.MemberID, message.MemberID)
