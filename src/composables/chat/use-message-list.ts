@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import type { ChatMessage } from '../../api/chat/message'
 import { TransportError } from '../../platform/network'
-import { onFresh, thisPage } from '../../platform/page-life'
+import { onFresh, onHide, thisPage } from '../../platform/page-life'
 import { quietly } from '../../request'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
@@ -45,12 +45,21 @@ export function useMessageList(
     void side.markRead?.(key)
   }
   const page = thisPage()
-  /** Marks received messages as read when the user leaves. Runs at once, before the next screen loads its unread counts. */
+  /** Marks received messages as read when the user leaves. */
   function markReceived(): void {
     const hasUnread = conversation.messages.some(message => keyOf(message) > markedTo && !side.isOwn(message))
-    if (!page.isOnTop && hasUnread && state.MemberID) readMessage()
+    if (hasUnread && state.MemberID) readMessage()
   }
-  watch(() => page.isOnTop, markReceived, { flush: 'sync' })
+  // Runs at once, before the next screen loads its unread counts.
+  watch(
+    () => page.isOnTop,
+    isOnTop => {
+      if (!isOnTop) markReceived()
+    },
+    { flush: 'sync' }
+  )
+  // In the background, the app may be closed without notice.
+  onHide(markReceived)
 
   /** `connectionCount` of the last complete loading; -1 if messages may be missing. */
   let gaplessConnection = -1

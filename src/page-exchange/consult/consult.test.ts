@@ -352,6 +352,17 @@ async function bothIn(CategoryID: number): Promise<{ farmer: App; teacher: App }
   return { farmer, teacher }
 }
 
+test('consultation: a message counts as read once the farmer has switched to another app', async () => {
+  const { farmer, teacher } = await bothIn(101)
+  await write(teacher, '先停几天水')
+  await farmer.see('先停几天水')
+  await setVisibility(farmer, 'hidden')
+  const list = await openApp('/pages/message/userMessage/userMessage', { as: 'farmer', world: farmer.world })
+  const entry = list.screen.locator('.conversation', { hasText: '陈老师: 先停几天水' })
+  await entry.waitFor()
+  await expect.poll(() => entry.locator('.count-badge').count()).toBe(0)
+})
+
 test('consultation: "条新消息" scrolls to the first unread message; the position stays when that message is removed', async () => {
   const List = Array.from({ length: 500 }, (_message, index) => ({
     ConsultMessageID: 5000 + index * 5000,
