@@ -229,8 +229,11 @@ test('diary: a guest is sent to sign-in', async () => {
   expect(await app.received('tarvex.diary.list.get')).toEqual([])
 })
 
-test('diary: left open overnight, it creates entries for the new day', async () => {
-  const app = await openApp('/page-share/note/note', { as: 'farmer' })
+test.each([
+  ['diary', '/page-share/note/note'],
+  ['diary of one day', `/page-share/note-detail/note-detail?fulldate=${dayAgo(0)}`]
+])('%s: left open overnight, it creates entries for the new day', async (_name, screen) => {
+  const app = await openApp(screen, { as: 'farmer' })
   const write = app.screen.getByRole('button', { name: '记日记' })
   await write.waitFor()
   await app.open('/page-person/plan/plan')
@@ -238,7 +241,7 @@ test('diary: left open overnight, it creates entries for the new day', async () 
   await app.call('/src/platform/clock.ts', 'setClock', tomorrow.toUTCString())
   await app.page.goBack()
   await write.click()
-  await app.tap('番茄')
+  await app.page.locator('.crop-popup').getByText('番茄', { exact: true }).click()
   await app.tap('确定')
   const { param } = await app.at('page-share/record-farming/record-farming')
   expect(JSON.parse(param!).dateTime).toBe(dayAgo(-1))
