@@ -42,12 +42,20 @@ export function onLoad(run: Hooks['load']): void {
 }
 export const onReady = (run: Hooks['ready']) => hook('ready', run)
 export const onShow = (run: Hooks['show']) => hook('show', run)
-/** Runs each time the user returns to the screen. To reload data, use `keepFresh`. */
-export function onReturn(run: () => void): void {
+/**
+ * Runs each time the user returns to the screen. `hasLeft` is false if only the app was in the background: the screen must then
+ * stay as it was. To reload data, use `keepFresh`.
+ */
+export function onReturn(run: (hasLeft: boolean) => void): void {
+  const page = thisPage()
   // In a component that is created later, such as a popup, the first show is already a return.
-  let isOpen = thisPage().shown
+  let isOpen = page.shown
+  let hasLeft = false
+  onHide(() => {
+    hasLeft = !page.isOnTop
+  })
   onShow(() => {
-    if (isOpen) run()
+    if (isOpen) run(hasLeft)
     isOpen = true
   })
 }

@@ -92,9 +92,9 @@ export function useTopic<Entry, Page extends TopicPage<Entry>>(
     }
     return list.loadNext()
   })
-  // On return the first tab, with all items, is selected again.
-  onReturn(() => {
-    if (!currentIndex.value) return void list.refresh()
+  // On return from another screen the first tab, with all items, is selected again.
+  onReturn(hasLeft => {
+    if (!hasLeft || !currentIndex.value) return void list.refresh()
     currentIndex.value = 0
     void list.restart()
   })

@@ -400,3 +400,24 @@ test('bulk cart: unsent changes are dropped when another member signs in', async
   await app.open(cart)
   await app.see('购物车空空如也')
 })
+
+test.each([
+  ['bulk topic', routeText('page-module/mass-topic/mass-topic', { pageParams: topic }), '种子种苗', 'goods.list.get'],
+  ['groups', 'page-exchange/group-list/group-list?ParentID=100', '瓜果', 'topcategory.chatgroup.list.get']
+])('%s: the chosen category stays after the app was in the background', async (_name, screen, category, list) => {
+  const app = await openApp(screen, { as: 'farmer' })
+  const chosen = () => app.screen.locator('[aria-selected=true], [aria-current=true]').allInnerTexts()
+  await app.screen
+    .getByRole('tab', { name: category })
+    .or(app.screen.getByRole('button', { name: category }))
+    .click()
+  const loads = async () => (await app.received()).filter(({ action }) => action.endsWith(list)).length
+  await expect.poll(loads).toBe(2)
+  for (const state of ['hidden', 'visible']) {
+    await app.page.evaluate(
+      `Object.defineProperty(document, 'visibilityState', { configurable: true, value: '${state}' }); document.dispatchEvent(new Event('visibilitychange'))`
+    )
+  }
+  await expect.poll(loads).toBe(3)
+  expect(await chosen()).toEqual([category])
+})
