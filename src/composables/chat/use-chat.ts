@@ -1,7 +1,7 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
 import type { MessageSendReply } from '../../api/chat/message'
 import { isVideo, pickMedia } from '../../platform/files'
-import { onShow, usePresence } from '../../platform/page-life'
+import { onReturn, usePresence } from '../../platform/page-life'
 import { relaunch } from '../../platform/pages'
 import type { Recording } from '../../platform/recording'
 import { failureOf, tellRefusal } from '../../request'
@@ -40,12 +40,6 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   const isHere = usePresence()
   /** `tellUnsent` shows only one message until the user returns. */
   let hasShownUnsent = false
-  /** Text that was in the input box when the screen was shown. */
-  const textOnShow = ref('')
-  onShow(() => {
-    hasShownUnsent = false
-    textOnShow.value = speackContent.value
-  })
   async function loadNewest(): Promise<number> {
     await conversation.untilFree()
     if (list.isSearchRecord.value) await addScrollTop()
@@ -89,6 +83,12 @@ export function useChat(side: ChatSide, hit: SearchHit = {}) {
   })
 
   const { draft: speackContent } = outbox
+  /** Text that was in the input box when the user came from another screen. */
+  const textOnShow = ref(speackContent.value)
+  onReturn(hasLeft => {
+    hasShownUnsent = false
+    if (hasLeft) textOnShow.value = speackContent.value
+  })
   const isWriting = computed(() => !['', textOnShow.value].includes(speackContent.value))
 
   /** Puts the text of a message back into the input box, with its quote. */

@@ -174,6 +174,22 @@ const setVisibility = (app: App, state: DocumentVisibilityState) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, state)
 
+test('consultation: a text that is being written stays if the consultation ends while the app is in the background', async () => {
+  const app = await openApp(screen(101), { as: 'farmer' })
+  await app.see('番茄叶子发黄，是缺肥还是生病了？')
+  const box = app.screen.getByLabel('消息')
+  await box.fill('叶子背面有白毛')
+  await setVisibility(app, 'hidden')
+  const place = { CategoryID: 101, ConsultMemberID: 1001 }
+  await app.call('/src/api/chat/consult.ts', 'endConsult', { ...place, EndTypeID: 2 })
+  const asked = (await app.received('tarvex.consult.detail.get')).length
+  await setVisibility(app, 'visible')
+  await app.see('立即评价')
+  await app.sent('tarvex.consult.detail.get', asked + 1)
+  await app.page.waitForTimeout(300)
+  expect(await box.inputValue()).toBe('叶子背面有白毛')
+})
+
 test('consultation: recordings play on in the background; one that fails to load stays unheard', async () => {
   const voice = (ConsultMessageID: number, file: string) => ({
     ConsultMessageID,
