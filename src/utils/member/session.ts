@@ -28,7 +28,7 @@ export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): R
 export const isSigningIn = () => loginRoutes.some(route => route === topOpenPage()?.route)
 
 /** Stores the member who has shared the link of a screen: he counts as the inviter of a new member. */
-export function keepInviter({ InviterMemberID }: Query): void {
+export function keepInviter({ InviterMemberID }: Partial<Query>): void {
   if (InviterMemberID) setState('InviterMemberID', Number(InviterMemberID) || 0)
 }
 
