@@ -1,6 +1,9 @@
 const longestDelay = 30000
 
-/** Calls `run` after a pause, which doubles with each failure up to 30 seconds. */
+/**
+ * Calls `run` after a pause, which about doubles with each failure, up to 30 seconds. The random part prevents that all phones
+ * connect at the same moment after a restart of the service.
+ */
 export function retrying(run: () => void, firstDelay = 500) {
   let delay = firstDelay
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -16,7 +19,7 @@ export function retrying(run: () => void, firstDelay = 500) {
         timer = undefined
         run()
       }, delay)
-      delay = Math.min(delay * 2, longestDelay)
+      delay = Math.min(delay * (1.5 + Math.random()), longestDelay)
     },
     stop,
     /** Call this after a success: the next pause is the shortest again. */
