@@ -101,13 +101,13 @@ const signedOut = 'request:fail signed out'
 /** The user has cancelled the upload: no message is needed. */
 const givenUp = 'request:fail given up'
 
-const standingHeaders = {
+const standingHeaders = () => ({
   'content-type': 'application/json',
   'x-requested-with': 'XMLHttpRequest',
   'x-client-tag': getStorage<string>('deviceId') ?? '',
   'x-client-version': getStorage<string>('AppVersion') ?? '',
   'x-ajax': 'json'
-}
+})
 
 let inBackground = false
 /**
@@ -160,7 +160,7 @@ export async function post(
   let isAgain = false
   try {
     if (firstView()) await firstView()
-    const options = { headers: { ...standingHeaders, ...header }, timeout }
+    const options = { headers: { ...standingHeaders(), ...header }, timeout }
     const send = (watch?: UploadWatch): Promise<HttpReply> =>
       files.length
         ? sendFiles({ url, ...options, fields: JSON.stringify(fields), files, secretKey: settings.SecretKey }, watch)

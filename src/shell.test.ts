@@ -21,6 +21,11 @@ test('start: registers the phone and loads theme and regions, which stay if a la
     longitude: expect.stringMatching(/^\d+\.\d{6}$/)
   }
   expect(await app.state()).toMatchObject(dressed)
+  const asked = app.page.waitForRequest(/sharemall/)
+  await app.open('/page-mall/search/search')
+  const sent = expect.stringMatching(/./)
+  expect((await asked).headers()).toMatchObject({ 'x-client-tag': sent, 'x-client-version': sent })
+  await app.page.goBack()
   const regions = await app.storage('cityData')
   expect(regions).toContainEqual(expect.objectContaining({ code: 110000 }))
 
