@@ -14,9 +14,17 @@ import { request, TransportError } from './platform/network'
 import { getPermission } from './platform/permissions'
 import { relaunch, topOpenPage } from './platform/pages'
 import type { Path } from './routes'
-import { getPushClientId, onPushTap } from './platform/push'
+import { getPushClientId, onPushTap, type PushPayload } from './platform/push'
 import { getStorage, setStorage } from './platform/storage'
-import { getSystemInfo, onForegroundReturn, onNetworkReturn, onOtherTab, restartApp, setBadge } from './platform/system'
+import {
+  describePhone,
+  getSystemInfo,
+  onForegroundReturn,
+  onNetworkReturn,
+  onOtherTab,
+  restartApp,
+  setBadge
+} from './platform/system'
 import { quietly, tellRefusal } from './request'
 import { restoreCredential, setState, setStates, state } from './store'
 import { getTopicActivityFun } from './utils/goods/campaigns'
@@ -55,10 +63,7 @@ interface WeatherScreen {
 }
 
 export function onLaunch(): void {
-  onPushTap(({ IsOutLogin, OutLoginHint, PagePath }) => {
-    if (Number(IsOutLogin) === 1) clearInfo(1, OutLoginHint)
-    else if (PagePath) relaunch(PagePath as Path)
-  })
+  unwaited(() => onPushTap(openPushed))
   for (const [flag, value] of Object.entries(promptFlags)) setStorage(flag, value)
   recordDevice()
   void restoreCredential(() => clearInfo(1, '登录已失效，请重新登录')).then(connectLine)
@@ -81,15 +86,21 @@ export function onLaunch(): void {
   }
 }
 
+/** Opens the screen of a tapped push message, or signs out if the message demands it. */
+function openPushed({ IsOutLogin, OutLoginHint, PagePath }: PushPayload): void {
+  if (Number(IsOutLogin) === 1) clearInfo(1, OutLoginHint)
+  else if (PagePath) relaunch(PagePath as Path)
+}
+
 type Step = () => Promise<unknown>
 
 /**
  * The remaining steps of the start, in order. If the service refuses a step, the others still run, and its values stay
  * as they were stored by an earlier run. It runs again when the network or the app returns.
  */
-let steps: Step[] = [getClientInfo, beginPush, getlocation, configure, loadMallSwitches, askTopics, finish]
+let steps: Step[] = [registerPhone, beginPush, getlocation, configure, loadMallSwitches, askTopics, finish]
 /** These steps run in parallel, so that the first pictures appear sooner: `configure` loads their addresses. */
-const parallelSteps = new Set<Step>([getClientInfo, getlocation, configure])
+const parallelSteps = new Set<Step>([registerPhone, getlocation, configure])
 let isRunning = false
 const retry = retrying(() => void runSteps())
 
@@ -180,15 +191,6 @@ function recordDevice(): void {
       if (!hadStart) restartApp()
     })
   }
-  const device: DeviceInfo = {
-    DeviceBrand: system.deviceBrand,
-    DeviceModel: system.deviceModel,
-    DeviceType: system.deviceType,
-    Platform: system.platform,
-    OsName: system.osName,
-    OsVersion: system.osVersion
-  }
-  setStorage('DeviceInfo', JSON.stringify(device))
   setStorage('AppVersion', system.appVersion)
   unwaited($getVersionInfo)
   const topSafeHeight = system.statusBarHeight + 44
@@ -205,6 +207,22 @@ function recordDevice(): void {
   })
   setStorage('DeviceType', system.osName)
   setStorage('deviceId', system.deviceId)
+}
+
+/** Registers the phone at the service, with what it says about itself. */
+async function registerPhone(): Promise<void> {
+  const { deviceType, platform, osName } = getSystemInfo()
+  const { deviceBrand, deviceModel, osVersion } = await describePhone()
+  const device: DeviceInfo = {
+    DeviceBrand: deviceBrand,
+    DeviceModel: deviceModel,
+    DeviceType: deviceType,
+    Platform: platform,
+    OsName: osName,
+    OsVersion: osVersion
+  }
+  setStorage('DeviceInfo', JSON.stringify(device))
+  await quietly(getClientInfo)
 }
 
 /** Tells the service the push id, once the phone has one. */

@@ -15,6 +15,8 @@ export const settings = {
   SecretKey: VITE_SECRET_KEY,
   packageName: import.meta.env.VITE_PACKAGE_NAME,
   miniProgramId: import.meta.env.VITE_MINI_PROGRAM_ID,
+  /** The public address of the web page, for what the installed app shares. */
+  webPageUrl: import.meta.env.VITE_WEB_PAGE_URL,
   appStoreId: import.meta.env.VITE_APP_STORE_ID,
   /** The app's web pages in the markets, for phones on which the market app does not open. */
   marketPages: {

@@ -3,8 +3,9 @@ import { afterAll, afterEach, expect, inject } from 'vitest'
 import type { Person } from '../service/content/members'
 import type { Command, Started } from '../service/host/control'
 import type { Override, Received } from '../service/host/world'
-import type { PhoneKind } from '../src/platform/system'
+import type { PhoneKind } from '../src/platform/phone'
 import type { Host } from './global'
+import { playPhone, type NativePlugins } from './native'
 
 /**
  * Options of `openApp`, which opens the app in a phone-sized browser with a service world of its own. A test fails if it
@@ -14,6 +15,8 @@ export interface AppOptions {
   /** the signed-in member; a guest if this is missing */
   as?: Person
   phone?: PhoneKind
+  /** opens the installed app, with these answers of its native plugins */
+  native?: NativePlugins
   /** additional entries of the local storage */
   storage?: Record<string, unknown>
   /** answers that replace those of the stand-in, by action */
@@ -53,6 +56,8 @@ export interface App {
   sent: (action: string, count?: number) => Promise<Record<string, unknown>>
   /** Controls the stand-in: for example, lets another member send a message. */
   control: (command: Command) => Promise<unknown>
+  /** Sends an event of a native plugin to the installed app. */
+  emit: (plugin: string, event: string, data?: unknown) => Promise<unknown>
   /** Opens a screen on top. */
   open: (path: string) => Promise<void>
   /** Calls an exported function of the running app, such as "/src/utils/orders/payment.ts" "$wxPayMent". */
@@ -103,6 +108,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     const { newerFunctions } = await import('./newer-functions')
     await context.addInitScript(takeOut, newerFunctions(host.target))
   }
+  if (options.native) await playPhone(page, options.native)
   await context.addInitScript(
     entries => {
       if (self !== top || localStorage.length) return
@@ -177,6 +183,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
       }
       throw new Error(`${action} reached the service ${(await received(action)).length} times, not ${count}`)
     },
+    emit: (...event) => page.evaluate(`sendNativeEvent(${JSON.stringify(event)})`),
     open: address => callIn(page, '/src/platform/pages.ts', 'open', address),
     call: (file, name, ...values) => callIn(page, file, name, ...values)
   }

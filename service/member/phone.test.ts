@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CarrierProof } from '../../src/platform/carrier'
+import type { CarrierProof } from '../../src/platform/operator-services'
 import { World } from '../host/world'
 import { answerPhone, carrierNumber, faceResult, paymentOrder, type PhoneCall } from './phone'
 

@@ -1,4 +1,4 @@
-import type { CarrierProof } from '../../src/platform/carrier'
+import type { CarrierProof } from '../../src/platform/operator-services'
 import { perWorld, type World } from '../host/world'
 
 /**
@@ -28,7 +28,16 @@ export function faceResult(world: World, certifyId: string): boolean | undefined
 export function paymentOrder(world: World, amount: string, whenPaid: () => void): Record<string, string> {
   const prepayid = `pay-${crypto.randomUUID()}`
   externalServices(world).payments.set(prepayid, whenPaid)
-  return { prepayid, amount, package: `prepay_id=${prepayid}`, timestamp: String(Math.floor(Date.now() / 1000)) }
+  return {
+    appid: 'wx0000000000000000',
+    partnerid: '1900000109',
+    prepayid,
+    amount,
+    package: 'Sign=WXPay',
+    noncestr: crypto.randomUUID(),
+    timestamp: String(Math.floor(Date.now() / 1000)),
+    sign: 'stand-in'
+  }
 }
 
 const calls = {

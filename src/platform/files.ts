@@ -4,6 +4,7 @@ import type { PictureTask } from './picture.worker'
 // Inlined into the bundle, so that photos can be picked without a network.
 // oxlint-disable-next-line import/default
 import PictureWorker from './picture.worker?worker&inline'
+import { isInstalled, loadPhone } from './phone'
 import { lengthOf, reach } from './sound'
 import { topPage } from './stack'
 import { askWorker } from './worker'
@@ -109,8 +110,8 @@ async function openPicture(worker: Worker, file: File, original: boolean): Promi
   return stays ? asPicked(file, file.name) : asPicked(smaller, file.name.replace(/\.\w+$/, '.jpg'))
 }
 
-/** Does the work of `picture.worker.ts` in older browsers, whose workers cannot draw. */
-async function makeSmaller({ file, longestSide }: PictureTask): Promise<Blob> {
+/** Converts a picture to JPEG, and reduces large ones. Older browsers need it, because their workers cannot draw. */
+export async function makeSmaller({ file, longestSide }: PictureTask): Promise<Blob> {
   const image = await openImage(file)
   if (file.type === 'image/gif') return file
   const { naturalWidth: width, naturalHeight: height } = image
@@ -167,18 +168,24 @@ async function asPhoto(file: Blob): Promise<Blob> {
 }
 
 /**
- * Returns where the browser saves downloads. Most web views save nothing and report no error, just like UC, Quark and the
+ * Returns where `saveFile` saves files. Most web views save no downloads and report no error, just like UC, Quark and the
  * browsers of Chinese phone makers.
  */
 export function downloadsGoTo(): 'album' | 'files' | 'nowhere' {
+  if (isInstalled) return 'album'
   const { userAgent } = navigator
   if (/iPhone|iPad/.test(userAgent)) return userAgent.includes('Safari/') ? 'files' : 'nowhere'
   return /; wv\)|MicroMessenger|Browser\/|Quark|baidu/i.test(userAgent) ? 'nowhere' : 'album'
 }
 
-/** Saves a picture or video on the phone. Returns false if it cannot be loaded. */
+/** Saves a picture or video on the phone. Returns false if that fails. */
 export async function saveFile(address: string): Promise<boolean> {
   try {
+    const phone = await loadPhone?.()
+    if (phone?.saveToAlbum) {
+      await phone.saveToAlbum(address)
+      return true
+    }
     const url = URL.createObjectURL(await asPhoto(await download(address)))
     const name = decodeURIComponent(new URL(address, document.baseURI).pathname.split('/').pop() || 'verdaqo')
     Object.assign(document.createElement('a'), { href: url, download: name }).click()

@@ -1,4 +1,4 @@
-import { simulatedPhone } from './system'
+import { isInstalled, loadPhone } from './phone'
 
 const marketSchemes = ['market:', 'appmarket:', 'itms-apps:']
 
@@ -15,7 +15,8 @@ export function parseAddress(text: string): URL | undefined {
 export async function openLink(address: string): Promise<boolean> {
   const scheme = parseAddress(address)?.protocol ?? ''
   if (scheme === 'http:' || scheme === 'https:') {
-    const opened = window.open(address)
+    // The installed app opens other sites in the phone's browser.
+    const opened = !isInstalled && window.open(address)
     if (opened) opened.opener = null
     // Some web views, such as WeChat's on iPhones, open no new windows.
     else location.assign(address)
@@ -42,8 +43,8 @@ export const isOwnOrigin = (address: string) => new URL(address).origin === loca
 export async function callPhone(number: string | number): Promise<boolean> {
   const digits = String(number).replace(/[^\d+*#]/g, '')
   if (!digits) return false
-  const phone = await simulatedPhone?.()
-  if (phone) return phone.call(digits)
+  const phone = await loadPhone?.()
+  if (phone?.call) return phone.call(digits)
   location.assign(`tel:${encodeURIComponent(digits)}`)
   return true
 }

@@ -1,4 +1,5 @@
 import { showModal, showToast } from './dialogs'
+import { loadPhone } from './phone'
 
 type Permission = 'geolocation' | 'microphone'
 type PermissionStatus = 'authorized' | 'denied' | 'not determined'
@@ -44,8 +45,10 @@ export async function askMicrophone(): Promise<PermissionStatus> {
 
 const names: Record<Permission, string> = { geolocation: '位置信息', microphone: '麦克风' }
 
-/** Explains where the browser's settings are, because a page cannot open them. WeChat has no address bar. */
+/** Opens the app's settings. A page in a browser cannot do that and explains where they are. WeChat has no address bar. */
 export async function openPermissionSettings(name: Permission): Promise<void> {
+  const phone = await loadPhone?.()
+  if (phone?.openSettings) return phone.openSettings()
   await showModal({
     title: '打开权限',
     content: navigator.userAgent.includes('MicroMessenger')

@@ -1,7 +1,7 @@
 import type { WorkerMessage } from './worker'
 
 export interface PictureTask {
-  file: File
+  file: Blob
   longestSide: number
 }
 

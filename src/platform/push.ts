@@ -1,20 +1,17 @@
-import { getSystemInfo, simulatedPhone } from './system'
+import { loadPhone } from './phone'
 
-interface PushPayload {
+/** The data of a push message. Some push services send all values as texts. */
+export interface PushPayload {
   PagePath?: string
-  IsOutLogin?: number
+  IsOutLogin?: number | string
   OutLoginHint?: string
 }
 
+/** Returns the id under which the push service reaches this phone. Throws if it has none, as in a browser. */
 export async function getPushClientId(): Promise<string> {
-  if (!simulatedPhone) throw new Error('no push')
-  return `push-${getSystemInfo().deviceId}`
+  if (!loadPhone) throw new Error('no push')
+  return (await loadPhone()).getPushClientId()
 }
 
-/**
- * Calls `run` when the user taps a push message. To simulate that, enter this in the browser's console:
- * dispatchEvent(new CustomEvent('push', { detail: { PagePath: '/pages/my/my' } }))
- */
-export function onPushTap(run: (payload: PushPayload) => void): void {
-  if (simulatedPhone) addEventListener('push', event => run((event as CustomEvent<PushPayload>).detail))
-}
+/** Calls `run` when the user taps a push message. */
+export const onPushTap = async (run: (payload: PushPayload) => void) => (await loadPhone?.())?.onPushTap(run)

@@ -1,7 +1,8 @@
+import { settings } from '../settings'
 import { copyText } from './clipboard'
 import { previewPictures, showToast } from './dialogs'
 import { download } from './network'
-import { simulatedPhone, type Outcome } from './system'
+import { isInstalled, loadPhone, type Outcome } from './phone'
 
 /** A card for the chat app. Type 0 links to a web page, 2 is a picture, 5 opens a screen of the app. */
 export interface ShareRequest {
@@ -17,8 +18,7 @@ export interface ShareRequest {
 
 /** Opens the phone's share menu. In a browser without one it copies the link, or shows the picture for a long press. */
 export async function share(card: ShareRequest): Promise<Outcome> {
-  const phone = await simulatedPhone?.()
-  if (phone) return phone.share(card)
+  if (loadPhone) return (await loadPhone()).share(card)
   const url = addressOf(card)
   try {
     if (navigator.share) {
@@ -34,8 +34,11 @@ export async function share(card: ShareRequest): Promise<Outcome> {
   return 'success'
 }
 
-const addressOf = ({ type, imageUrl, href, miniProgram }: ShareRequest) =>
-  type === 2 ? imageUrl : href || new URL(`#${miniProgram.path}`, location.href).href
+/** Returns the public address of what the card shows. In the installed app, `location` is only valid on this phone. */
+export const addressOf = ({ type, imageUrl, href, miniProgram }: ShareRequest) =>
+  type === 2
+    ? imageUrl
+    : href || new URL(`#${miniProgram.path}`, isInstalled ? settings.webPageUrl : location.href).href
 
 async function pictureOf({ title, imageUrl }: ShareRequest): Promise<ShareData> {
   const picture = await download(imageUrl)

@@ -1,29 +1,12 @@
 import { version as appVersion } from '../../package.json'
+import { isInstalled, loadPhone, phoneKind, type DeviceFacts } from './phone'
 import { getStorage, setStorage } from './storage'
-
-/**
- * The kind of phone that the app runs on. In a production build it is always "web". `npm start` and the tests simulate a
- * phone.
- */
-export type PhoneKind = 'android' | 'ios' | 'web'
-const phoneKind: PhoneKind = import.meta.env.VITE_PHONE
-  ? (getStorage<PhoneKind>('simulatedPhone') ?? import.meta.env.VITE_PHONE)
-  : 'web'
-
-/** Loads the simulation of what a browser does not have, such as wallet payment. Production builds do not contain it. */
-export const simulatedPhone =
-  import.meta.env.VITE_PHONE && phoneKind !== 'web' ? () => import('./simulated') : undefined
-/** The result of a call to another app of the phone. */
-export type Outcome = 'success' | 'cancel' | 'fail'
 
 interface SystemInfo {
   deviceId: string
-  deviceBrand: string
-  deviceModel: string
   deviceType: string
   platform: string
   osName: string
-  osVersion: string
   appVersion: string
   statusBarHeight: number
   windowWidth: number
@@ -34,41 +17,24 @@ interface SystemInfo {
 export function getSystemInfo(): SystemInfo {
   const { clientWidth, clientHeight } = document.getElementById('app')!
   const isApple = /iPhone|iPad|Mac OS/.test(navigator.userAgent)
-  const phone = {
-    android: {
-      deviceBrand: 'huawei',
-      deviceModel: 'P60',
-      platform: 'android',
-      osName: 'android',
-      osVersion: '14',
-      statusBarHeight: 24
-    },
-    ios: {
-      deviceBrand: 'apple',
-      deviceModel: 'iPhone 15',
-      platform: 'ios',
-      osName: 'ios',
-      osVersion: '17.2',
-      statusBarHeight: 44
-    },
-    web: {
-      deviceBrand: '',
-      deviceModel: '',
-      platform: isApple ? 'ios' : 'android',
-      osName: 'h5',
-      osVersion: '',
-      statusBarHeight: 0
-    }
-  }[phoneKind]
   return {
-    ...phone,
     deviceId: getDeviceId(),
     deviceType: 'phone',
+    ...(phoneKind === 'web'
+      ? { platform: isApple ? 'ios' : 'android', osName: 'h5' }
+      : { platform: phoneKind, osName: phoneKind }),
     appVersion,
+    // A real phone tells the page's styles how much space its status bar needs.
+    statusBarHeight: isInstalled ? 0 : { android: 24, ios: 44, web: 0 }[phoneKind],
     windowWidth: clientWidth,
     windowHeight: clientHeight,
     screenHeight: screen.height
   }
+}
+
+/** Returns what the phone says about itself. A browser says nothing. */
+export async function describePhone(): Promise<DeviceFacts> {
+  return (await loadPhone?.())?.describe() ?? { deviceBrand: '', deviceModel: '', osVersion: '' }
 }
 
 function getDeviceId(): string {

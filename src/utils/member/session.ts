@@ -4,6 +4,7 @@ import { bindClient, unbindClient } from '../../api/member/client'
 import { getProfileDetail, type MemberBasicInfo } from '../../api/member/member'
 import { showModal } from '../../platform/dialogs'
 import { open, redirect, relaunch, renewPages, replaceAll, topOpenPage } from '../../platform/pages'
+import { hasOperatorServices } from '../../platform/phone'
 import type { Path, Route } from '../../routes'
 import { routeText, type Query, type QueryInput } from '../../platform/route-text'
 import { getStorage, removeStorage, setStorage, storageKeys } from '../../platform/storage'
@@ -21,7 +22,7 @@ const loginRoutes: Route[] = [
 
 /** Returns the sign-in screen for this phone and the service's setting. */
 export function loginRoute(defaultLoginPage: number = state.DefaultLoginPage): Route {
-  return loginRoutes[state.DeviceType === 'h5' || Number(defaultLoginPage) === 1 ? 0 : 1]!
+  return loginRoutes[!hasOperatorServices || Number(defaultLoginPage) === 1 ? 0 : 1]!
 }
 
 /** True while the sign-in screen is on top. */

@@ -4,7 +4,7 @@ import { askingPage, preloadPages, refreshTop } from '../../platform/pages'
 import { parseRoute } from '../../platform/route-text'
 import type { Path } from '../../routes'
 import { requestPayment, type WalletProvider } from '../../platform/payment'
-import type { Outcome } from '../../platform/system'
+import type { Outcome } from '../../platform/phone'
 
 /** Orders whose wallet is open, or that have just been paid. */
 const wallets = new Map<string, 'open' | 'paid'>()

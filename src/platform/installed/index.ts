@@ -1,0 +1,45 @@
+import { App } from '@capacitor/app'
+import { registerPlugin } from '@capacitor/core'
+import { Device } from '@capacitor/device'
+import { PushNotifications } from '@capacitor/push-notifications'
+import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
+import type { OperatorServices } from '../operator-services'
+import type { DeviceFacts } from '../phone'
+import type { PushPayload } from '../push'
+
+// The functions of the installed app. Capacitor's plugins connect them to the phone.
+
+export { saveToAlbum } from './album'
+export { payWithWechat, share } from './wechat'
+
+export const operatorServices = registerPlugin<OperatorServices>('OperatorServices')
+
+export async function describe(): Promise<DeviceFacts> {
+  const { manufacturer, model, osVersion } = await Device.getInfo()
+  return { deviceBrand: manufacturer.toLowerCase(), deviceModel: model, osVersion }
+}
+
+export async function getPushClientId(): Promise<string> {
+  await PushNotifications.requestPermissions()
+  return new Promise((resolve, reject) => {
+    void PushNotifications.addListener('registration', ({ value }) => resolve(value))
+    void PushNotifications.addListener('registrationError', ({ error }) => reject(new Error(error)))
+    void PushNotifications.register()
+  })
+}
+
+export function onPushTap(run: (payload: PushPayload) => void): void {
+  PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => run(notification.data))
+    // The Android app is built without push messages if the operator has no account for them.
+    .catch(() => {})
+}
+
+export async function openSettings(): Promise<void> {
+  await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
+}
+
+export function onBackButton(press: () => boolean): void {
+  void App.addListener('backButton', () => {
+    if (!press()) void App.minimizeApp()
+  })
+}

@@ -1,0 +1,168 @@
+import { expect, test, vi } from 'vitest'
+import { openApp } from '../../../test/app'
+import type { NativePlugins } from '../../../test/native'
+
+/** The plugins of an Android phone. */
+const android = (more: NativePlugins = {}): NativePlugins => ({
+  App: { minimizeApp: vi.fn() },
+  Device: { getInfo: () => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12' }) },
+  ...more
+})
+
+test('phone app: names the phone and its push id to the service, and a tapped push message opens its screen', async () => {
+  const PushNotifications = {
+    requestPermissions: () => ({ receive: 'granted' }),
+    register: () => void app.emit('PushNotifications', 'registration', { value: 'token-1' })
+  }
+  const app = await openApp('/page-person/follow/follow', { as: 'farmer', native: android({ PushNotifications }) })
+  expect(await app.sent('tarvex.client.bind', 2)).toMatchObject({
+    DeviceType: 'android',
+    PushClientID: 'token-1',
+    DeviceInfo: { DeviceBrand: 'huawei', DeviceModel: 'NOH-AN00', OsName: 'android', OsVersion: '12' }
+  })
+  const tap = (data: object) =>
+    app.emit('PushNotifications', 'pushNotificationActionPerformed', { actionId: 'tap', notification: { data } })
+  await tap({ PagePath: '/page-person/my-group/my-group?type=1' })
+  expect(await app.at('page-person/my-group/my-group')).toEqual({ type: '1' })
+  await tap({ IsOutLogin: '1', OutLoginHint: '账号在其他手机登录' })
+  await app.see('账号在其他手机登录')
+})
+
+test.each([
+  ['paid', undefined, 'page-mall/payment-success/payment-success'],
+  ['cancelled on Android', { message: 'User cancelled', code: '-2' }, 'page-mall/order-detail/order-detail'],
+  [
+    'cancelled on an iPhone',
+    { message: 'User cancelled the WeChat operation.' },
+    'page-mall/order-detail/order-detail'
+  ],
+  ['refused by WeChat', { message: 'WeChat error (-1)', code: '-1' }, 'page-mall/pay-order/pay-order']
+])('phone app: an order that is %s in WeChat', async (_name, fault, route) => {
+  const sendPaymentRequest = vi.fn(() => {
+    if (fault) throw Object.assign(new Error(), fault)
+  })
+  const CapacitorWechat = { isInstalled: () => ({ installed: true }), sendPaymentRequest }
+  const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', native: android({ CapacitorWechat }) })
+  await app.tap('去支付')
+  await app.at('page-mall/pay-order/pay-order')
+  await app.tap('微信支付')
+  await expect.poll(() => sendPaymentRequest.mock.calls.length).toBe(1)
+  await app.at(route)
+  expect(sendPaymentRequest).toHaveBeenCalledWith({
+    partnerId: expect.any(String),
+    prepayId: expect.stringMatching(/^pay-/),
+    nonceStr: expect.any(String),
+    timeStamp: expect.stringMatching(/^\d+$/),
+    package: 'Sign=WXPay',
+    sign: expect.any(String)
+  })
+})
+
+test('phone app: if the user returns from WeChat without an answer, the order is shown', async () => {
+  const CapacitorWechat = { isInstalled: () => ({ installed: true }), sendPaymentRequest: () => new Promise(() => {}) }
+  const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', native: android({ CapacitorWechat }) })
+  await app.tap('去支付')
+  await app.tap('微信支付')
+  await app.sent('tarvex.paymodes.change.query')
+  await app.page.waitForTimeout(500)
+  await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await app.at('page-mall/order-detail/order-detail')
+})
+
+test('phone app: says if WeChat or the Alipay service is missing', async () => {
+  const CapacitorWechat = { isInstalled: () => ({ installed: false }) }
+  const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', native: android({ CapacitorWechat }) })
+  await app.tap('去支付')
+  await app.tap('微信支付')
+  await app.see('请先安装微信APP')
+  await app.tap('支付宝支付')
+  await app.see('此设备不支持支付宝支付')
+  await app.at('page-mall/pay-order/pay-order')
+})
+
+test("phone app: without the operator's plugin, sign-in begins with the SMS code and offers nothing else", async () => {
+  const app = await openApp('/pages/my/my', { native: android() })
+  await app.call('/src/utils/member/session.ts', 'toLoginFun')
+  await app.at('page-person/login/login-code/login-code')
+  await app.see('验证码登录')
+  expect(await app.page.getByText('手机号一键登录').count()).toBe(0)
+})
+
+test("phone app: the operator's plugin signs in with one tap and pays with Alipay", async () => {
+  const OperatorServices = {
+    prepareSignIn: () => {},
+    signIn: () => ({ access_token: 'token', openid: 'id' }),
+    getPhoneNumber: () => ({ phoneNumber: '13800000001' }),
+    payWithAlipay: vi.fn(() => ({ outcome: 'success' }))
+  }
+  const app = await openApp('/pages/my/my', { native: android({ OperatorServices }) })
+  await app.call('/src/utils/member/session.ts', 'toLoginFun')
+  await app.at('page-person/login/login-accredit/login-accredit')
+  await app.screen.getByLabel('我已阅读并同意').check()
+  await app.tap('手机号一键登录')
+  expect(await app.sent('tarvex.mobilelogin.rapidconfirm')).toMatchObject({
+    MobileNumber: '13800000001',
+    CarrierToken: 'token'
+  })
+  expect(await app.call('/src/platform/payment.ts', 'requestPayment', 'alipay', 'order=1')).toBe('success')
+  expect(OperatorServices.payWithAlipay).toHaveBeenCalledWith({ orderInfo: 'order=1' })
+})
+
+test('phone app: an item is shared with a small picture, and a poster as a picture', async () => {
+  const share = vi.fn()
+  const app = await openApp('/page-module/product-detail/product-detail?GoodsID=52801&InnerBuyID=0', {
+    as: 'farmer',
+    native: android({ CapacitorWechat: { share } })
+  })
+  await app.screen.getByRole('button', { name: '分享' }).click()
+  await app.tap('微信好友')
+  const picture = expect.stringMatching(/^data:image\/jpeg;base64,.{1000}/)
+  await expect
+    .poll(() => share.mock.lastCall)
+    .toMatchObject([
+      {
+        type: 'miniprogram',
+        scene: 0,
+        miniProgramUsername: 'gh_standin',
+        miniProgramPath: expect.stringContaining('GoodsID=52801'),
+        imageUrl: picture
+      }
+    ])
+  await app.open('/page-module/invite-poster/invite-poster')
+  await app.tap('分享海报')
+  await expect.poll(() => share.mock.lastCall).toEqual([{ type: 'image', scene: 0, imageUrl: picture }])
+})
+
+test('phone app: a poster is saved in the album of the app', async () => {
+  const savePhoto = vi.fn()
+  const Media = {
+    savePhoto,
+    getAlbumsPath: () => ({ path: '/media/verdaqo' }),
+    createAlbum: () => {
+      throw new Error('Album already exists')
+    }
+  }
+  const app = await openApp('/page-module/invite-poster/invite-poster', { as: 'farmer', native: android({ Media }) })
+  await app.tap('下载海报')
+  await app.see('下载成功')
+  const [[saved]] = savePhoto.mock.calls as [[{ path: string }]]
+  expect(saved).toEqual({ path: expect.stringMatching(/^http.*\.jpg$/), albumIdentifier: '/media/verdaqo/Verdaqo' })
+})
+
+test("phone app: the phone's back button closes a popup, then the screen, and leaves the app from a tab", async () => {
+  const minimizeApp = vi.fn()
+  const app = await openApp('/pages/my/my', { as: 'farmer', native: android({ App: { minimizeApp } }) })
+  const back = () => app.emit('App', 'backButton', { canGoBack: true })
+  await app.open('/page-module/product-detail/product-detail?GoodsID=52801&InnerBuyID=0')
+  await app.screen.getByRole('button', { name: '分享' }).click()
+  await app.see('微信好友')
+  await back()
+  await app.gone('微信好友')
+  await app.at('page-module/product-detail/product-detail')
+  await back()
+  await app.at('pages/my/my')
+  expect(minimizeApp).not.toHaveBeenCalled()
+  await back()
+  await expect.poll(() => minimizeApp.mock.calls.length).toBe(1)
+  await app.at('pages/my/my')
+})

@@ -1,0 +1,88 @@
+import { CapacitorWechat } from '@capgo/capacitor-wechat'
+import { readDataUrl } from '../data-url'
+import { showToast } from '../dialogs'
+import { makeSmaller } from '../files'
+import { download } from '../network'
+import type { Outcome } from '../phone'
+import { addressOf, type ShareRequest } from '../share'
+
+/** A payment order with the names that WeChat uses for apps. */
+interface WechatOrder {
+  partnerid: string
+  prepayid: string
+  noncestr: string
+  timestamp: number | string
+  package: string
+  sign: string
+}
+
+async function outcomeOf(answer: Promise<void>): Promise<Outcome> {
+  try {
+    await answer
+    return 'success'
+  } catch (error) {
+    // The plugin has error codes only on Android. "superseded": the user has returned from WeChat without an answer, and has
+    // now started something else.
+    return /cancel|superseded/i.test((error as Error).message) ? 'cancel' : 'fail'
+  }
+}
+
+/** Resolves when the user has returned to the app, after a moment in which WeChat's answer would arrive. */
+function returned(): Promise<void> {
+  return new Promise(resolve => {
+    document.addEventListener('visibilitychange', function follow() {
+      if (document.visibilityState === 'hidden') return
+      document.removeEventListener('visibilitychange', follow)
+      setTimeout(resolve, 1500)
+    })
+  })
+}
+
+export async function payWithWechat(order: unknown): Promise<Outcome> {
+  if (!(await CapacitorWechat.isInstalled()).installed) {
+    showToast('请先安装微信APP')
+    return 'fail'
+  }
+  const { partnerid, prepayid, noncestr, timestamp, package: packageText, sign } = order as WechatOrder
+  const answer = CapacitorWechat.sendPaymentRequest({
+    partnerId: partnerid,
+    prepayId: prepayid,
+    nonceStr: noncestr,
+    timeStamp: String(timestamp),
+    package: packageText,
+    sign
+  })
+  // WeChat does not answer if the user switches back to the app himself. Like a cancelled payment, this leads to the order,
+  // which shows whether it has been paid.
+  return Promise.race([outcomeOf(answer), returned().then(() => 'cancel' as const)])
+}
+
+/** Returns a picture as a JPEG file in text form. WeChat cannot load the app's own pictures, and refuses large ones. */
+const pictureOf = async (address: string, longestSide: number) =>
+  readDataUrl(await makeSmaller({ file: await download(address), longestSide }))
+
+export async function share(card: ShareRequest): Promise<Outcome> {
+  const { type, title, summary, imageUrl, miniProgram } = card
+  const scene = card.scene === 'WXSceneTimeline' ? 1 : 0
+  if (type === 2) {
+    const picture = await pictureOf(imageUrl, 1600).catch(() => showToast('图片加载失败，请检查网络'))
+    return picture ? outcomeOf(CapacitorWechat.share({ scene, type: 'image', imageUrl: picture })) : 'cancel'
+  }
+  const small = await pictureOf(imageUrl, 400).catch(() => pictureOf('static/logo.png', 400))
+  const words = { scene, title, description: summary }
+  return outcomeOf(
+    CapacitorWechat.share(
+      type === 0
+        ? { ...words, type: 'link', link: addressOf(card), thumbUrl: small }
+        : {
+            ...words,
+            type: 'miniprogram',
+            imageUrl: small,
+            miniProgramUsername: miniProgram.id,
+            miniProgramPath: miniProgram.path,
+            miniProgramType: miniProgram.type,
+            miniProgramWebPageUrl: miniProgram.webUrl
+          }
+    )
+  )
+}

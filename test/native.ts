@@ -1,0 +1,73 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from 'playwright-core'
+
+/**
+ * The answers of the phone's native code, by plugin and method. A method that throws rejects the call, with the error's
+ * `code`. A plugin that is missing here is not installed.
+ */
+export type NativePlugins = Record<string, Record<string, (options: never) => unknown>>
+
+interface NativeCall {
+  pluginId: string
+  methodName: string
+  callbackId: string
+  options: { eventName?: string }
+}
+
+/**
+ * Makes the page an installed app: it gets Capacitor's own bridge, whose calls `plugins` answers. The page can call
+ * `sendNativeEvent` to receive an event of a plugin.
+ */
+export async function playPhone(page: Page, plugins: NativePlugins): Promise<void> {
+  await page.exposeFunction('callNative', async ({ pluginId, methodName, options }: NativeCall) => {
+    try {
+      return { data: (await plugins[pluginId]?.[methodName]?.(options as never)) ?? {}, success: true }
+    } catch (error) {
+      const { message, code } = error as Error & { code?: string }
+      return { error: { message, code }, success: false }
+    }
+  })
+  const PluginHeaders = Object.entries(plugins).map(([name, methods]) => ({
+    name,
+    methods: [
+      { name: 'addListener', rtype: 'callback' },
+      { name: 'removeListener' },
+      ...Object.keys(methods).map(method => ({ name: method, rtype: 'promise' }))
+    ]
+  }))
+  await page.addInitScript(connect, PluginHeaders)
+  const bridge = 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js'
+  await page.addInitScript({ content: readFileSync(bridge, 'utf8') })
+}
+
+declare function callNative(call: NativeCall): Promise<object>
+
+/** Prepares the page for Capacitor's bridge. Runs in the browser. */
+function connect(PluginHeaders: { name: string }[]): void {
+  if (self !== top) return
+  const Capacitor = {
+    isLoggingEnabled: false,
+    Plugins: Object.fromEntries(PluginHeaders.map(({ name }) => [name, {}])),
+    PluginHeaders,
+    fromNative: (_result: object) => {
+      throw new Error('replaced by the bridge')
+    }
+  }
+  const listeners: NativeCall[] = []
+  Object.assign(globalThis, {
+    Capacitor,
+    androidBridge: {
+      async postMessage(text: string) {
+        const call = JSON.parse(text) as NativeCall
+        if (call.methodName === 'addListener') listeners.push(call)
+        else Capacitor.fromNative({ ...call, ...(await callNative(call)) })
+      }
+    },
+    sendNativeEvent([plugin, event, data = {}]: [string, string, object?]) {
+      for (const call of listeners) {
+        if (call.pluginId === plugin && call.options.eventName === event)
+          Capacitor.fromNative({ ...call, data, success: true, save: true })
+      }
+    }
+  })
+}
