@@ -1,0 +1,29 @@
+import { existsSync } from 'node:fs'
+import process from 'node:process'
+import { loadEnv } from 'vite'
+import { dependencies } from './package.json'
+
+const env = loadEnv('production', process.cwd())
+
+/** The settings of the phone app. Capacitor copies them into the native projects. */
+export default {
+  appId: env.VITE_PACKAGE_NAME,
+  appName: 'Verdaqo',
+  webDir: 'dist',
+  backgroundColor: '#F8F8F8',
+  android: {
+    // Without the settings of Firebase, the plugin for push messages crashes the app.
+    includePlugins: existsSync('google-services.json')
+      ? undefined
+      : Object.keys(dependencies).filter(name => name !== '@capacitor/push-notifications')
+  },
+  plugins: {
+    // Dark clock and symbols, because the pages are light even if the phone is set to dark.
+    SystemBars: { style: 'LIGHT' },
+    // Removes the number on the app's icon when the app comes to the foreground.
+    Badge: { autoClear: true },
+    // Shows no notification while the app is open.
+    PushNotifications: { presentationOptions: [] },
+    CapacitorWechat: { appId: env.VITE_WECHAT_APP_ID, universalLink: env.VITE_WECHAT_UNIVERSAL_LINK }
+  }
+}

@@ -1,0 +1,71 @@
+// Creates the native project of the phone app in android/ or ios/, or updates it. With --open, also opens it.
+// `npm run android` and `npm run ios` call this after the build.
+import { spawnSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+import { delimiter } from 'node:path'
+import { argv, cwd, env, exit } from 'node:process'
+import { fileURLToPath } from 'node:url'
+import { MobileProject } from '@trapezedev/project'
+import { loadEnv } from 'vite'
+import { completeAndroid } from './android.mjs'
+import { completeIos } from './ios.mjs'
+
+const [platform, option] = argv.slice(2)
+const isIos = platform === 'ios'
+const settings = loadEnv('production', cwd())
+const background = '#F8F8F8'
+
+// Capacitor's command line needs Node 22, which is installed beside it.
+env.PATH = fileURLToPath(new URL('node_modules/.bin', import.meta.url)) + delimiter + env.PATH
+// Hides the log of @trapezedev/project.
+env.VERBOSE = 'false'
+
+function run(command, ...args) {
+  const { status } = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' })
+  if (status !== 0) exit(1)
+}
+
+run('cap', existsSync(platform) ? 'sync' : 'add', platform)
+run(
+  'capacitor-assets',
+  'generate',
+  `--${platform}`,
+  // The folder of logo.svg.
+  '--assetPath=public',
+  // The green of the logo, so that the icon is filled to the edges whatever shape the phone cuts it to.
+  '--iconBackgroundColor=#1E9E4A',
+  `--splashBackgroundColor=${background}`,
+  `--splashBackgroundColorDark=${background}`
+)
+
+const project = new MobileProject('.', {
+  android: { path: 'android' },
+  ios: { path: 'ios/App' },
+  enableAndroid: !isIos,
+  enableIos: isIos
+})
+await project.load()
+await (isIos ? completeIos : completeAndroid)(project, {
+  appId: settings.VITE_PACKAGE_NAME,
+  version: JSON.parse(readFileSync('package.json', 'utf8')).version,
+  background,
+  wechatAppId: settings.VITE_WECHAT_APP_ID,
+  universalLink: settings.VITE_WECHAT_UNIVERSAL_LINK
+})
+await project.commit()
+
+console.log(`\nThe project is in ${platform}/.`)
+if (!settings.VITE_BASE_URL.startsWith('https:') || !settings.VITE_WS_URL.startsWith('wss:'))
+  console.log('The app cannot reach the service: VITE_BASE_URL must begin with https:// and VITE_WS_URL with wss://.')
+if (/^wx0+$/.test(settings.VITE_WECHAT_APP_ID) || settings.VITE_WECHAT_UNIVERSAL_LINK.includes('example.com'))
+  console.log('Payments and sharing fail: VITE_WECHAT_APP_ID and VITE_WECHAT_UNIVERSAL_LINK are only examples.')
+if (settings.VITE_WEB_PAGE_URL.includes('example.com'))
+  console.log('Shared links lead nowhere: VITE_WEB_PAGE_URL is only an example.')
+if (!isIos && !existsSync('google-services.json'))
+  console.log('The app gets no push messages: google-services.json from Firebase is missing.')
+
+if (option === '--open') {
+  if (isIos && spawnSync('xcodebuild', ['-version']).status !== 0)
+    console.log('The project cannot be opened: Xcode is not installed. It needs a Mac.')
+  else run('cap', 'open', platform)
+}

@@ -1,0 +1,76 @@
+import { cpSync, readFileSync, writeFileSync } from 'node:fs'
+
+/** The reasons that iOS shows when it asks for a permission. */
+const permissions = {
+  NSCameraUsageDescription: '用于拍摄照片和视频，向老师提问、发表内容或记录种植日记。',
+  NSMicrophoneUsageDescription: '用于发送语音消息、录制语音笔记和拍摄有声视频。',
+  NSPhotoLibraryUsageDescription: '用于选择相册中的照片和视频，向老师提问、发表内容或记录种植日记。',
+  NSPhotoLibraryAddUsageDescription: '用于将海报和聊天图片保存到相册。',
+  NSLocationWhenInUseUsageDescription: '用于提供您所在位置和地块的天气与灾害预警。'
+}
+
+const pushToken = `
+    func application(_ application: UIApplication, didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data) {
+        NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)
+    }
+
+    func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
+        NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
+`
+
+// Capacitor passes on only the address of the link, but WeChat's plugin needs the activity to read the result of a payment.
+const wechatResult = `        NotificationCenter.default.post(name: Notification.Name("capacitorContinueUserActivity"), object: ["userActivity": userActivity])
+`
+
+/** Inserts lines below a line of a generated file, unless an earlier run has done so. */
+function insertBelow(line, lines, file) {
+  const text = readFileSync(file, 'utf8')
+  if (text.includes(lines)) return
+  if (!text.includes(line)) throw new Error(`${file} has no line "${line.trim()}". Below it, the app needs:\n${lines}`)
+  writeFileSync(file, text.replace(line, line + lines))
+}
+
+/** Adds what the app needs and Capacitor does not generate to the project in ios/. */
+export async function completeIos({ ios }, { appId, version, wechatAppId, universalLink }) {
+  ios.setBundleId(null, null, appId)
+  await ios.setVersion(null, null, version)
+  await ios.setBuild(null, null, version)
+  // WeChat's SDK crashes without this linker flag.
+  ios.setBuildProperty(null, null, 'OTHER_LDFLAGS', '$(inherited) -ObjC')
+  await ios.setEntitlements(null, null, {
+    'aps-environment': 'development',
+    'com.apple.developer.associated-domains': [`applinks:${new URL(universalLink).host}`]
+  })
+  const infoPlist = {
+    ...permissions,
+    // The language of the system's menus within the app.
+    CFBundleDevelopmentRegion: 'zh_CN',
+    CFBundleLocalizations: ['zh_CN'],
+    UIUserInterfaceStyle: 'Light',
+    // Audio plays on while the phone is locked.
+    UIBackgroundModes: ['audio'],
+    CFBundleURLTypes: [{ CFBundleTypeRole: 'Editor', CFBundleURLName: 'weixin', CFBundleURLSchemes: [wechatAppId] }],
+    LSApplicationQueriesSchemes: ['weixin', 'weixinULAPI', 'weixinURLParamsAPI']
+  }
+  await ios.updateInfoPlist(null, null, infoPlist, { replace: true })
+
+  insertBelow('    var window: UIWindow?\n', pushToken, 'ios/App/App/AppDelegate.swift')
+  insertBelow(
+    '        SceneDelegateProxy.shared.scene(scene, continue: userActivity)\n',
+    wechatResult,
+    'ios/App/App/SceneDelegate.swift'
+  )
+
+  const privacy = 'PrivacyInfo.xcprivacy'
+  cpSync(new URL(`ios/${privacy}`, import.meta.url), `ios/App/App/${privacy}`)
+  const xcode = ios.getPbxProject()
+  const group = xcode.findPBXGroupKey({ path: 'App' })
+  const file = xcode.addFile(privacy, group, { lastKnownFileType: 'text.xml', defaultEncoding: 4 })
+  // `addFile` returns nothing if an earlier run has added the file.
+  if (file) {
+    file.uuid = xcode.generateUuid()
+    xcode.addToPbxBuildFileSection(file)
+    xcode.addToPbxResourcesBuildPhase(file)
+  }
+}
