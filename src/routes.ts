@@ -71,6 +71,8 @@ const settings: Record<string, RouteSettings> = {
   'page-module/gift-topic/gift-topic': { pullsDown: true },
   'page-module/plan-topic/plan-topic': { pullsDown: true },
   'page-module/experience/experience-list': { pullsDown: true },
+  'page-share/picture-preview/picture-preview': { isBlack: true },
+  'page-share/video-Introduction/video-Introduction': { isBlack: true },
   'page-gather/gather-list/gather-list': { pullsDown: true },
   'page-person/redeem/redeem': { pullsDown: true }
 }

@@ -1,10 +1,10 @@
-import { showLoading, showToast } from './dialogs'
+import { showActionSheet, showLoading, showToast } from './dialogs'
 import { download } from './network'
 import type { PictureTask } from './picture.worker'
 // Inlined into the bundle, so that photos can be picked without a network.
 // oxlint-disable-next-line import/default
 import PictureWorker from './picture.worker?worker&inline'
-import { isInstalled, loadPhone } from './phone'
+import { isInstalled, loadPhone, phoneKind } from './phone'
 import { lengthOf, reach } from './sound'
 import { topPage } from './stack'
 import { askWorker } from './worker'
@@ -51,7 +51,8 @@ export async function unlessLeft<Picked>(reading: Promise<Picked[]>): Promise<Pi
 }
 
 async function pick(accept: string, { count = 1, source, original = false }: PickOptions): Promise<PickedFile[]> {
-  const files = await chooseFiles(accept, count > 1, source === 'camera')
+  const way = isInstalled && phoneKind === 'android' ? await askWay(accept, source) : { accept, source }
+  const files = way ? await chooseFiles(way.accept, count > 1, way.source === 'camera') : []
   if (files.length > count) showToast(`最多选择${count}个，已取前${count}个`)
   if (!files.length) return []
   const picked: PickedFile[] = []
@@ -72,6 +73,17 @@ async function pick(accept: string, { count = 1, source, original = false }: Pic
   worker.terminate()
   mask.hide()
   return picked
+}
+
+/**
+ * Asks how to choose the files, if there are several ways. Other phones ask this themselves. The web view of the installed
+ * Android app opens either the camera or the album, and the camera either for a picture or for a video.
+ */
+async function askWay(accept: string, source: PickOptions['source']) {
+  const types = source === 'album' ? [] : accept.split(',')
+  const ways = types.map(type => ({ name: type === 'image/*' ? '拍照' : '拍视频', accept: type, source: 'camera' }))
+  if (source !== 'camera') ways.push({ name: '从相册选择', accept, source: 'album' })
+  return ways.length > 1 ? ways[await showActionSheet(ways.map(({ name }) => name))] : ways[0]
 }
 
 function chooseFiles(types: string, multiple: boolean, camera: boolean): Promise<File[]> {

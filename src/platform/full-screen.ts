@@ -1,3 +1,5 @@
+import { loadPhone } from './phone'
+
 interface IphoneVideo {
   webkitEnterFullscreen?: () => void
 }
@@ -7,6 +9,8 @@ interface LockableOrientation {
 
 /** Shows a video in full screen, and a wide one in landscape if the phone allows it. */
 export async function showFullScreen(video: HTMLVideoElement): Promise<void> {
+  const phone = await loadPhone?.()
+  if (phone?.showFullScreen) return phone.showFullScreen(video)
   try {
     // On an iPhone only videos can be shown in full screen, and only in the phone's own player.
     if (!('requestFullscreen' in video)) return (video as IphoneVideo).webkitEnterFullscreen?.()

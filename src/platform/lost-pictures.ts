@@ -20,6 +20,8 @@ async function askAgain(): Promise<void> {
   for (const [picture, address] of lost)
     if (!picture.isConnected || picture.currentSrc !== address) lost.delete(picture)
   if (!lost.size) return
+  // The installed app's own files are always there: asking for one says nothing about the network.
+  if (!navigator.onLine) return again.later()
   try {
     // Finds out whether there is a network.
     await request(location.pathname, { method: 'HEAD', cache: 'no-store', timeout: 10000 })

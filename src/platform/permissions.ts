@@ -4,11 +4,14 @@ import { loadPhone } from './phone'
 type Permission = 'geolocation' | 'microphone'
 type PermissionStatus = 'authorized' | 'denied' | 'not determined'
 
-/** True after a successful use. Some browsers cannot tell whether the microphone is allowed, or always answer "prompt". */
-let hasHadMicrophone = false
+/** What the last use has shown. Many web views and iPhones cannot tell whether a permission is given, or always answer "prompt". */
+const lastAnswers: Partial<Record<Permission, PermissionStatus>> = {}
+export function keepAnswer(name: Permission, answer?: PermissionStatus): void {
+  lastAnswers[name] = answer
+}
 
 export async function getPermission(name: Permission): Promise<PermissionStatus> {
-  const fallback = name === 'microphone' && hasHadMicrophone ? 'authorized' : 'not determined'
+  const fallback = lastAnswers[name] ?? 'not determined'
   try {
     const { state } = await navigator.permissions.query({ name: name as PermissionName })
     return state === 'granted' ? 'authorized' : state === 'denied' ? 'denied' : fallback
@@ -21,10 +24,10 @@ export async function getPermission(name: Permission): Promise<PermissionStatus>
 export async function openMicrophone(): Promise<MediaStream> {
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
-    hasHadMicrophone = true
+    keepAnswer('microphone', 'authorized')
     return stream
   } catch (error) {
-    hasHadMicrophone = false
+    keepAnswer('microphone')
     // The caller handles a refusal by the user.
     if ((error as Error).name !== 'NotAllowedError') showToast('麦克风无法使用，可能正被其他应用占用')
     throw error
@@ -47,6 +50,8 @@ const names: Record<Permission, string> = { geolocation: '位置信息', microph
 
 /** Opens the app's settings. A page in a browser cannot do that and explains where they are. WeChat has no address bar. */
 export async function openPermissionSettings(name: Permission): Promise<void> {
+  // The user may give the permission there.
+  keepAnswer(name)
   const phone = await loadPhone?.()
   if (phone?.openSettings) return phone.openSettings()
   await showModal({

@@ -38,7 +38,10 @@ export interface Phone {
   call?: (number: string) => Promise<boolean>
   /** Saves a picture or a video in the phone's album. */
   saveToAlbum?: (address: string) => Promise<void>
+  showFullScreen?: (video: HTMLVideoElement) => void
   openSettings?: () => Promise<void>
+  /** Keeps the phone's clock readable over the screen. */
+  fitStatusBar?: (isBlack: boolean) => void
   /** Calls `press` for the phone's back button. If it returns false, the app goes to the background. */
   onBackButton?: (press: () => boolean) => void
 }

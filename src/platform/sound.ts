@@ -116,6 +116,11 @@ export function showOnLockScreen(
   mediaSession.setActionHandler('nexttrack', next ?? null)
 }
 
+/** Tells the lock screen which button to show. */
+export function followOnLockScreen(isPlaying: boolean): void {
+  if ('mediaSession' in navigator) navigator.mediaSession.playbackState = isPlaying ? 'playing' : 'paused'
+}
+
 /** Removes the title and the buttons from the lock screen. */
 export function leaveLockScreen(): void {
   if (!('mediaSession' in navigator)) return

@@ -8,7 +8,7 @@ import { usePlayerPosts, usePositions } from '../../composables/posts/use-player
 import { usePlayerSpeed } from '../../composables/posts/use-player-speed'
 import { onHide, onUnload, thisPage } from '../../platform/page-life'
 import { silenceOthers } from '../../platform/players'
-import { createSound, leaveLockScreen, showOnLockScreen, type Sound } from '../../platform/sound'
+import { createSound, followOnLockScreen, leaveLockScreen, showOnLockScreen, type Sound } from '../../platform/sound'
 import { state } from '../../store'
 import { Toast } from '../../utils/dialog-helpers'
 import { isSigningIn } from '../../utils/member/session'
@@ -142,6 +142,8 @@ export function useLessonPlayer(
   watch(time, seconds => {
     if (isPlaying.value) reached(current.value!, seconds)
   })
+  // At once, so that nothing follows `leaveLockScreen`.
+  watch(isPlaying, followOnLockScreen, { flush: 'sync' })
   watch(speed.speedVal, value => sound.value?.setSpeed(value))
 
   // A button that only members can use has sent a guest to sign-in.

@@ -4,12 +4,15 @@ import { Device } from '@capacitor/device'
 import { PushNotifications } from '@capacitor/push-notifications'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import type { OperatorServices } from '../operator-services'
-import type { DeviceFacts } from '../phone'
+import { phoneKind, type DeviceFacts } from '../phone'
 import type { PushPayload } from '../push'
+import { coverApp } from './full-screen'
+import './lock-screen'
 
 // The functions of the installed app. Capacitor's plugins connect them to the phone.
 
 export { saveToAlbum } from './album'
+export { fitStatusBar } from './status-bar'
 export { payWithWechat, share } from './wechat'
 
 export const operatorServices = registerPlugin<OperatorServices>('OperatorServices')
@@ -33,6 +36,9 @@ export function onPushTap(run: (payload: PushPayload) => void): void {
     // The Android app is built without push messages if the operator has no account for them.
     .catch(() => {})
 }
+
+/** An iPhone shows videos in its own player. */
+export const showFullScreen = phoneKind === 'android' ? coverApp : undefined
 
 export async function openSettings(): Promise<void> {
   await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })

@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { openApp } from '../../../test/app'
 import type { NativePlugins } from '../../../test/native'
+import { routeText } from '../route-text'
 
 /** The plugins of an Android phone. */
 const android = (more: NativePlugins = {}): NativePlugins => ({
   App: { minimizeApp: vi.fn() },
+  SystemBars: { setStyle: vi.fn(), hide: vi.fn(), show: vi.fn() },
   Device: { getInfo: () => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12' }) },
   ...more
 })
@@ -165,4 +167,56 @@ test("phone app: the phone's back button closes a popup, then the screen, and le
   await back()
   await expect.poll(() => minimizeApp.mock.calls.length).toBe(1)
   await app.at('pages/my/my')
+})
+
+test('phone app on Android: asks whether to open the camera or the album, and the camera for a picture or a video', async () => {
+  const app = await openApp('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', {
+    as: 'farmer',
+    native: android()
+  })
+  const acceptedBy = async (way: string) => {
+    const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap(way)])
+    return chooser.element().getAttribute('accept')
+  }
+  await app.screen.getByLabel('更多').click()
+  await app.tap('拍摄')
+  expect(await acceptedBy('拍视频')).toBe('video/*')
+  await app.open('/page-person/suggestion/suggestion')
+  await app.screen.getByRole('button', { name: '添加图片' }).click()
+  await app.see('拍照')
+  expect(await acceptedBy('从相册选择')).toBe('image/*')
+})
+
+test('phone app on Android: a wide video covers the whole screen until the back button is pressed', async () => {
+  const app = await openApp(routeText('page-share/picture-preview/picture-preview', { param: { PostID: 3015 } }), {
+    as: 'farmer',
+    native: android()
+  })
+  const sizeOfVideo = () => app.screen.locator('.slot-pager > section:not([inert]) video').boundingBox()
+  await app.tap('全屏观看')
+  await expect.poll(sizeOfVideo).toEqual({ x: 0, y: 0, width: 390, height: 844 })
+  await app.emit('App', 'backButton')
+  await expect.poll(async () => (await sizeOfVideo())!.height).toBeLessThan(844)
+  await app.at('page-share/picture-preview/picture-preview')
+})
+
+test('phone app on Android: a lesson is shown on the lock screen until its player is closed', async () => {
+  const setMetadata = vi.fn()
+  const states: string[] = []
+  const setPlaybackState = ({ playbackState }: { playbackState: string }) => void states.push(playbackState)
+  const MediaSession = { setMetadata, setPlaybackState, setActionHandler: vi.fn() }
+  const app = await openApp('/pages/my/my', { as: 'farmer', native: android({ MediaSession }) })
+  // Android's web view does not have it.
+  await app.page.addInitScript('delete Navigator.prototype.mediaSession')
+  await app.page.reload()
+  await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
+  await app.tap('我知道了')
+  await app.screen.getByLabel('暂停').click()
+  await app.screen.getByLabel('播放', { exact: true }).waitFor()
+  await app.emit('App', 'backButton')
+  await expect.poll(() => states).toEqual(['playing', 'paused', 'none'])
+  expect(setMetadata).toHaveBeenCalledWith({
+    title: expect.stringMatching(/./),
+    artwork: [{ src: expect.any(String) }]
+  })
 })

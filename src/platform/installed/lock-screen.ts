@@ -1,0 +1,34 @@
+import { MediaSession, type MediaSessionAction, type MediaSessionPlaybackState } from '@capgo/capacitor-media-session'
+
+interface Lesson {
+  title: string
+  artwork: { src: string }[]
+}
+
+/**
+ * Replaces `navigator.mediaSession`, which Android's web view does not have. Besides showing the lesson and its buttons on the
+ * lock screen, the plugin keeps the app alive: otherwise Android soon stops an app that plays in the background.
+ */
+const mediaSession = {
+  set metadata(lesson: Lesson | null) {
+    if (lesson) void MediaSession.setMetadata(lesson)
+    else mediaSession.playbackState = 'none'
+  },
+  set playbackState(playbackState: MediaSessionPlaybackState) {
+    void MediaSession.setPlaybackState({ playbackState })
+  },
+  setActionHandler(action: MediaSessionAction, act: (() => void) | null): void {
+    void MediaSession.setActionHandler({ action }, act)
+  }
+}
+
+class MediaMetadata {
+  constructor(lesson: Lesson) {
+    Object.assign(this, lesson)
+  }
+}
+
+if (!('mediaSession' in navigator)) {
+  Object.defineProperty(navigator, 'mediaSession', { value: mediaSession })
+  Object.assign(globalThis, { MediaMetadata })
+}

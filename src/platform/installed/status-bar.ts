@@ -1,0 +1,16 @@
+import { SystemBars, SystemBarsStyle } from '@capacitor/core'
+
+/** True if the page covers the strip behind the status bar. Older web views on Android begin below it. */
+function coversStatusBar(): boolean {
+  const strip = document.createElement('div')
+  strip.style.cssText = 'position: fixed; height: env(safe-area-inset-top)'
+  document.body.append(strip)
+  const { clientHeight } = strip
+  strip.remove()
+  return clientHeight > 0
+}
+
+/** Makes the clock white over a black screen, and black over all others. */
+export function fitStatusBar(isBlack: boolean): void {
+  void SystemBars.setStyle({ style: isBlack && coversStatusBar() ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
+}
