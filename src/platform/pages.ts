@@ -2,10 +2,9 @@ import { markRaw, type Component } from 'vue'
 import type { Path, Route } from '../routes'
 import { address, goToEarlier, hasEarlier, keepForEarlier, mirrorStack, startHistory } from './history'
 import { PageLife, type OpenPage, type RouteSettings } from './page'
-import { loadPhone } from './phone'
 import { parseRoute, routeText, type QueryInput } from './route-text'
 import { keepScreen, useScreens, type ScreenSource } from './screen-code'
-import { closeCovers, livePages, stack, tabs, topOverlay, topPage } from './stack'
+import { closeCovers, livePages, stack, tabs, topPage } from './stack'
 import { closing } from './unsaved'
 
 // Navigation between screens. Every open screen is kept alive, and so is every tab that has been visited. The browser's
@@ -57,7 +56,6 @@ export function startPages(pageTable: PageTable): void {
     void topPage.value?.readAgain()
   })
   startHistory({ change, open, openPath, relaunch })
-  void loadPhone?.().then(phone => phone.onBackButton?.(pressBack))
   if (!relaunch(location.hash.slice(1) as Path)) relaunch(table.entry)
 }
 
@@ -159,14 +157,6 @@ export function back(count = 1): void {
   if (stack.length > 1) change(stack.slice(0, Math.max(1, stack.length - count)))
   else if (hasEarlier()) closing([...stack], () => goToEarlier(count))
   else switchTab(table.entry)
-}
-
-/** Closes the popup or the screen on top, like the phone's back button. Returns false on a tab, where the user leaves the app. */
-function pressBack(): boolean {
-  if (topOverlay.value) topOverlay.value.close()
-  else if (topPage.value!.settings.isTab) return false
-  else back()
-  return true
 }
 
 /** Closes the top screen. From the last one it leads to the home tab, never to the screens from before a reload. */

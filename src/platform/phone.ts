@@ -40,10 +40,6 @@ export interface Phone {
   saveToAlbum?: (address: string) => Promise<void>
   showFullScreen?: (video: HTMLVideoElement) => void
   openSettings?: () => Promise<void>
-  /** Keeps the phone's clock readable over the screen. */
-  fitStatusBar?: (isBlack: boolean) => void
-  /** Calls `press` for the phone's back button. If it returns false, the app goes to the background. */
-  onBackButton?: (press: () => boolean) => void
 }
 
 /** Capacitor's connection to the phone. The installed app provides it before it loads the page. */

@@ -1,4 +1,3 @@
-import { App } from '@capacitor/app'
 import { registerPlugin } from '@capacitor/core'
 import { Device } from '@capacitor/device'
 import { PushNotifications } from '@capacitor/push-notifications'
@@ -7,12 +6,13 @@ import type { OperatorServices } from '../operator-services'
 import { phoneKind, type DeviceFacts } from '../phone'
 import type { PushPayload } from '../push'
 import { coverApp } from './full-screen'
+import './back-button'
 import './lock-screen'
+import './status-bar'
 
 // The functions of the installed app. Capacitor's plugins connect them to the phone.
 
 export { saveToAlbum } from './album'
-export { fitStatusBar } from './status-bar'
 export { payWithWechat, share } from './wechat'
 
 export const operatorServices = registerPlugin<OperatorServices>('OperatorServices')
@@ -42,10 +42,4 @@ export const showFullScreen = phoneKind === 'android' ? coverApp : undefined
 
 export async function openSettings(): Promise<void> {
   await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
-}
-
-export function onBackButton(press: () => boolean): void {
-  void App.addListener('backButton', () => {
-    if (!press()) void App.minimizeApp()
-  })
 }

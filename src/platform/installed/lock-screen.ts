@@ -22,13 +22,8 @@ const mediaSession = {
   }
 }
 
-class MediaMetadata {
-  constructor(lesson: Lesson) {
-    Object.assign(this, lesson)
-  }
-}
-
 if (!('mediaSession' in navigator)) {
   Object.defineProperty(navigator, 'mediaSession', { value: mediaSession })
-  Object.assign(globalThis, { MediaMetadata })
+  // `new Object(lesson)` returns the lesson itself.
+  Object.assign(globalThis, { MediaMetadata: Object })
 }

@@ -1,4 +1,6 @@
 import { SystemBars, SystemBarsStyle } from '@capacitor/core'
+import { watch } from 'vue'
+import { topPage } from '../stack'
 
 /** True if the page covers the strip behind the status bar. Older web views on Android begin below it. */
 function coversStatusBar(): boolean {
@@ -10,7 +12,11 @@ function coversStatusBar(): boolean {
   return clientHeight > 0
 }
 
-/** Makes the clock white over a black screen, and black over all others. */
-export function fitStatusBar(isBlack: boolean): void {
-  void SystemBars.setStyle({ style: isBlack && coversStatusBar() ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
-}
+// Makes the clock white over a black screen, and black over all others.
+watch(
+  () => topPage.value?.settings.isBlack,
+  isBlack => {
+    void SystemBars.setStyle({ style: isBlack && coversStatusBar() ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
+  },
+  { immediate: true }
+)
