@@ -23,6 +23,10 @@ const pushToken = `
 const wechatResult = `        NotificationCenter.default.post(name: Notification.Name("capacitorContinueUserActivity"), object: ["userActivity": userActivity])
 `
 
+// iPhones have no back button: a swipe from the edge of the screen goes back.
+const swipeBack = `        (window?.rootViewController as? CAPBridgeViewController)?.webView?.allowsBackForwardNavigationGestures = true
+`
+
 /** Inserts lines below a line of a generated file, unless an earlier run has done so. */
 function insertBelow(line, lines, file) {
   const text = readFileSync(file, 'utf8')
@@ -56,11 +60,9 @@ export async function completeIos({ ios }, { appId, version, wechatAppId, univer
   await ios.updateInfoPlist(null, null, infoPlist, { replace: true })
 
   insertBelow('    var window: UIWindow?\n', pushToken, 'ios/App/App/AppDelegate.swift')
-  insertBelow(
-    '        SceneDelegateProxy.shared.scene(scene, continue: userActivity)\n',
-    wechatResult,
-    'ios/App/App/SceneDelegate.swift'
-  )
+  const sceneDelegate = 'ios/App/App/SceneDelegate.swift'
+  insertBelow('        SceneDelegateProxy.shared.scene(scene, continue: userActivity)\n', wechatResult, sceneDelegate)
+  insertBelow('        window?.makeKeyAndVisible()\n', swipeBack, sceneDelegate)
 
   const privacy = 'PrivacyInfo.xcprivacy'
   cpSync(new URL(`ios/${privacy}`, import.meta.url), `ios/App/App/${privacy}`)
