@@ -68,8 +68,6 @@ test('ios: the project has the app, the reasons for its permissions, WeChat call
   const settings = { VITE_WECHAT_APP_ID: 'wx1234', VITE_WECHAT_UNIVERSAL_LINK: 'https://farm.example.org/wechat/' }
   const project = create('ios', settings)
   expect(listFiles(join(folder, main, 'public'))).toEqual(expect.arrayContaining(webFiles))
-  // The addresses of these files begin with capacitor://, which "http:" and "https:" do not allow.
-  for (const kind of ['connect-src', 'img-src']) expect(read(`${main}/public/index.html`)).toContain(`${kind} 'self'`)
   expect(plist.parse(read(`${main}/Info.plist`))).toMatchObject({
     NSCameraUsageDescription: expect.stringContaining('拍摄'),
     NSMicrophoneUsageDescription: expect.stringContaining('语音'),

@@ -30,6 +30,21 @@ test('phone app: names the phone and its push id to the service, and a tapped pu
   await app.see('账号在其他手机登录')
 })
 
+test("phone app on an iPhone: the page's policy allows the app's own files, whose addresses begin with capacitor:", async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer', native: android() })
+  // Chromium does not know that scheme. Without "http:", the policy allows these files only if it would on an iPhone.
+  await app.page.route(
+    ({ pathname }) => pathname === '/',
+    async route => {
+      const response = await route.fetch()
+      await route.fulfill({ response, body: (await response.text()).replaceAll(' http:', '') })
+    }
+  )
+  await app.page.reload()
+  await app.open('/page-module/invite-poster/invite-poster')
+  await app.see('分享海报')
+})
+
 test.each([
   ['paid', undefined, 'page-mall/payment-success/payment-success'],
   ['cancelled on Android', { message: 'User cancelled', code: '-2' }, 'page-mall/order-detail/order-detail'],
