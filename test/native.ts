@@ -42,9 +42,10 @@ export async function playPhone(page: Page, plugins: NativePlugins): Promise<voi
 
 declare function callNative(call: NativeCall): Promise<object>
 
-/** Prepares the page for Capacitor's bridge. Runs in the browser. */
+/** Makes the browser Android's web view and prepares it for Capacitor's bridge. Runs in the browser. */
 function connect(PluginHeaders: { name: string }[]): void {
   if (self !== top) return
+  for (const missing of ['mediaSession', 'permissions', 'share']) Reflect.deleteProperty(Navigator.prototype, missing)
   const Capacitor = {
     isLoggingEnabled: false,
     Plugins: Object.fromEntries(PluginHeaders.map(({ name }) => [name, {}])),

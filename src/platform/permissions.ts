@@ -1,5 +1,6 @@
 import { showModal, showToast } from './dialogs'
-import { loadPhone } from './phone'
+import { isInstalled, loadPhone } from './phone'
+import { getStorage, setStorage } from './storage'
 
 type Permission = 'geolocation' | 'microphone'
 type PermissionStatus = 'authorized' | 'denied' | 'not determined'
@@ -8,10 +9,12 @@ type PermissionStatus = 'authorized' | 'denied' | 'not determined'
 const lastAnswers: Partial<Record<Permission, PermissionStatus>> = {}
 export function keepAnswer(name: Permission, answer?: PermissionStatus): void {
   lastAnswers[name] = answer
+  // The installed app remembers a given permission, because the phone does not ask again.
+  if (isInstalled) setStorage(`${name}Allowed`, answer === 'authorized')
 }
 
 export async function getPermission(name: Permission): Promise<PermissionStatus> {
-  const fallback = lastAnswers[name] ?? 'not determined'
+  const fallback = lastAnswers[name] ?? (getStorage(`${name}Allowed`) ? 'authorized' : 'not determined')
   try {
     const { state } = await navigator.permissions.query({ name: name as PermissionName })
     return state === 'granted' ? 'authorized' : state === 'denied' ? 'denied' : fallback

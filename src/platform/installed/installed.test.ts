@@ -202,6 +202,24 @@ test('phone app on Android: asks whether to open the camera or the album, and th
   expect(await acceptedBy('从相册选择')).toBe('image/*')
 })
 
+test('phone app: once the microphone has been allowed, the first press records, also after a restart', async () => {
+  const app = await openApp('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', {
+    as: 'farmer',
+    native: android(),
+    permissions: ['microphone']
+  })
+  const press = async () => {
+    await app.screen.getByLabel('语音', { exact: true }).click()
+    await app.screen.getByText('按住 说话').hover()
+    await app.page.mouse.down()
+  }
+  await press()
+  await expect.poll(() => app.storage('microphoneAllowed')).toBe(true)
+  await app.page.reload()
+  await press()
+  await app.see('松开发送')
+})
+
 test('phone app on Android: a wide video covers the whole screen until the back button is pressed', async () => {
   const app = await openApp(routeText('page-share/picture-preview/picture-preview', { param: { PostID: 3015 } }), {
     as: 'farmer',
@@ -221,9 +239,6 @@ test('phone app on Android: a lesson is shown on the lock screen until its playe
   const setPlaybackState = ({ playbackState }: { playbackState: string }) => void states.push(playbackState)
   const MediaSession = { setMetadata, setPlaybackState, setActionHandler: vi.fn() }
   const app = await openApp('/pages/my/my', { as: 'farmer', native: android({ MediaSession }) })
-  // Android's web view does not have it.
-  await app.page.addInitScript('delete Navigator.prototype.mediaSession')
-  await app.page.reload()
   await app.open(routeText('page-share/audio-frequency/audio-frequency', { param: { PostID: 3015 } }))
   await app.tap('我知道了')
   await app.screen.getByLabel('暂停').click()
