@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { hideKeyboard, keyboardHeight as contentBottom } from '../../platform/keyboard'
+import { useOverlay } from '../../platform/overlays'
 import { Toast } from '../../utils/dialog-helpers'
 import type { ChatSide } from './chat-side'
 
@@ -30,6 +31,7 @@ export function useInputBar(side: ChatSide) {
     curBtmStatus.value = 0
     hideKeyboard()
   }
+  useOverlay(() => curBtmStatus.value > 0, close)
 
   return { curSpeackType, curBtmStatus, contentBottom, isFocus, changeMenuConFun, changeShowInfo, close }
 }

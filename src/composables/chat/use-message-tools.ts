@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import type { ChatMessage, MessageSendReply } from '../../api/chat/message'
 import { copyText } from '../../platform/clipboard'
+import { useOverlay } from '../../platform/overlays'
 import { state } from '../../store'
 import { saveToAlbum } from '../../utils/album'
 import { Toast, ask } from '../../utils/dialog-helpers'
@@ -108,6 +109,7 @@ export function useMessageTools({
     isMultiple.value = false
     chosen.value = []
   }
+  useOverlay(() => isMultiple.value, cancelMultipleFun)
   function selectUserFun(message: ChatMessage): void {
     const key = keyOf(message)
     if (message.MessageBody.format === 'card') return

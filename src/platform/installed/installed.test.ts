@@ -166,7 +166,7 @@ test('phone app: a poster is saved in the album of the app', async () => {
   expect(saved).toEqual({ path: expect.stringMatching(/^http.*\.jpg$/), albumIdentifier: '/media/verdaqo/Verdaqo' })
 })
 
-test("phone app: the phone's back button closes a popup, then the screen, and leaves the app from a tab", async () => {
+test("phone app: the phone's back button closes a popup or a chat's panel, then the screen, and leaves the app from a tab", async () => {
   const minimizeApp = vi.fn()
   const app = await openApp('/pages/my/my', { as: 'farmer', native: android({ App: { minimizeApp } }) })
   const back = () => app.emit('App', 'backButton', { canGoBack: true })
@@ -175,6 +175,14 @@ test("phone app: the phone's back button closes a popup, then the screen, and le
   await app.see('微信好友')
   await back()
   await app.gone('微信好友')
+  await app.at('page-module/product-detail/product-detail')
+  await app.open('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001')
+  await app.screen.getByLabel('更多').click()
+  await app.see('选择农资')
+  await back()
+  await app.gone('选择农资')
+  await app.at('page-exchange/consult/consult')
+  await back()
   await app.at('page-module/product-detail/product-detail')
   await back()
   await app.at('pages/my/my')
