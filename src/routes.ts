@@ -71,8 +71,11 @@ const settings: Record<string, RouteSettings> = {
   'page-module/gift-topic/gift-topic': { pullsDown: true },
   'page-module/plan-topic/plan-topic': { pullsDown: true },
   'page-module/experience/experience-list': { pullsDown: true },
-  'page-share/picture-preview/picture-preview': { isBlack: true },
-  'page-share/video-Introduction/video-Introduction': { isBlack: true },
+  'page-exchange/preview-image-video/preview-image-video': { isDark: true },
+  'page-share/audio-frequency/audio-frequency': { isDark: true },
+  'page-share/audio-frequency/audio-frequency-collect': { isDark: true },
+  'page-share/picture-preview/picture-preview': { isDark: true },
+  'page-share/video-Introduction/video-Introduction': { isDark: true },
   'page-gather/gather-list/gather-list': { pullsDown: true },
   'page-person/redeem/redeem': { pullsDown: true }
 }

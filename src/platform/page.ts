@@ -11,8 +11,8 @@ export interface RouteSettings {
   isTab?: boolean
   /** Pulling the screen down runs its `onPullDown` hook. */
   pullsDown?: boolean
-  /** The screen is black up to its top, such as a video player. */
-  isBlack?: boolean
+  /** The screen is dark up to its top, such as a video player. */
+  isDark?: boolean
   /** Shown at the bottom while the screen's code is loading, and if the screen cannot be shown. */
   foot?: Component
 }

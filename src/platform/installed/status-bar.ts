@@ -12,11 +12,11 @@ function coversStatusBar(): boolean {
   return clientHeight > 0
 }
 
-// Makes the clock white over a black screen, and black over all others.
+// Makes the clock white over a dark screen, and black over all others.
 watch(
-  () => topPage.value?.settings.isBlack,
-  isBlack => {
-    void SystemBars.setStyle({ style: isBlack && coversStatusBar() ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
+  () => topPage.value?.settings.isDark,
+  isDark => {
+    void SystemBars.setStyle({ style: isDark && coversStatusBar() ? SystemBarsStyle.Dark : SystemBarsStyle.Light })
   },
   { immediate: true }
 )
