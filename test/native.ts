@@ -55,19 +55,26 @@ function connect(PluginHeaders: { name: string }[]): void {
     }
   }
   const listeners: NativeCall[] = []
+  type NativeEvent = [plugin: string, event: string, data?: object]
+  /** The plugins keep an event until something listens to it. */
+  let waiting: NativeEvent[] = []
+  function sendNativeEvent(event: NativeEvent): void {
+    const [plugin, eventName, data = {}] = event
+    const called = listeners.filter(call => call.pluginId === plugin && call.options.eventName === eventName)
+    for (const call of called) Capacitor.fromNative({ ...call, data, success: true, save: true })
+    if (!called.length) waiting.push(event)
+  }
   Object.assign(globalThis, {
     Capacitor,
+    sendNativeEvent,
     androidBridge: {
       async postMessage(text: string) {
         const call = JSON.parse(text) as NativeCall
-        if (call.methodName === 'addListener') listeners.push(call)
-        else Capacitor.fromNative({ ...call, ...(await callNative(call)) })
-      }
-    },
-    sendNativeEvent([plugin, event, data = {}]: [string, string, object?]) {
-      for (const call of listeners) {
-        if (call.pluginId === plugin && call.options.eventName === event)
-          Capacitor.fromNative({ ...call, data, success: true, save: true })
+        if (call.methodName !== 'addListener') return Capacitor.fromNative({ ...call, ...(await callNative(call)) })
+        listeners.push(call)
+        const events = waiting
+        waiting = []
+        events.forEach(sendNativeEvent)
       }
     }
   })

@@ -5,6 +5,7 @@ import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-s
 import type { OperatorServices } from '../operator-services'
 import { phoneKind, type DeviceFacts } from '../phone'
 import type { PushPayload } from '../push'
+import { getStorage, setStorage } from '../storage'
 import { coverApp } from './full-screen'
 import './back-button'
 import './lock-screen'
@@ -32,7 +33,12 @@ export async function getPushClientId(): Promise<string> {
 }
 
 export function onPushTap(run: (payload: PushPayload) => void): void {
-  PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => run(notification.data))
+  PushNotifications.addListener('pushNotificationActionPerformed', ({ notification: { id, data } }) => {
+    // When Android restarts an app that it has closed in the background, it repeats the tap that had started the app.
+    if (phoneKind === 'android' && id === getStorage('tappedMessage')) return
+    setStorage('tappedMessage', id)
+    run(data)
+  })
     // The Android app is built without push messages if the operator has no account for them.
     .catch(() => {})
 }

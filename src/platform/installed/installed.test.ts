@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp } from '../../../test/app'
+import { openApp, url } from '../../../test/app'
 import type { NativePlugins } from '../../../test/native'
 import { routeText } from '../route-text'
 
@@ -22,12 +22,25 @@ test('phone app: names the phone and its push id to the service, and a tapped pu
     PushClientID: 'token-1',
     DeviceInfo: { DeviceBrand: 'huawei', DeviceModel: 'NOH-AN00', OsName: 'android', OsVersion: '12' }
   })
-  const tap = (data: object) =>
-    app.emit('PushNotifications', 'pushNotificationActionPerformed', { actionId: 'tap', notification: { data } })
-  await tap({ PagePath: '/page-person/my-group/my-group?type=1' })
+  const tap = (id: string, data: object) =>
+    app.emit('PushNotifications', 'pushNotificationActionPerformed', { actionId: 'tap', notification: { id, data } })
+  await tap('1', { PagePath: '/page-person/my-group/my-group?type=1' })
   expect(await app.at('page-person/my-group/my-group')).toEqual({ type: '1' })
-  await tap({ IsOutLogin: '1', OutLoginHint: '账号在其他手机登录' })
+  await tap('2', { IsOutLogin: '1', OutLoginHint: '账号在其他手机登录' })
   await app.see('账号在其他手机登录')
+})
+
+test('phone app on Android: a tapped push message that is reported again after a restart opens nothing', async () => {
+  const app = await openApp('/pages/my/my', { as: 'farmer', native: android({ PushNotifications: {} }) })
+  const notification = { id: '1', data: { PagePath: '/page-person/follow/follow' } }
+  const tap = () => app.emit('PushNotifications', 'pushNotificationActionPerformed', { actionId: 'tap', notification })
+  await tap()
+  await app.at('page-person/follow/follow')
+  await app.page.goto(`${url}#/pages/my/my`)
+  await app.page.reload()
+  await app.see('我的订单')
+  await tap()
+  await app.at('pages/my/my')
 })
 
 test("phone app on an iPhone: the page's policy allows the app's own files, whose addresses begin with capacitor:", async () => {
