@@ -1,7 +1,7 @@
 // Creates the native project of the phone app in android/ or ios/, or updates it. With --open, also opens it.
 // `npm run android` and `npm run ios` call this after the build.
 import { spawnSync } from 'node:child_process'
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter } from 'node:path'
 import { argv, cwd, env, exit } from 'node:process'
 import { fileURLToPath } from 'node:url'
@@ -24,6 +24,15 @@ function run(command, ...args) {
   const { status } = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' })
   if (status !== 0) exit(1)
 }
+
+// WeChat refuses to share a picture with a large preview: the limit is 32 or 64 KB, depending on its version. The plugin
+// makes previews of up to 128 KB.
+const previews = `node_modules/@capgo/capacitor-wechat/${
+  isIos
+    ? 'ios/Sources/CapacitorWechatPlugin/CapacitorWechat+ShareBuilder.swift'
+    : 'android/src/main/java/ee/forgr/plugin/capacitor_wechat/WechatImageHelper.java'
+}`
+writeFileSync(previews, readFileSync(previews, 'utf8').replace('128 * 1024', '32 * 1024'))
 
 run('cap', existsSync(platform) ? 'sync' : 'add', platform)
 run(

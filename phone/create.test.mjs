@@ -58,6 +58,8 @@ test('android: the project has the app, its permissions, WeChat callbacks, and p
     const [, target] = new RegExp(`\\.wxapi\\.${name}"[^>]*targetActivity="(.*?)"`).exec(manifest)
     expect(existsSync(`${wechat}/android/src/main/java/${target.replaceAll('.', '/')}.java`)).toBe(true)
   }
+  const previews = 'android/src/main/java/ee/forgr/plugin/capacitor_wechat/WechatImageHelper.java'
+  expect(readFileSync(join(wechat, previews), 'utf8')).toContain('MAX_THUMB_BYTES = 32 * 1024')
   expectNoChange('android', settings, project)
 })
 
@@ -81,8 +83,10 @@ test('ios: the project has the app, the reasons for its permissions, WeChat call
   })
   expect(read(`${main}/AppDelegate.swift`)).toContain('didRegisterForRemoteNotificationsWithDeviceToken')
   const [notification] = /Notification\.Name\(.*?\)/.exec(read(`${main}/SceneDelegate.swift`))
-  expect(readFileSync(`${wechat}/ios/Sources/CapacitorWechatPlugin/CapacitorWechatPlugin.swift`, 'utf8')).toContain(
-    notification
+  const plugin = join(wechat, 'ios/Sources/CapacitorWechatPlugin')
+  expect(readFileSync(join(plugin, 'CapacitorWechatPlugin.swift'), 'utf8')).toContain(notification)
+  expect(readFileSync(join(plugin, 'CapacitorWechat+ShareBuilder.swift'), 'utf8')).toContain(
+    'current.count > 32 * 1024'
   )
   expectNoChange('ios', settings, project)
 })

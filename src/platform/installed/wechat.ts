@@ -65,7 +65,7 @@ export async function share(card: ShareRequest): Promise<Outcome> {
   const { type, title, summary, imageUrl, miniProgram } = card
   const scene = card.scene === 'WXSceneTimeline' ? 1 : 0
   if (type === 2) {
-    const picture = await pictureOf(imageUrl, 1600).catch(() => showToast('图片加载失败，请检查网络'))
+    const picture = await pictureOf(imageUrl, 1280).catch(() => showToast('图片加载失败，请检查网络'))
     return picture ? outcomeOf(CapacitorWechat.share({ scene, type: 'image', imageUrl: picture })) : 'cancel'
   }
   const small = await pictureOf(imageUrl, 400).catch(() => pictureOf('static/logo.png', 400))
