@@ -47,8 +47,8 @@ export async function request(url: string, options?: HttpRequest): Promise<HttpR
   return send(url, options, async reply => ({ statusCode: reply.status, text: await reply.text() }))
 }
 
-export function download(url: string): Promise<Blob> {
-  return send(url, { timeout: fileTimeout }, reply => reply.blob())
+export function download(url: string, timeout = fileTimeout): Promise<Blob> {
+  return send(url, { timeout }, reply => reply.blob())
 }
 
 async function send<T>(

@@ -1,6 +1,6 @@
 import { CapacitorWechat } from '@capgo/capacitor-wechat'
 import { readDataUrl } from '../data-url'
-import { showToast } from '../dialogs'
+import { showLoading, showToast } from '../dialogs'
 import { makeSmaller } from '../files'
 import { download } from '../network'
 import type { Outcome } from '../phone'
@@ -58,8 +58,14 @@ export async function payWithWechat(order: unknown): Promise<Outcome> {
 }
 
 /** Returns a picture as a JPEG file in text form. WeChat cannot load the app's own pictures, and refuses large ones. */
-const pictureOf = async (address: string, longestSide: number) =>
-  readDataUrl(await makeSmaller({ file: await download(address), longestSide }))
+async function pictureOf(address: string, longestSide: number): Promise<string> {
+  const mask = showLoading()
+  try {
+    return await readDataUrl(await makeSmaller({ file: await download(address, 15000), longestSide }))
+  } finally {
+    mask.hide()
+  }
+}
 
 export async function share(card: ShareRequest): Promise<Outcome> {
   const { type, title, summary, imageUrl, miniProgram } = card
