@@ -212,14 +212,11 @@ function recordDevice(): void {
 /** Registers the phone at the service, with what it says about itself. */
 async function registerPhone(): Promise<void> {
   const { deviceType, platform, osName } = getSystemInfo()
-  const { deviceBrand, deviceModel, osVersion } = await describePhone()
   const device: DeviceInfo = {
-    DeviceBrand: deviceBrand,
-    DeviceModel: deviceModel,
+    ...(await describePhone()),
     DeviceType: deviceType,
     Platform: platform,
-    OsName: osName,
-    OsVersion: osVersion
+    OsName: osName
   }
   setStorage('DeviceInfo', JSON.stringify(device))
   await quietly(getClientInfo)

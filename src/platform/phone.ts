@@ -7,12 +7,12 @@ import { getStorage } from './storage'
 export type PhoneKind = 'android' | 'ios' | 'web'
 /** The result of a call to another app of the phone. */
 export type Outcome = 'success' | 'cancel' | 'fail'
-/** What the service wants to know about the phone. */
+/** What the phone says about itself, with the names that the service uses. */
 export interface DeviceFacts {
   /** the maker in lower case, such as "huawei" or "apple" */
-  deviceBrand: string
-  deviceModel: string
-  osVersion: string
+  DeviceBrand: string
+  DeviceModel: string
+  OsVersion: string
 }
 
 /**

@@ -16,13 +16,12 @@ interface SystemInfo {
 
 export function getSystemInfo(): SystemInfo {
   const { clientWidth, clientHeight } = document.getElementById('app')!
-  const isApple = /iPhone|iPad|Mac OS/.test(navigator.userAgent)
+  const browserKind = /iPhone|iPad|Mac OS/.test(navigator.userAgent) ? 'ios' : 'android'
   return {
     deviceId: getDeviceId(),
     deviceType: 'phone',
-    ...(phoneKind === 'web'
-      ? { platform: isApple ? 'ios' : 'android', osName: 'h5' }
-      : { platform: phoneKind, osName: phoneKind }),
+    platform: phoneKind === 'web' ? browserKind : phoneKind,
+    osName: phoneKind === 'web' ? 'h5' : phoneKind,
     appVersion,
     // A real phone tells the page's styles how much space its status bar needs.
     statusBarHeight: isInstalled ? 0 : { android: 24, ios: 44, web: 0 }[phoneKind],
@@ -34,7 +33,7 @@ export function getSystemInfo(): SystemInfo {
 
 /** Returns what the phone says about itself. A browser says nothing. */
 export async function describePhone(): Promise<DeviceFacts> {
-  return (await loadPhone?.())?.describe() ?? { deviceBrand: '', deviceModel: '', osVersion: '' }
+  return (await loadPhone?.())?.describe() ?? { DeviceBrand: '', DeviceModel: '', OsVersion: '' }
 }
 
 function getDeviceId(): string {

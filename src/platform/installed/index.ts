@@ -20,7 +20,7 @@ export const operatorServices = registerPlugin<OperatorServices>('OperatorServic
 
 export async function describe(): Promise<DeviceFacts> {
   const { manufacturer, model, osVersion } = await Device.getInfo()
-  return { deviceBrand: manufacturer.toLowerCase(), deviceModel: model, osVersion }
+  return { DeviceBrand: manufacturer.toLowerCase(), DeviceModel: model, OsVersion: osVersion }
 }
 
 export async function getPushClientId(): Promise<string> {

@@ -11,8 +11,8 @@ export { operatorServices } from './operator-services'
 
 export const describe = async (): Promise<DeviceFacts> =>
   phoneKind === 'ios'
-    ? { deviceBrand: 'apple', deviceModel: 'iPhone 15', osVersion: '17.2' }
-    : { deviceBrand: 'huawei', deviceModel: 'P60', osVersion: '14' }
+    ? { DeviceBrand: 'apple', DeviceModel: 'iPhone 15', OsVersion: '17.2' }
+    : { DeviceBrand: 'huawei', DeviceModel: 'P60', OsVersion: '14' }
 
 export const payWithWechat = (order: unknown) => pay('微信支付', JSON.stringify(order))
 
