@@ -122,7 +122,10 @@ async function openPicture(worker: Worker, file: File, original: boolean): Promi
   return stays ? asPicked(file, file.name) : asPicked(smaller, file.name.replace(/\.\w+$/, '.jpg'))
 }
 
-/** Converts a picture to JPEG, and reduces large ones. Older browsers need it, because their workers cannot draw. */
+/**
+ * Converts a picture to JPEG, and reduces large ones. `picture.worker.ts` does the same without blocking the screen, but in
+ * older browsers workers cannot draw.
+ */
 export async function makeSmaller({ file, longestSide }: PictureTask): Promise<Blob> {
   const image = await openImage(file)
   if (file.type === 'image/gif') return file

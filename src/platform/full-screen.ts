@@ -1,4 +1,4 @@
-import { loadPhone } from './phone'
+import { isInstalled, loadPhone, phoneKind } from './phone'
 
 interface IphoneVideo {
   webkitEnterFullscreen?: () => void
@@ -9,8 +9,7 @@ interface LockableOrientation {
 
 /** Shows a video in full screen, and a wide one in landscape if the phone allows it. */
 export async function showFullScreen(video: HTMLVideoElement): Promise<void> {
-  const phone = await loadPhone?.()
-  if (phone?.showFullScreen) return phone.showFullScreen(video)
+  if (isInstalled && phoneKind === 'android') return (await loadPhone!()).showFullScreen?.(video)
   try {
     // On an iPhone only videos can be shown in full screen, and only in the phone's own player.
     if (!('requestFullscreen' in video)) return (video as IphoneVideo).webkitEnterFullscreen?.()

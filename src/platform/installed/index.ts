@@ -6,7 +6,6 @@ import type { OperatorServices } from '../operator-services'
 import { phoneKind, type DeviceFacts } from '../phone'
 import type { PushPayload } from '../push'
 import { getStorage, setStorage } from '../storage'
-import { coverApp } from './full-screen'
 import './back-button'
 import './lock-screen'
 import './status-bar'
@@ -14,6 +13,7 @@ import './status-bar'
 // The functions of the installed app. Capacitor's plugins connect them to the phone.
 
 export { saveToAlbum } from './album'
+export { showFullScreen } from './full-screen'
 export { payWithWechat, share } from './wechat'
 
 export const operatorServices = registerPlugin<OperatorServices>('OperatorServices')
@@ -42,9 +42,6 @@ export function onPushTap(run: (payload: PushPayload) => void): void {
     // The Android app is built without push messages if the operator has no account for them.
     .catch(() => {})
 }
-
-/** An iPhone shows videos in its own player. */
-export const showFullScreen = phoneKind === 'android' ? coverApp : undefined
 
 export async function openSettings(): Promise<void> {
   await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })

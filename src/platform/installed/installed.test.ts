@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, url } from '../../../test/app'
+import { openApp } from '../../../test/app'
 import type { NativePlugins } from '../../../test/native'
 import { routeText } from '../route-text'
 
@@ -36,10 +36,12 @@ test('phone app on Android: a tapped push message that is reported again after a
   const tap = () => app.emit('PushNotifications', 'pushNotificationActionPerformed', { actionId: 'tap', notification })
   await tap()
   await app.at('page-person/follow/follow')
-  await app.page.goto(`${url}#/pages/my/my`)
+  await app.call('/src/platform/pages.ts', 'relaunch', '/pages/my/my')
+  await app.at('pages/my/my')
   await app.page.reload()
   await app.see('我的订单')
   await tap()
+  await app.page.waitForTimeout(300)
   await app.at('pages/my/my')
 })
 
@@ -59,15 +61,15 @@ test("phone app on an iPhone: the page's policy allows the app's own files, whos
 })
 
 test.each([
-  ['paid', undefined, 'page-mall/payment-success/payment-success'],
-  ['cancelled on Android', { message: 'User cancelled', code: '-2' }, 'page-mall/order-detail/order-detail'],
+  ['paid', 'page-mall/payment-success/payment-success', undefined],
+  ['cancelled on Android', 'page-mall/order-detail/order-detail', { message: 'User cancelled', code: '-2' }],
   [
     'cancelled on an iPhone',
-    { message: 'User cancelled the WeChat operation.' },
-    'page-mall/order-detail/order-detail'
+    'page-mall/order-detail/order-detail',
+    { message: 'User cancelled the WeChat operation.' }
   ],
-  ['refused by WeChat', { message: 'WeChat error (-1)', code: '-1' }, 'page-mall/pay-order/pay-order']
-])('phone app: an order that is %s in WeChat', async (_name, fault, route) => {
+  ['refused', 'page-mall/pay-order/pay-order', { message: 'WeChat error (-1)', code: '-1' }]
+])('phone app: an order that is %s in WeChat leads to %s', async (_name, route, fault) => {
   const sendPaymentRequest = vi.fn(() => {
     if (fault) throw Object.assign(new Error(), fault)
   })
