@@ -44,7 +44,9 @@ run(
   // The green of the logo, so that the icon is filled to the edges whatever shape the phone cuts it to.
   '--iconBackgroundColor=#1E9E4A',
   `--splashBackgroundColor=${background}`,
-  `--splashBackgroundColorDark=${background}`
+  `--splashBackgroundColorDark=${background}`,
+  // On iPhones the logo would be as small as a dot.
+  ...(isIos ? ['--logoSplashTargetWidth=400'] : [])
 )
 
 const project = new MobileProject('.', {

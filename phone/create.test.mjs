@@ -78,6 +78,7 @@ test('ios: the project has the app, the reasons for its permissions, WeChat call
     NSLocationWhenInUseUsageDescription: expect.stringContaining('天气'),
     CFBundleURLTypes: [{ CFBundleURLSchemes: ['wx1234'] }]
   })
+  expect(read(`${main}/Info.plist`)).not.toContain('StoryboardFile')
   expect(plist.parse(read(`${main}/App.entitlements`))).toMatchObject({
     'com.apple.developer.associated-domains': ['applinks:farm.example.org']
   })

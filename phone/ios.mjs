@@ -23,6 +23,11 @@ const pushToken = `
 const wechatResult = `        NotificationCenter.default.post(name: Notification.Name("capacitorContinueUserActivity"), object: ["userActivity": userActivity])
 `
 
+// The page stays upright, but the phone's own player for full-screen videos turns with the phone.
+const turningPlayer = `
+    func application(_ application: UIApplication, supportedInterfaceOrientationsFor window: UIWindow?) -> UIInterfaceOrientationMask { .allButUpsideDown }
+`
+
 // iPhones have no back button: a swipe from the edge of the screen goes back.
 const swipeBack = `        (window?.rootViewController as? CAPBridgeViewController)?.webView?.allowsBackForwardNavigationGestures = true
 `
@@ -37,11 +42,20 @@ function insertBelow(line, lines, file) {
 
 /** Adds what the app needs and Capacitor does not generate to the project in ios/. */
 export async function completeIos({ ios }, { appId, version, wechatAppId, universalLink }) {
+  // SceneDelegate.swift opens the app. With these entries, iOS would start it a second time, invisibly.
+  const plist = 'ios/App/App/Info.plist'
+  const storyboards = /\s*<key>UI(Main|Scene)StoryboardFile<\/key>\s*<string>Main<\/string>/g
+  writeFileSync(plist, readFileSync(plist, 'utf8').replace(storyboards, ''))
+
   ios.setBundleId(null, null, appId)
   await ios.setVersion(null, null, version)
   await ios.setBuild(null, null, version)
   // WeChat's SDK crashes without this linker flag.
   ios.setBuildProperty(null, null, 'OTHER_LDFLAGS', '$(inherited) -ObjC')
+  // The SDK is linked into the app. Xcode would add an empty copy of it, with which the App Store refuses the app.
+  ios.setBuildProperty(null, null, 'PACKAGE_SKIP_AUTO_EMBEDDING_STATIC_BINARY_FRAMEWORKS', 'YES')
+  // Only iPhones: an app that has once been published for iPads must always support them.
+  ios.setBuildProperty(null, null, 'TARGETED_DEVICE_FAMILY', '1')
   await ios.setEntitlements(null, null, {
     'aps-environment': 'development',
     'com.apple.developer.associated-domains': [`applinks:${new URL(universalLink).host}`]
@@ -52,6 +66,9 @@ export async function completeIos({ ios }, { appId, version, wechatAppId, univer
     CFBundleDevelopmentRegion: 'zh_CN',
     CFBundleLocalizations: ['zh_CN'],
     UIUserInterfaceStyle: 'Light',
+    UISupportedInterfaceOrientations: ['UIInterfaceOrientationPortrait'],
+    // The app only uses the phone's own encryption. Without this entry, App Store Connect asks about it at each upload.
+    ITSAppUsesNonExemptEncryption: false,
     // Audio plays on while the phone is locked.
     UIBackgroundModes: ['audio'],
     CFBundleURLTypes: [{ CFBundleTypeRole: 'Editor', CFBundleURLName: 'weixin', CFBundleURLSchemes: [wechatAppId] }],
@@ -59,7 +76,9 @@ export async function completeIos({ ios }, { appId, version, wechatAppId, univer
   }
   await ios.updateInfoPlist(null, null, infoPlist, { replace: true })
 
-  insertBelow('    var window: UIWindow?\n', pushToken, 'ios/App/App/AppDelegate.swift')
+  const appDelegate = 'ios/App/App/AppDelegate.swift'
+  insertBelow('    var window: UIWindow?\n', pushToken, appDelegate)
+  insertBelow('    var window: UIWindow?\n', turningPlayer, appDelegate)
   const sceneDelegate = 'ios/App/App/SceneDelegate.swift'
   insertBelow('        SceneDelegateProxy.shared.scene(scene, continue: userActivity)\n', wechatResult, sceneDelegate)
   insertBelow('        window?.makeKeyAndVisible()\n', swipeBack, sceneDelegate)
