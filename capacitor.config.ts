@@ -18,6 +18,8 @@ export default {
       : Object.keys(dependencies).filter(name => name !== '@capacitor/push-notifications')
   },
   plugins: {
+    // Hides the launch picture after 5 seconds, if the page has not done so.
+    SplashScreen: { launchShowDuration: 5000, launchFadeOutDuration: 0 },
     // Dark clock and symbols, because the pages are light even if the phone is set to dark.
     SystemBars: { style: 'LIGHT' },
     // Removes the number on the app's icon when the app comes to the foreground.

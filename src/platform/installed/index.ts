@@ -1,7 +1,9 @@
 import { registerPlugin } from '@capacitor/core'
 import { Device } from '@capacitor/device'
 import { PushNotifications } from '@capacitor/push-notifications'
+import { SplashScreen } from '@capacitor/splash-screen'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
+import { firstView } from '../first-view'
 import type { OperatorServices } from '../operator-services'
 import { phoneKind, type DeviceFacts } from '../phone'
 import type { PushPayload } from '../push'
@@ -11,6 +13,9 @@ import './lock-screen'
 import './status-bar'
 
 // The functions of the installed app. Capacitor's plugins connect them to the phone.
+
+// The launch picture covers the page until the first view has been rendered.
+void Promise.resolve(firstView()).then(() => SplashScreen.hide())
 
 export { saveToAlbum } from './album'
 export { showFullScreen } from './full-screen'

@@ -7,8 +7,15 @@ import { routeText } from '../route-text'
 const android = (more: NativePlugins = {}): NativePlugins => ({
   App: { minimizeApp: vi.fn() },
   SystemBars: { setStyle: vi.fn(), hide: vi.fn(), show: vi.fn() },
+  SplashScreen: { hide: vi.fn() },
   Device: { getInfo: () => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12' }) },
   ...more
+})
+
+test('phone app: the launch picture disappears after the first view', async () => {
+  const hide = vi.fn()
+  await openApp('/pages/index/index', { native: android({ SplashScreen: { hide } }) })
+  await expect.poll(() => hide.mock.calls.length).toBe(1)
 })
 
 test('phone app: names the phone and its push id to the service, and a tapped push message opens its screen', async () => {
