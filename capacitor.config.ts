@@ -12,10 +12,13 @@ export default {
   webDir: 'dist',
   backgroundColor: '#F8F8F8',
   android: {
-    // Without the settings of Firebase, the plugin for push messages crashes the app.
-    includePlugins: existsSync('google-services.json')
-      ? undefined
-      : Object.keys(dependencies).filter(name => name !== '@capacitor/push-notifications')
+    includePlugins: Object.keys(dependencies).filter(
+      name =>
+        // Only iPhones need it.
+        name !== '@capacitor/geolocation' &&
+        // Without the settings of Firebase, it crashes the app.
+        (name !== '@capacitor/push-notifications' || existsSync('google-services.json'))
+    )
   },
   plugins: {
     // Hides the launch picture after 5 seconds, if the page has not done so.

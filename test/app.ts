@@ -15,7 +15,7 @@ export interface AppOptions {
   /** the signed-in member; a guest if this is missing */
   as?: Person
   phone?: PhoneKind
-  /** opens the installed app, with these answers of its native plugins */
+  /** opens the installed app, with these answers of its native plugins; on an iPhone if `phone` is "ios" */
   native?: NativePlugins
   /** additional entries of the local storage */
   storage?: Record<string, unknown>
@@ -108,7 +108,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
     const { newerFunctions } = await import('./newer-functions')
     await context.addInitScript(takeOut, newerFunctions(host.target))
   }
-  if (options.native) await playPhone(page, options.native)
+  if (options.native) await playPhone(page, options.native, options.phone === 'ios')
   await context.addInitScript(
     entries => {
       if (self !== top || localStorage.length) return

@@ -18,7 +18,7 @@ interface NativeCall {
  * Makes the page an installed app: it gets Capacitor's own bridge, whose calls `plugins` answers. The page can call
  * `sendNativeEvent` to receive an event of a plugin.
  */
-export async function playPhone(page: Page, plugins: NativePlugins): Promise<void> {
+export async function playPhone(page: Page, plugins: NativePlugins, isIphone = false): Promise<void> {
   await page.exposeFunction('callNative', async ({ pluginId, methodName, options }: NativeCall) => {
     try {
       return { data: (await plugins[pluginId]?.[methodName]?.(options as never)) ?? {}, success: true }
@@ -35,17 +35,18 @@ export async function playPhone(page: Page, plugins: NativePlugins): Promise<voi
       ...Object.keys(methods).map(method => ({ name: method, rtype: 'promise' }))
     ]
   }))
-  await page.addInitScript(connect, PluginHeaders)
+  await page.addInitScript(connect, { PluginHeaders, isIphone })
   const bridge = 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js'
   await page.addInitScript({ content: readFileSync(bridge, 'utf8') })
 }
 
 declare function callNative(call: NativeCall): Promise<object>
 
-/** Makes the browser Android's web view and prepares it for Capacitor's bridge. Runs in the browser. */
-function connect(PluginHeaders: { name: string }[]): void {
+/** Makes the browser the web view of a phone and prepares it for Capacitor's bridge. Runs in the browser. */
+function connect({ PluginHeaders, isIphone }: { PluginHeaders: { name: string }[]; isIphone: boolean }): void {
   if (self !== top) return
-  for (const missing of ['mediaSession', 'permissions', 'share']) Reflect.deleteProperty(Navigator.prototype, missing)
+  const missing = isIphone ? [] : ['mediaSession', 'permissions', 'share']
+  for (const name of missing) Reflect.deleteProperty(Navigator.prototype, name)
   const Capacitor = {
     isLoggingEnabled: false,
     Plugins: Object.fromEntries(PluginHeaders.map(({ name }) => [name, {}])),
@@ -64,18 +65,19 @@ function connect(PluginHeaders: { name: string }[]): void {
     for (const call of called) Capacitor.fromNative({ ...call, data, success: true, save: true })
     if (!called.length) waiting.push(event)
   }
+  const bridge = {
+    async postMessage(message: string | NativeCall) {
+      const call = (typeof message === 'string' ? JSON.parse(message) : message) as NativeCall
+      if (call.methodName !== 'addListener') return Capacitor.fromNative({ ...call, ...(await callNative(call)) })
+      listeners.push(call)
+      const events = waiting
+      waiting = []
+      events.forEach(sendNativeEvent)
+    }
+  }
   Object.assign(globalThis, {
     Capacitor,
     sendNativeEvent,
-    androidBridge: {
-      async postMessage(text: string) {
-        const call = JSON.parse(text) as NativeCall
-        if (call.methodName !== 'addListener') return Capacitor.fromNative({ ...call, ...(await callNative(call)) })
-        listeners.push(call)
-        const events = waiting
-        waiting = []
-        events.forEach(sendNativeEvent)
-      }
-    }
+    ...(isIphone ? { webkit: { messageHandlers: { bridge } } } : { androidBridge: bridge })
   })
 }

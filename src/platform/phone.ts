@@ -39,6 +39,8 @@ export interface Phone {
   /** Saves a picture or a video in the phone's album. */
   saveToAlbum?: (address: string) => Promise<void>
   showFullScreen?: (video: HTMLVideoElement) => void
+  /** Finds the position. Fails with the codes of `GeolocationPositionError`. */
+  locate?: (options: PositionOptions) => Promise<{ coords: { longitude: number; latitude: number } }>
   openSettings?: () => Promise<void>
 }
 

@@ -1,4 +1,5 @@
 import { keepAnswer } from './permissions'
+import { loadPhone } from './phone'
 
 /** Returns the phone's position, converted from WGS-84 to GCJ-02, the coordinates of Chinese maps. */
 export async function getPosition(): Promise<{ longitude: number; latitude: number }> {
@@ -19,6 +20,10 @@ export async function getPosition(): Promise<{ longitude: number; latitude: numb
   return { longitude, latitude }
 }
 
-function locate(options: PositionOptions): Promise<GeolocationPosition> {
-  return new Promise((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject, options))
+async function locate(options: PositionOptions) {
+  const phone = await loadPhone?.()
+  if (phone?.locate) return phone.locate(options)
+  return new Promise<GeolocationPosition>((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(resolve, reject, options)
+  )
 }

@@ -19,6 +19,7 @@ void Promise.resolve(firstView()).then(() => SplashScreen.hide())
 
 export { saveToAlbum } from './album'
 export { showFullScreen } from './full-screen'
+export { locate } from './position'
 export { payWithWechat, share } from './wechat'
 
 export const operatorServices = registerPlugin<OperatorServices>('OperatorServices')

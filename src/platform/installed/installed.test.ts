@@ -67,6 +67,21 @@ test("phone app on an iPhone: the page's policy allows the app's own files, whos
   await app.see('分享海报')
 })
 
+test('phone app on an iPhone: the plugin finds the position, if necessary a rough one; a refusal is remembered', async () => {
+  const getCurrentPosition = vi.fn((options: PositionOptions) => {
+    if (options.enableHighAccuracy) throw Object.assign(new Error(), { code: 'OS-PLUG-GLOC-0010' })
+    return { coords: { longitude: 108.9, latitude: 34.2 } }
+  })
+  const app = await openApp('/pages/my/my', { phone: 'ios', native: android({ Geolocation: { getCurrentPosition } }) })
+  const find = () => app.call('/src/platform/position.ts', 'getPosition')
+  expect(await find()).toMatchObject({ longitude: expect.closeTo(108.9046, 4) })
+  getCurrentPosition.mockImplementation(() => {
+    throw Object.assign(new Error(), { code: 'OS-PLUG-GLOC-0003' })
+  })
+  await expect(find()).rejects.toThrow()
+  expect(await app.call('/src/platform/permissions.ts', 'getPermission', 'geolocation')).toBe('denied')
+})
+
 test.each([
   ['paid', 'page-mall/payment-success/payment-success', undefined],
   ['cancelled on Android', 'page-mall/order-detail/order-detail', { message: 'User cancelled', code: '-2' }],
