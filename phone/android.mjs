@@ -55,6 +55,10 @@ export async function completeAndroid({ android }, { appId, version, background 
     'android:allowBackup': 'false',
     'android:dataExtractionRules': '@xml/data_extraction_rules'
   })
+  // The page turns full-screen videos itself.
+  manifest.setAttrs('/manifest/application/activity[@android:name=".MainActivity"]', {
+    'android:screenOrientation': 'portrait'
+  })
   manifest.mergeFragment('/manifest/application', components)
   manifest.mergeFragment(
     '/manifest',
