@@ -25,14 +25,25 @@ function run(command, ...args) {
   if (status !== 0) exit(1)
 }
 
+/** Changes an installed file of a plugin. */
+function correct(file, from, to) {
+  const path = `node_modules/@capgo/${file}`
+  writeFileSync(path, readFileSync(path, 'utf8').replaceAll(from, to))
+}
+
 // WeChat refuses to share a picture with a large preview: the limit is 32 or 64 KB, depending on its version. The plugin
 // makes previews of up to 128 KB.
-const previews = `node_modules/@capgo/capacitor-wechat/${
-  isIos
-    ? 'ios/Sources/CapacitorWechatPlugin/CapacitorWechat+ShareBuilder.swift'
-    : 'android/src/main/java/ee/forgr/plugin/capacitor_wechat/WechatImageHelper.java'
-}`
-writeFileSync(previews, readFileSync(previews, 'utf8').replace('128 * 1024', '32 * 1024'))
+for (const file of [
+  'ios/Sources/CapacitorWechatPlugin/CapacitorWechat+ShareBuilder.swift',
+  'android/src/main/java/ee/forgr/plugin/capacitor_wechat/WechatImageHelper.java'
+])
+  correct(`capacitor-wechat/${file}`, '128 * 1024', '32 * 1024')
+// Up to Android 12, "play" and "pause" on the lock screen do nothing, because a button cannot stand for two actions.
+correct(
+  'capacitor-media-session/android/src/main/java/com/capgo/mediasession/MediaSessionService.java',
+  'PlaybackStateCompat.ACTION_PLAY_PAUSE | ',
+  ''
+)
 
 run('cap', existsSync(platform) ? 'sync' : 'add', platform)
 run(

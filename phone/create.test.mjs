@@ -60,6 +60,8 @@ test('android: the project has the app, its permissions, WeChat callbacks, and p
   }
   const previews = 'android/src/main/java/ee/forgr/plugin/capacitor_wechat/WechatImageHelper.java'
   expect(readFileSync(join(wechat, previews), 'utf8')).toContain('MAX_THUMB_BYTES = 32 * 1024')
+  const lockScreen = '../capacitor-media-session/android/src/main/java/com/capgo/mediasession/MediaSessionService.java'
+  expect(readFileSync(join(wechat, lockScreen), 'utf8')).not.toContain('ACTION_PLAY_PAUSE')
   expectNoChange('android', settings, project)
 })
 
