@@ -1,3 +1,4 @@
+import { normalize } from 'node:path'
 import { expect, test, vi } from 'vitest'
 import { openApp } from '../../../test/app'
 import type { NativePlugins } from '../../../test/native'
@@ -8,7 +9,7 @@ const android = (more: NativePlugins = {}): NativePlugins => ({
   App: { minimizeApp: vi.fn() },
   SystemBars: { setStyle: vi.fn(), hide: vi.fn(), show: vi.fn() },
   SplashScreen: { hide: vi.fn() },
-  Device: { getInfo: () => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12' }) },
+  Device: { getInfo: () => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12', androidSDKVersion: 31 }) },
   ...more
 })
 
@@ -187,11 +188,11 @@ test('phone app: an item is shared with a small picture, and a poster as a pictu
   await expect.poll(() => share.mock.lastCall).toEqual([{ type: 'image', scene: 0, imageUrl: picture }])
 })
 
-test('phone app: a poster is saved in the album of the app', async () => {
+test('phone app on Android: a poster is saved in the shared album, which survives the app', async () => {
   const savePhoto = vi.fn()
   const Media = {
     savePhoto,
-    getAlbumsPath: () => ({ path: '/media/verdaqo' }),
+    getAlbumsPath: () => ({ path: '/storage/emulated/0/Android/media/cn.example.verdaqo' }),
     createAlbum: () => {
       throw new Error('Album already exists')
     }
@@ -199,8 +200,9 @@ test('phone app: a poster is saved in the album of the app', async () => {
   const app = await openApp('/page-module/invite-poster/invite-poster', { as: 'farmer', native: android({ Media }) })
   await app.tap('下载海报')
   await app.see('下载成功')
-  const [[saved]] = savePhoto.mock.calls as [[{ path: string }]]
-  expect(saved).toEqual({ path: expect.stringMatching(/^http.*\.jpg$/), albumIdentifier: '/media/verdaqo/Verdaqo' })
+  const [[saved]] = savePhoto.mock.calls as [[Record<'path' | 'albumIdentifier', string>]]
+  expect(saved.path).toMatch(/^http.*\.jpg$/)
+  expect(normalize(saved.albumIdentifier)).toBe('/storage/emulated/0/Pictures/Verdaqo')
 })
 
 test("phone app: the phone's back button closes a popup or a chat's panel, then the screen, and leaves the app from a tab", async () => {
