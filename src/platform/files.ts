@@ -50,8 +50,10 @@ export async function unlessLeft<Picked>(reading: Promise<Picked[]>): Promise<Pi
   return page === topPage.value ? picked : []
 }
 
+const isAndroidApp = isInstalled && phoneKind === 'android'
+
 async function pick(accept: string, { count = 1, source, original = false }: PickOptions): Promise<PickedFile[]> {
-  const way = isInstalled && phoneKind === 'android' ? await askWay(accept, source) : { accept, source }
+  const way = isAndroidApp ? await askWay(accept, source) : { accept, source }
   const files = way ? await chooseFiles(way.accept, count > 1, way.source === 'camera') : []
   if (files.length > count) showToast(`最多选择${count}个，已取前${count}个`)
   if (!files.length) return []
@@ -97,8 +99,14 @@ function chooseFiles(types: string, multiple: boolean, camera: boolean): Promise
       input.remove()
       resolve([...(input.files ?? [])])
     }
+    let isCovered = false
+    document.addEventListener('visibilitychange', () => (isCovered = true), { once: true })
     input.onchange = settle
-    input.oncancel = settle
+    input.oncancel = () => {
+      // The camera covers the page, so without permission the page has stayed visible.
+      if (camera && isAndroidApp && !isCovered) showToast('没有相机权限，请在手机设置中打开', { duration: 4000 })
+      settle()
+    }
     document.body.append(input)
     input.click()
   })

@@ -249,6 +249,21 @@ test('phone app on Android: asks whether to open the camera or the album, and th
   expect(await acceptedBy('从相册选择')).toBe('image/*')
 })
 
+test('phone app on Android: says if the camera does not open because the permission is missing', async () => {
+  const app = await openApp('/page-person/suggestion/suggestion', { as: 'farmer', native: android() })
+  const takePhoto = async () => {
+    await app.screen.getByRole('button', { name: '添加图片' }).click()
+    const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap('拍照')])
+    return chooser.element()
+  }
+  const cancelled = await takePhoto()
+  await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await cancelled.dispatchEvent('cancel')
+  expect(await app.page.getByText('没有相机权限').count()).toBe(0)
+  await (await takePhoto()).dispatchEvent('cancel')
+  await app.see(/没有相机权限/)
+})
+
 test('phone app: once the microphone has been allowed, the first press records, also after a restart', async () => {
   const app = await openApp('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', {
     as: 'farmer',
