@@ -4,7 +4,10 @@ import { previewPictures, showToast } from './dialogs'
 import { download } from './network'
 import { isInstalled, loadPhone, type Outcome } from './phone'
 
-/** A card for the chat app. Type 0 links to a web page, 2 is a picture, 5 opens a screen of the app. */
+/**
+ * A card for the chat app. Type 0 links to a web page, 2 is a picture, 5 opens a mini program, or the web page if
+ * `miniProgram.id` is empty.
+ */
 export interface ShareRequest {
   provider: string
   scene: 'WXSceneSession' | 'WXSceneTimeline'

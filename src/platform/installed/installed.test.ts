@@ -163,7 +163,7 @@ test("phone app: the operator's plugin signs in with one tap and pays with Alipa
   expect(OperatorServices.payWithAlipay).toHaveBeenCalledWith({ orderInfo: 'order=1' })
 })
 
-test('phone app: an item is shared with a small picture, and a poster as a picture', async () => {
+test('phone app: an item is shared as a mini program, without one as a link, and a poster as a picture', async () => {
   const share = vi.fn()
   const app = await openApp('/page-module/product-detail/product-detail?GoodsID=52801&InnerBuyID=0', {
     as: 'farmer',
@@ -183,6 +183,11 @@ test('phone app: an item is shared with a small picture, and a poster as a pictu
         imageUrl: picture
       }
     ])
+  const miniProgram = { id: '', path: '/pages/my/my', type: 0, webUrl: '#' }
+  await app.call('/src/platform/share.ts', 'share', { type: 5, title: '', summary: '', imageUrl: '', miniProgram })
+  expect(share).toHaveBeenLastCalledWith(
+    expect.objectContaining({ type: 'link', link: 'https://www.example.com/verdaqo/#/pages/my/my' })
+  )
   await app.open('/page-module/invite-poster/invite-poster')
   await app.tap('分享海报')
   await expect.poll(() => share.mock.lastCall).toEqual([{ type: 'image', scene: 0, imageUrl: picture }])

@@ -78,7 +78,7 @@ export async function share(card: ShareRequest): Promise<Outcome> {
   const words = { scene, title, description: summary }
   return outcomeOf(
     CapacitorWechat.share(
-      type === 0
+      type === 0 || !miniProgram.id
         ? { ...words, type: 'link', link: addressOf(card), thumbUrl: small }
         : {
             ...words,
