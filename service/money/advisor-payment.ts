@@ -9,6 +9,7 @@ import {
   payPreparedOrder,
   type Customer,
   type MallConfig,
+  type PayParameters,
   type Salesman
 } from '../../src/api/money/advisor-payment'
 import { $formatDateTimeS } from '../../src/utils/dates'
@@ -74,16 +75,15 @@ function statusOf(world: World, id: string): number {
   return status
 }
 const LeftTimeArr = { LeftDays: 0, LeftleftHour: 23, LeftMinute: 40, LeftSeconds: 12 }
-const pay = (world: World, id: string, asked: string, paid: number) => {
-  const { prepayid, ...order } = paymentOrder(world, asked, () => statuses(world).set(Number(id), paid))
+/** Returns a payment inside a WeChat mini program, which has other fields than one in a phone app. */
+function pay(world: World, id: string, amount: string, paid: number): PayParameters {
+  const order = paymentOrder(world, amount, () => statuses(world).set(Number(id), paid))
   return {
     timeStamp: order.timestamp!,
-    nonceStr: prepayid!,
-    package: order.package!,
+    nonceStr: order.noncestr!,
+    package: `prepay_id=${order.prepayid}`,
     signType: 'MD5',
-    paySign: prepayid!,
-    prepayid,
-    amount: asked
+    paySign: order.sign!
   }
 }
 
