@@ -49,16 +49,18 @@ const components = `
   </application>`
 
 /** Adds what the app needs and Capacitor does not generate to the project in android/. */
-export async function completeAndroid({ android }, { appId, version, background }) {
+export async function completeAndroid({ android }, { appId, appName, version, background }) {
   const manifest = android.getAndroidManifest()
   manifest.setAttrs('/manifest/application', {
     'android:allowBackup': 'false',
     'android:dataExtractionRules': '@xml/data_extraction_rules'
   })
-  // The page turns full-screen videos itself.
   manifest.setAttrs('/manifest/application/activity[@android:name=".MainActivity"]', {
+    'android:label': '@string/app_name',
+    // The page turns full-screen videos itself.
     'android:screenOrientation': 'portrait'
   })
+  await android.setAppName(appName)
   manifest.mergeFragment('/manifest/application', components)
   manifest.mergeFragment(
     '/manifest',

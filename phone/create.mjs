@@ -60,6 +60,10 @@ run(
   ...(isIos ? ['--logoSplashTargetWidth=400'] : [])
 )
 
+// Capacitor copies its configuration into the project, but sets the app's name only in a new one.
+const config = `${isIos ? 'ios/App/App' : 'android/app/src/main/assets'}/capacitor.config.json`
+const { appName } = JSON.parse(readFileSync(config, 'utf8'))
+
 const project = new MobileProject('.', {
   android: { path: 'android' },
   ios: { path: 'ios/App' },
@@ -69,6 +73,7 @@ const project = new MobileProject('.', {
 await project.load()
 await (isIos ? completeIos : completeAndroid)(project, {
   appId: settings.VITE_PACKAGE_NAME,
+  appName,
   version: JSON.parse(readFileSync('package.json', 'utf8')).version,
   background,
   wechatAppId: settings.VITE_WECHAT_APP_ID,

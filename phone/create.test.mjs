@@ -12,8 +12,7 @@ const wechat = join(root, 'node_modules/@capgo/capacitor-wechat')
 const webFiles = listFiles(join(root, 'dist'))
 
 const folder = mkdtempSync(join(tmpdir(), 'verdaqo-phone-'))
-for (const name of ['.env', 'capacitor.config.ts', 'node_modules', 'package.json', 'public'])
-  symlinkSync(join(root, name), join(folder, name))
+for (const name of ['.env', 'node_modules', 'package.json', 'public']) symlinkSync(join(root, name), join(folder, name))
 cpSync(join(root, 'dist'), join(folder, 'dist'), { recursive: true })
 afterAll(() => rmSync(folder, { recursive: true }))
 
@@ -24,6 +23,11 @@ function listFiles(path) {
 }
 
 const read = file => readFileSync(join(folder, file), 'utf8')
+
+function nameApp(name) {
+  const config = readFileSync(join(root, 'capacitor.config.ts'), 'utf8')
+  writeFileSync(join(folder, 'capacitor.config.ts'), config.replace(/appName: .*/, `appName: '${name}',`))
+}
 
 /** Runs the command and returns the content of the project's files. */
 function create(platform, settings) {
@@ -40,14 +44,17 @@ function expectNoChange(platform, settings, before) {
 
 test('android: the project has the app, its permissions, WeChat callbacks, and push only with google-services.json', () => {
   const main = 'android/app/src/main'
+  nameApp('Old name')
   create('android')
   expect(read(`${main}/assets/capacitor.plugins.json`)).not.toContain('PushNotifications')
 
   const settings = { VITE_PACKAGE_NAME: 'org.example.farm' }
+  nameApp('New name')
   writeFileSync(join(folder, 'google-services.json'), '{}')
   const project = create('android', settings)
   expect(read(`${main}/assets/capacitor.plugins.json`)).toContain('PushNotifications')
   expect(read('android/app/google-services.json')).toBe('{}')
+  expect(read(`${main}/res/values/strings.xml`)).toContain('"app_name">New name<')
   expect(read('android/app/build.gradle')).toContain('applicationId "org.example.farm"')
   expect(listFiles(join(folder, main, 'assets/public'))).toEqual(expect.arrayContaining(webFiles))
 
@@ -67,12 +74,15 @@ test('android: the project has the app, its permissions, WeChat callbacks, and p
 
 test('ios: the project has the app, the reasons for its permissions, WeChat callbacks and the push token', () => {
   const main = 'ios/App/App'
+  nameApp('Old name')
   create('ios')
 
+  nameApp('New name')
   const settings = { VITE_WECHAT_APP_ID: 'wx1234', VITE_WECHAT_UNIVERSAL_LINK: 'https://farm.example.org/wechat/' }
   const project = create('ios', settings)
   expect(listFiles(join(folder, main, 'public'))).toEqual(expect.arrayContaining(webFiles))
   expect(plist.parse(read(`${main}/Info.plist`))).toMatchObject({
+    CFBundleDisplayName: 'New name',
     NSCameraUsageDescription: expect.stringContaining('拍摄'),
     NSMicrophoneUsageDescription: expect.stringContaining('语音'),
     NSPhotoLibraryUsageDescription: expect.stringContaining('相册'),

@@ -45,7 +45,7 @@ function insertBelow(line, lines, file) {
 }
 
 /** Adds what the app needs and Capacitor does not generate to the project in ios/. */
-export async function completeIos({ ios }, { appId, version, wechatAppId, universalLink }) {
+export async function completeIos({ ios }, { appId, appName, version, wechatAppId, universalLink }) {
   // SceneDelegate.swift opens the app. With these entries, iOS would start it a second time, invisibly.
   const plist = 'ios/App/App/Info.plist'
   const storyboards = /\s*<key>UI(Main|Scene)StoryboardFile<\/key>\s*<string>Main<\/string>/g
@@ -66,6 +66,7 @@ export async function completeIos({ ios }, { appId, version, wechatAppId, univer
   })
   const infoPlist = {
     ...permissions,
+    CFBundleDisplayName: appName,
     // The language of the system's menus within the app.
     CFBundleDevelopmentRegion: 'zh_CN',
     CFBundleLocalizations: ['zh_CN'],
