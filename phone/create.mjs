@@ -5,6 +5,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter } from 'node:path'
 import { argv, cwd, env, exit } from 'node:process'
 import { fileURLToPath } from 'node:url'
+import { parseEnv } from 'node:util'
 import { MobileProject } from '@trapezedev/project'
 import { loadEnv } from 'vite'
 import { completeAndroid } from './android.mjs'
@@ -84,10 +85,11 @@ await project.commit()
 console.log(`\nThe project is in ${platform}/.`)
 if (!settings.VITE_BASE_URL.startsWith('https:') || !settings.VITE_WS_URL.startsWith('wss:'))
   console.log('The app cannot reach the service: VITE_BASE_URL must begin with https:// and VITE_WS_URL with wss://.')
-if (/^wx0+$/.test(settings.VITE_WECHAT_APP_ID) || settings.VITE_WECHAT_UNIVERSAL_LINK.includes('example.com'))
-  console.log('Payments and sharing fail: VITE_WECHAT_APP_ID and VITE_WECHAT_UNIVERSAL_LINK are only examples.')
-if (settings.VITE_WEB_PAGE_URL.includes('example.com'))
-  console.log('Shared links lead nowhere: VITE_WEB_PAGE_URL is only an example.')
+const examples = Object.entries(parseEnv(readFileSync('.env', 'utf8')))
+  // Only the web page needs VITE_LATE_PAYMENT_TAG.
+  .filter(([name, value]) => settings[name] === value && name !== 'VITE_LATE_PAYMENT_TAG')
+  .map(([name]) => name)
+if (examples.length) console.log(`These settings still have their example value from .env: ${examples.join(', ')}.`)
 if (!isIos && !existsSync('google-services.json'))
   console.log('The app gets no push messages: google-services.json from Firebase is missing.')
 
