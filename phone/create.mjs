@@ -91,7 +91,7 @@ const examples = Object.entries(parseEnv(readFileSync('.env', 'utf8')))
   .map(([name]) => name)
 if (examples.length) console.log(`These settings still have their example value from .env: ${examples.join(', ')}.`)
 if (!isIos && !existsSync('google-services.json'))
-  console.log('The app gets no push messages: google-services.json from Firebase is missing.')
+  console.log('The app gets no push messages from Firebase: google-services.json is missing.')
 
 if (option === '--open') {
   if (isIos && spawnSync('xcodebuild', ['-version']).status !== 0)
