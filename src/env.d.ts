@@ -4,6 +4,7 @@ interface ImportMetaEnv {
   readonly VITE_BUSINESS_ID: string
   readonly VITE_SYSTEM_ID: string
   readonly VITE_SECRET_KEY: string
+  readonly VITE_FACE_CHECK_URL: string
   readonly VITE_PACKAGE_NAME: string
   readonly VITE_MINI_PROGRAM_ID: string
   readonly VITE_WEB_PAGE_URL: string

@@ -1,7 +1,8 @@
 import { getStorage } from './platform/storage'
 
 /** The settings of this build. Vite reads them from the .env files and the environment. */
-const { VITE_BASE_URL, VITE_WS_URL, VITE_BUSINESS_ID, VITE_SYSTEM_ID, VITE_SECRET_KEY } = import.meta.env
+const { VITE_BASE_URL, VITE_WS_URL, VITE_BUSINESS_ID, VITE_SYSTEM_ID, VITE_SECRET_KEY, VITE_FACE_CHECK_URL } =
+  import.meta.env
 
 // The world of the stand-in service. Each test has one of its own.
 const world = (import.meta.env.VITE_PHONE && getStorage<string>('simulatedWorld')) || 'main'
@@ -13,6 +14,8 @@ export const settings = {
   wsUrl: here(VITE_WS_URL).replace(/^http/, 'ws'),
   publicParams: { BusinessID: Number(VITE_BUSINESS_ID), SystemID: Number(VITE_SYSTEM_ID) },
   SecretKey: VITE_SECRET_KEY,
+  /** The page that runs the face check. Empty if the operator has none. */
+  faceCheckUrl: VITE_FACE_CHECK_URL && here(VITE_FACE_CHECK_URL),
   packageName: import.meta.env.VITE_PACKAGE_NAME,
   miniProgramId: import.meta.env.VITE_MINI_PROGRAM_ID,
   /** The public address of the web page, for what the installed app shares. */

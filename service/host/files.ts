@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { regions } from '../content/regions'
+import faceCheck from '../member/face-check.html?raw'
 import { contentPicture, namedPicture } from '../pictures'
 import { documents, fixedVideos, media } from '../pictures/media'
 import type { World } from './world'
@@ -9,9 +10,10 @@ export interface ServedFile {
   body: string | Uint8Array
 }
 
-/** Returns a file of the service: a picture, video, recording or document, an upload, or the region list. */
+/** Returns a file of the service: a picture, video, recording, document or upload, the region list, or the face check. */
 export function file(world: World, path: string): ServedFile | undefined {
   if (path === 'system/logistics/citys.json') return { type: 'application/json', body: JSON.stringify(regions) }
+  if (path === 'face-check') return { type: 'text/html', body: faceCheck }
   const uploaded = world.files.get(path)
   if (uploaded) return { type: uploaded.type, body: uploaded.bytes }
   const last = path.split('/').at(-1)!

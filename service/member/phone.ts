@@ -3,7 +3,7 @@ import { perWorld, type World } from '../host/world'
 
 /**
  * External services that the phone and the remote service both use: the carrier, the face check and the wallets. The
- * simulated phone reports here what its user has chosen, and the stand-in service checks it.
+ * simulated phone and `face-check.html` report here what the user has chosen, and the stand-in service checks it.
  */
 const externalServices = perWorld(() => ({
   numbers: new Map<string, string>(),
@@ -71,7 +71,7 @@ export interface PhoneCall {
   value: unknown
 }
 
-/** Answers a call of the simulated phone. */
+/** Answers a call of the simulated phone or of `face-check.html`. */
 export function answerPhone(world: World, { call, value }: PhoneCall): { result?: unknown; error?: string } {
   try {
     return { result: (calls[call] as (world: World, value: unknown) => unknown)(world, value) }

@@ -14,9 +14,9 @@ export interface CarrierStyle {
 }
 
 /**
- * Services for which the operator of the app needs a contract and a key of a provider: Alipay, one-key sign-in and the face
- * check. The phone app offers them if its native projects contain a Capacitor plugin named "OperatorServices" with these
- * methods. Each method calls the provider's SDK; a failure rejects the call with the provider's error code and message.
+ * Services for which the operator of the app needs a contract and a key of a provider: Alipay and one-key sign-in. The phone
+ * app offers them if its native projects contain a Capacitor plugin named "OperatorServices" with these methods. Each method
+ * calls the provider's SDK; a failure rejects the call with the provider's error code and message.
  */
 export interface OperatorServices {
   /** Opens Alipay. `orderInfo` is the text that the service has signed for it. */
@@ -31,11 +31,4 @@ export interface OperatorServices {
   signIn: (style: CarrierStyle) => Promise<CarrierProof>
   /** Returns the number that the proof stands for. The provider reveals it only to the operator's server. */
   getPhoneNumber: (proof: CarrierProof) => Promise<{ phoneNumber?: string }>
-
-  /** Returns the data about the phone that the provider of the face check needs. */
-  getFaceMetaInfo: () => Promise<object>
-  /** Asks the operator's server for a face check. Rejects if name and identity number do not match. */
-  prepareFaceCheck: (person: { realName: string; idCard: string; metaInfo: object }) => Promise<{ certifyId?: string }>
-  /** Runs the face check. Rejects with a message for the user if it fails or is cancelled. */
-  checkFace: (check: { certifyId: string; progressBarColor: string }) => Promise<void>
 }

@@ -61,5 +61,5 @@ export const loadPhone: (() => Promise<Phone>) | undefined = Capacitor
     ? () => import('./simulated')
     : undefined
 
-/** True if the operator offers Alipay, one-key sign-in and the face check on this phone. */
+/** True if the operator offers Alipay and one-key sign-in on this phone. */
 export const hasOperatorServices = Capacitor ? Capacitor.isPluginAvailable('OperatorServices') : Boolean(loadPhone)

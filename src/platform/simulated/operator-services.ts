@@ -1,5 +1,4 @@
 import type { OperatorServices } from '../operator-services'
-import { getSystemInfo } from '../system'
 import { getStorage } from '../storage'
 import { ask } from './ask'
 import { callStandIn } from './stand-in'
@@ -28,16 +27,5 @@ export const operatorServices: OperatorServices = {
     if (choice) throw failure(choice)
     return callStandIn('signIn', number)
   },
-  getPhoneNumber: async proof => ({ phoneNumber: await callStandIn('numberOf', proof) }),
-
-  getFaceMetaInfo: async () => getSystemInfo(),
-  prepareFaceCheck: async ({ idCard }) => ({ certifyId: await callStandIn('prepareFaceCheck', idCard) }),
-  async checkFace({ certifyId }) {
-    const { choice } = await ask(
-      { title: '刷脸认证', lines: ['请把脸放进取景框'] },
-      { 认证通过: '', 取消认证: '您已取消刷脸认证', 认证失败: '人脸比对未通过' }
-    )
-    await callStandIn('endFaceCheck', { certifyId, passed: !choice })
-    if (choice) throw new Error(choice)
-  }
+  getPhoneNumber: async proof => ({ phoneNumber: await callStandIn('numberOf', proof) })
 }

@@ -2,7 +2,7 @@ import type { PhoneCalls } from '../../../service/member/phone'
 import { settings } from '../../settings'
 import { request } from '../network'
 
-/** Calls the simulated carrier, face check or wallet in the stand-in service. */
+/** Calls the simulated carrier or wallet in the stand-in service. */
 export async function callStandIn<Call extends keyof PhoneCalls>(
   call: Call,
   value: Parameters<PhoneCalls[Call]>[1]
