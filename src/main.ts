@@ -7,6 +7,8 @@ import { beginFirstView } from './platform/first-view'
 import { onLinkFollowed } from './platform/history'
 import { keepScale, watchKeyboard, watchWords } from './platform/keyboard'
 import { preloadPages, startPages, topOpenPage } from './platform/pages'
+import { isInstalled } from './platform/phone'
+import { getStorage } from './platform/storage'
 import { onForegroundReturn } from './platform/system'
 import { watchTaps } from './platform/taps'
 import { RefusedError } from './request'
@@ -19,35 +21,42 @@ addEventListener('unhandledrejection', event => {
   if (isHandled(event.reason)) event.preventDefault()
 })
 
-const endFirstView = beginFirstView()
 watchTaps()
 watchWords()
 watchKeyboard()
 keepScale()
-startPages(pageTable)
-onLaunch()
-const followLink = () => onForeground(topOpenPage()?.options)
-followLink()
-onLinkFollowed(followLink)
-onForegroundReturn(onForeground)
-const app = createApp(App)
-app.config.errorHandler = error => {
-  if (isHandled(error)) return
-  setTimeout(() => {
-    throw error
-  })
-}
-app.mount('#app')
-requestAnimationFrame(() => setTimeout(endFirstView))
-// In the background there are no animation frames.
-setTimeout(endFirstView, 300)
 
-// Loads frequently used code in advance, after everything that the first view needs. The dialogs come first, because they
-// must also open without a network.
-const preloadSoon = () =>
-  setTimeout(async () => {
-    await import('./platform/Dialogs.vue').catch(() => {})
-    await preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route)))
-  }, 3000)
-if (document.readyState === 'complete') preloadSoon()
-else addEventListener('load', preloadSoon, { once: true })
+function start(): void {
+  const endFirstView = beginFirstView()
+  startPages(pageTable)
+  onLaunch()
+  const followLink = () => onForeground(topOpenPage()?.options)
+  followLink()
+  onLinkFollowed(followLink)
+  onForegroundReturn(onForeground)
+  const app = createApp(App)
+  app.config.errorHandler = error => {
+    if (isHandled(error)) return
+    setTimeout(() => {
+      throw error
+    })
+  }
+  app.mount('#app')
+  requestAnimationFrame(() => setTimeout(endFirstView))
+  // In the background there are no animation frames.
+  setTimeout(endFirstView, 300)
+
+  // Loads frequently used code in advance, after everything that the first view needs. The dialogs come first, because they
+  // must also open without a network.
+  const preloadSoon = () =>
+    setTimeout(async () => {
+      await import('./platform/Dialogs.vue').catch(() => {})
+      await preloadPages(routes.filter(route => /^(pages|page-module)\//.test(route)))
+    }, 3000)
+  if (document.readyState === 'complete') preloadSoon()
+  else addEventListener('load', preloadSoon, { once: true })
+}
+
+// App markets refuse a phone app that collects data before the user has agreed.
+if (!isInstalled || getStorage('consentGiven')) start()
+else void import('./platform/installed/consent').then(({ askConsent }) => askConsent(start))

@@ -120,6 +120,7 @@ export async function openApp(path = '/pages/index/index', options: AppOptions =
       browserId: started.deviceId,
       ClientID: started.ClientID,
       hoteKeyData: started.state,
+      consentGiven: true,
       ...options.storage
     }
   )

@@ -6,10 +6,12 @@ import { routeText } from '../route-text'
 
 /** The plugins of an Android phone. */
 const android = (more: NativePlugins = {}): NativePlugins => ({
-  App: { minimizeApp: vi.fn() },
+  App: { minimizeApp: vi.fn(), exitApp: vi.fn() },
   SystemBars: { setStyle: vi.fn(), hide: vi.fn(), show: vi.fn() },
   SplashScreen: { hide: vi.fn() },
-  Device: { getInfo: () => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12', androidSDKVersion: 31 }) },
+  Device: {
+    getInfo: vi.fn(() => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12', androidSDKVersion: 31 }))
+  },
   ...more
 })
 
@@ -17,6 +19,39 @@ test('phone app: the launch picture disappears after the first view', async () =
   const hide = vi.fn()
   await openApp('/pages/index/index', { native: android({ SplashScreen: { hide } }) })
   await expect.poll(() => hide.mock.calls.length).toBe(1)
+})
+
+test('phone app: until the user agrees, it sends nothing and calls no plugin; then a tapped push message opens its screen', async () => {
+  const native = android({ PushNotifications: { requestPermissions: vi.fn(), register: vi.fn() } })
+  const app = await openApp('', { native, storage: { consentGiven: false } })
+  const data = { PagePath: '/page-person/about-platform/about-platform' }
+  await app.emit('PushNotifications', 'pushNotificationActionPerformed', { notification: { id: '1', data } })
+  await app.see('《隐私政策》')
+  const requests = 'performance.getEntriesByType("resource").filter(({ name }) => name.includes("/service/")).length'
+  expect(await app.page.evaluate(requests)).toBe(0)
+  const { SplashScreen, ...others } = native
+  for (const method of Object.values(others).flatMap(Object.values)) expect(method).not.toHaveBeenCalled()
+  await expect.poll(() => SplashScreen!.hide).toHaveBeenCalled()
+
+  await app.tap('不同意')
+  await expect.poll(() => native.App!.exitApp).toHaveBeenCalled()
+  await app.tap('同意')
+  await app.at('page-person/about-platform/about-platform')
+  await app.sent('tarvex.client.bind')
+  await app.page.reload()
+  await app.at('page-person/about-platform/about-platform')
+})
+
+test('phone app on an iPhone: a user who does not agree is told that the app needs it; then a followed link opens its screen', async () => {
+  const app = await openApp('/page-person/about-platform/about-platform', {
+    phone: 'ios',
+    native: android(),
+    storage: { consentGiven: false }
+  })
+  await app.tap('不同意')
+  await app.see('您同意后，才能使用本应用。')
+  await app.tap('同意')
+  await app.at('page-person/about-platform/about-platform')
 })
 
 test('phone app: names the phone and its push id to the service, and a tapped push message opens its screen', async () => {
