@@ -17,7 +17,7 @@ const permissions = [
 /** The permissions make this hardware a condition for installing the app, unless it is declared as optional. */
 const optionalHardware = ['camera', 'microphone', 'location']
 
-/** The other apps that this app can see: WeChat, the camera apps, and the home screen, which shows the badge. */
+/** The other apps that this app can see: WeChat and the camera apps. */
 const queries = `
   <queries>
     <package android:name="com.tencent.mm" />
@@ -27,15 +27,14 @@ const queries = `
     <intent>
       <action android:name="android.media.action.VIDEO_CAPTURE" />
     </intent>
-    <intent>
-      <action android:name="android.intent.action.MAIN" />
-      <category android:name="android.intent.category.HOME" />
-    </intent>
   </queries>`
 
 const wechatActivity = 'ee.forgr.plugin.capacitor_wechat.WechatResponseActivity'
 
-/** WeChat returns the result of sharing to an activity named WXEntryActivity, and that of a payment to WXPayEntryActivity. */
+/**
+ * WeChat returns the result of sharing to an activity named WXEntryActivity, and that of a payment to WXPayEntryActivity.
+ * Firebase gives the phone no id until the page registers for push messages, which it does after the user has agreed.
+ */
 const components = `
   <application>
     <activity android:name="${wechatActivity}" android:exported="false" android:launchMode="singleTask"
@@ -46,6 +45,7 @@ const components = `
       android:targetActivity="${wechatActivity}" />
     <meta-data android:name="com.google.firebase.messaging.default_notification_icon"
       android:resource="@drawable/ic_notification" />
+    <meta-data android:name="firebase_messaging_auto_init_enabled" android:value="false" />
   </application>`
 
 /** Adds what the app needs and Capacitor does not generate to the project in android/. */

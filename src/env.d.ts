@@ -8,6 +8,8 @@ interface ImportMetaEnv {
   readonly VITE_PACKAGE_NAME: string
   readonly VITE_MINI_PROGRAM_ID: string
   readonly VITE_WEB_PAGE_URL: string
+  readonly VITE_WECHAT_APP_ID: string
+  readonly VITE_WECHAT_UNIVERSAL_LINK: string
   readonly VITE_APP_STORE_ID: string
   readonly VITE_APP_GALLERY_URL: string
   readonly VITE_XIAOMI_MARKET_URL: string

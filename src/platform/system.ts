@@ -44,7 +44,7 @@ function getDeviceId(): string {
   return id
 }
 
-/** Sets the number on the app's icon; 0 removes it. In the phone app, Capacitor's plugin removes it without a call. */
+/** Sets the number on the app's icon; 0 removes it. In the phone app it disappears without a call. */
 export function setBadge(count: number): void {
   const phone = navigator as Navigator & { setAppBadge?: (count: number) => Promise<void> }
   phone.setAppBadge?.(count).catch(() => {})

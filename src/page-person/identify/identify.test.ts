@@ -18,7 +18,7 @@ const installed = {
   SystemBars: { setStyle: () => {} },
   SplashScreen: { hide: () => {} },
   Device: { getInfo: () => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12' }) },
-  CapacitorWechat: { isInstalled: () => ({ installed: true }), sendPaymentRequest: () => {} }
+  CapacitorWechat: { initialize: () => {}, isInstalled: () => ({ installed: true }), sendPaymentRequest: () => {} }
 }
 const paid = 'page-mall/payment-success/payment-success'
 

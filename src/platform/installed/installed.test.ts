@@ -12,7 +12,8 @@ const android = (more: NativePlugins = {}): NativePlugins => ({
   Device: {
     getInfo: vi.fn(() => ({ manufacturer: 'HUAWEI', model: 'NOH-AN00', osVersion: '12', androidSDKVersion: 31 }))
   },
-  ...more
+  ...more,
+  CapacitorWechat: { initialize: vi.fn(), ...more.CapacitorWechat }
 })
 
 test('phone app: the launch picture disappears after the first view', async () => {
@@ -38,6 +39,10 @@ test('phone app: until the user agrees, it sends nothing and calls no plugin; th
   await app.tap('同意')
   await app.at('page-person/about-platform/about-platform')
   await app.sent('tarvex.client.bind')
+  expect(native.CapacitorWechat!.initialize).toHaveBeenCalledWith({
+    appId: expect.stringMatching(/^wx/),
+    universalLink: expect.stringMatching(/^https:/)
+  })
   await app.page.reload()
   await app.at('page-person/about-platform/about-platform')
 })

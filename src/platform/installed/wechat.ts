@@ -6,6 +6,13 @@ import { download } from '../network'
 import type { Outcome } from '../phone'
 import { addressOf, type ShareRequest } from '../share'
 
+// Starts WeChat's SDK. It collects data about the phone, so capacitor.config.ts must not contain these settings: the plugin
+// would start the SDK before the user has agreed. The plugin stores them, because Android may end the app during a payment.
+void CapacitorWechat.initialize({
+  appId: import.meta.env.VITE_WECHAT_APP_ID,
+  universalLink: import.meta.env.VITE_WECHAT_UNIVERSAL_LINK
+})
+
 /** A payment order with the names that WeChat uses for apps. */
 interface WechatOrder {
   partnerid: string
