@@ -17,7 +17,7 @@ interface PreparedSide<Detail> {
   result: Path
   /** added to `result` after a successful payment */
   paid: Record<string, string | number>
-  /** identifies the payment for `openWallet`, which prevents a second one */
+  /** the route of the order's or recharge's screen, for `openWallet` */
   wallet: string
   getStatus: () => Promise<number | undefined>
   /** the statuses with details to show; any other status opens the result screen */

@@ -10,6 +10,7 @@ import type { PushPayload } from '../push'
 import { getStorage, setStorage } from '../storage'
 import './back-button'
 import './lock-screen'
+import './place'
 import './status-bar'
 
 // The functions of the installed app. Capacitor's plugins connect them to the phone.

@@ -1,6 +1,6 @@
 import { normalize } from 'node:path'
 import { expect, test, vi } from 'vitest'
-import { openApp } from '../../../test/app'
+import { openApp, url } from '../../../test/app'
 import type { NativePlugins } from '../../../test/native'
 import { routeText } from '../route-text'
 
@@ -161,6 +161,34 @@ test('phone app: if the user returns from WeChat without an answer, the order is
   await app.sent('tarvex.paymodes.change.query')
   await app.page.waitForTimeout(500)
   await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await app.at('page-mall/order-detail/order-detail')
+})
+
+test('phone app: if Android ends it while the camera is open, its next start opens the same screen', async () => {
+  const app = await openApp('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', {
+    as: 'farmer',
+    native: android()
+  })
+  await app.screen.getByLabel('更多').click()
+  await app.tap('拍摄')
+  await Promise.all([app.page.waitForEvent('filechooser'), app.tap('拍照')])
+  await app.page.goto(url)
+  expect(await app.at('page-exchange/consult/consult')).toMatchObject({ CategoryID: '101' })
+  await app.screen.getByLabel('更多').waitFor()
+  await app.page.goto(url)
+  await app.at('pages/index/index')
+})
+
+test('phone app: if Android ends it during a payment in WeChat, its next start opens the order', async () => {
+  const CapacitorWechat = {
+    isInstalled: () => ({ installed: true }),
+    sendPaymentRequest: vi.fn(() => new Promise(() => {}))
+  }
+  const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', native: android({ CapacitorWechat }) })
+  await app.tap('去支付')
+  await app.tap('微信支付')
+  await expect.poll(() => CapacitorWechat.sendPaymentRequest).toHaveBeenCalled()
+  await app.page.goto(url)
   await app.at('page-mall/order-detail/order-detail')
 })
 

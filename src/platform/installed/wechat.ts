@@ -5,6 +5,7 @@ import { makeSmaller } from '../files'
 import { download } from '../network'
 import type { Outcome } from '../phone'
 import { addressOf, type ShareRequest } from '../share'
+import { keepPlace } from './place'
 
 // Starts WeChat's SDK. It collects data about the phone, so capacitor.config.ts must not contain these settings: the plugin
 // would start the SDK before the user has agreed. The plugin stores them, because Android may end the app during a payment.
@@ -75,6 +76,7 @@ async function pictureOf(address: string, longestSide: number): Promise<string> 
 }
 
 export async function share(card: ShareRequest): Promise<Outcome> {
+  keepPlace()
   const { type, title, summary, imageUrl, miniProgram } = card
   const scene = card.scene === 'WXSceneTimeline' ? 1 : 0
   if (type === 2) {

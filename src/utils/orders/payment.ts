@@ -5,6 +5,7 @@ import { parseRoute } from '../../platform/route-text'
 import type { Path } from '../../routes'
 import { requestPayment, type WalletProvider } from '../../platform/payment'
 import type { Outcome } from '../../platform/phone'
+import { setStorage } from '../../platform/storage'
 
 /** Orders whose wallet is open, or that have just been paid. */
 const wallets = new Map<string, 'open' | 'paid'>()
@@ -12,7 +13,7 @@ const wallets = new Map<string, 'open' | 'paid'>()
 const reportDelay = { usual: 800, longest: 10000 }
 
 /**
- * Opens the wallet to pay an order. `order` is any text that identifies it. Returns 'paid' if it has just been paid, so that
+ * Opens the wallet to pay an order. `order` is the route of its screen. Returns 'paid' if it has just been paid, so that
  * it is never paid twice. Opens nothing if the user has left or if the wallet is already open for this order.
  */
 export async function openWallet(
@@ -26,6 +27,8 @@ export async function openWallet(
   if (walletState) showToast(walletState === 'paid' ? '该订单已支付' : '该订单正在支付中，请先完成或取消')
   if (walletState) return walletState === 'paid' ? walletState : undefined
   wallets.set(order, 'open')
+  // If Android ends the app during the payment, the next start opens the order.
+  setStorage('place', order)
   let outcome: Outcome
   try {
     outcome = await requestPayment(provider, orderInfo)
@@ -69,7 +72,6 @@ async function payBy(
 ): Promise<void> {
   // Load the next screens first: the network may fail while the wallet is open.
   await Promise.all([successRoute, orderRoute].map(path => preloadPages([parseRoute(path).route])))
-  // The route of the order's screen identifies the order.
   const outcome = await openWallet(orderRoute, provider, orderInfo, ways.isHere)
   if (outcome === 'success') ways.onward(successRoute)
   if (outcome === 'cancel' || outcome === 'paid') ways.toOrder(orderRoute)
