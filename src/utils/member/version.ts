@@ -4,7 +4,6 @@ import { getStorage, setStorage } from '../../platform/storage'
 import { restartApp } from '../../platform/system'
 import { settings } from '../../settings'
 import { state } from '../../store'
-import { $openMarket } from './market'
 
 /** Returns true if version `a` is newer than `b`. */
 export function isNewerVersion(a: string, b: string): boolean {
@@ -27,8 +26,10 @@ export async function findUpdate(): Promise<AppVersionDetail | undefined> {
 
 /** Updates the app: a web page is reloaded, an installed app opens the app market. */
 export async function install({ DownloadUrl }: AppVersionDetail): Promise<void> {
-  if (state.DeviceType === 'h5') restartApp()
-  else await $openMarket(DownloadUrl)
+  if (state.DeviceType === 'h5') return restartApp()
+  // Only the phone app needs this code.
+  const { $openMarket } = await import('./market')
+  await $openMarket(DownloadUrl)
 }
 
 /** Offers an update when the service has a newer version. */
