@@ -18,7 +18,7 @@ export const settings = {
   faceCheckUrl: VITE_FACE_CHECK_URL && here(VITE_FACE_CHECK_URL),
   packageName: import.meta.env.VITE_PACKAGE_NAME,
   miniProgramId: import.meta.env.VITE_MINI_PROGRAM_ID,
-  /** The public address of the web page, for what the installed app shares. */
+  /** The public address of the web page, to which links from the phone app lead. */
   webPageUrl: import.meta.env.VITE_WEB_PAGE_URL,
   appStoreId: import.meta.env.VITE_APP_STORE_ID,
   /** The app's web pages in the markets, for phones on which the market app does not open. */
