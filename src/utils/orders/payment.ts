@@ -27,7 +27,7 @@ export async function openWallet(
   if (walletState) showToast(walletState === 'paid' ? '该订单已支付' : '该订单正在支付中，请先完成或取消')
   if (walletState) return walletState === 'paid' ? walletState : undefined
   wallets.set(order, 'open')
-  // If Android ends the app during the payment, the next start opens the order.
+  // `installed/place.ts` opens the order if Android ends the app during the payment.
   setStorage('place', order)
   let outcome: Outcome
   try {
