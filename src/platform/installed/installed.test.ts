@@ -179,6 +179,15 @@ test('phone app: if Android ends it while the camera is open, its next start ope
   await app.at('pages/index/index')
 })
 
+test('phone app: after a photo has been chosen from the album, its next start opens the home tab', async () => {
+  const app = await openApp('/page-person/suggestion/suggestion', { as: 'farmer', phone: 'ios', native: android() })
+  const button = app.screen.getByRole('button', { name: '添加图片' })
+  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), button.click()])
+  await chooser.setFiles('public/static/logo.png')
+  await app.page.goto(url)
+  await app.at('pages/index/index')
+})
+
 test('phone app: if Android ends it during a payment in WeChat, its next start opens the order', async () => {
   const CapacitorWechat = {
     isInstalled: () => ({ installed: true }),

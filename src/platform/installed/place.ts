@@ -17,3 +17,6 @@ onForegroundReturn(forgetPlace)
 addEventListener('click', ({ target }) => {
   if (target instanceof HTMLInputElement && target.type === 'file') keepPlace()
 })
+// The album of newer phones does not hide the page, so `onForegroundReturn` does not notice that it has closed.
+addEventListener('change', forgetPlace)
+addEventListener('cancel', forgetPlace)
