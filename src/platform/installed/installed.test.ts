@@ -201,15 +201,14 @@ test('phone app: if Android ends it during a payment in WeChat, its next start o
   await app.at('page-mall/order-detail/order-detail')
 })
 
-test('phone app: says if WeChat or the Alipay service is missing', async () => {
+test("phone app: says if WeChat is missing, and offers no Alipay without the operator's plugin", async () => {
   const CapacitorWechat = { isInstalled: () => ({ installed: false }) }
   const app = await openApp('/page-mall/order-list/order-list', { as: 'farmer', native: android({ CapacitorWechat }) })
   await app.tap('去支付')
   await app.tap('微信支付')
   await app.see('请先安装微信APP')
-  await app.tap('支付宝支付')
-  await app.see('此设备不支持支付宝支付')
   await app.at('page-mall/pay-order/pay-order')
+  expect(await app.screen.getByText('支付宝').count()).toBe(0)
 })
 
 test("phone app: without the operator's plugin, sign-in begins with the SMS code and offers nothing else", async () => {
