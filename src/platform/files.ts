@@ -1,3 +1,4 @@
+import { readDataUrl } from './data-url'
 import { showActionSheet, showLoading, showToast } from './dialogs'
 import { download } from './network'
 import type { PictureTask } from './picture.worker'
@@ -134,12 +135,17 @@ async function openPicture(worker: Worker, file: File, original: boolean): Promi
  * Converts a picture to JPEG, and reduces large ones. `picture.worker.ts` does the same without blocking the screen, but in
  * older browsers workers cannot draw.
  */
-export async function makeSmaller({ file, longestSide }: PictureTask): Promise<Blob> {
+async function makeSmaller({ file, longestSide }: PictureTask): Promise<Blob> {
   const image = await openImage(file)
   if (file.type === 'image/gif') return file
   const { naturalWidth: width, naturalHeight: height } = image
   const scale = Math.min(1, longestSide / Math.max(width, height))
   return drawn(image, width * scale, height * scale)
+}
+
+/** Loads a picture and returns it as a JPEG file in text form, which the plugins of the phone app accept. */
+export async function readPicture(address: string, longestSide: number): Promise<string> {
+  return readDataUrl(await makeSmaller({ file: await download(address, 15000), longestSide }))
 }
 
 async function openImage(file: Blob): Promise<HTMLImageElement> {

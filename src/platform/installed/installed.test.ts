@@ -388,8 +388,6 @@ test('phone app on Android: a lesson is shown on the lock screen until its playe
   await app.screen.getByLabel('播放', { exact: true }).waitFor()
   await app.emit('App', 'backButton')
   await expect.poll(() => states).toEqual(['playing', 'paused', 'none'])
-  expect(setMetadata).toHaveBeenCalledWith({
-    title: expect.stringMatching(/./),
-    artwork: [{ src: expect.any(String) }]
-  })
+  expect(setMetadata).toHaveBeenCalledWith({ title: expect.stringMatching(/./) })
+  await expect.poll(() => setMetadata.mock.lastCall).toEqual([{ artwork: [{ src: expect.stringMatching(/^data:/) }] }])
 })

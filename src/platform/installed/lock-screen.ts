@@ -1,8 +1,15 @@
 import { MediaSession, type MediaSessionAction, type MediaSessionPlaybackState } from '@capgo/capacitor-media-session'
+import { readPicture } from '../files'
 
 interface Lesson {
   title: string
   artwork: { src: string }[]
+}
+
+/** Shows the title, then the picture. The page loads the picture, because all other plugins would wait while this one does. */
+async function showLesson({ title, artwork }: Lesson): Promise<void> {
+  void MediaSession.setMetadata({ title })
+  void MediaSession.setMetadata({ artwork: [{ src: await readPicture(artwork[0]!.src, 400) }] })
 }
 
 /**
@@ -11,7 +18,7 @@ interface Lesson {
  */
 const mediaSession = {
   set metadata(lesson: Lesson | null) {
-    if (lesson) void MediaSession.setMetadata(lesson)
+    if (lesson) void showLesson(lesson)
     else mediaSession.playbackState = 'none'
   },
   set playbackState(playbackState: MediaSessionPlaybackState) {

@@ -1,8 +1,6 @@
 import { CapacitorWechat } from '@capgo/capacitor-wechat'
-import { readDataUrl } from '../data-url'
 import { showLoading, showToast } from '../dialogs'
-import { makeSmaller } from '../files'
-import { download } from '../network'
+import { readPicture } from '../files'
 import type { Outcome } from '../phone'
 import { addressOf, type ShareRequest } from '../share'
 import { keepPlace } from './place'
@@ -69,7 +67,7 @@ export async function payWithWechat(order: unknown): Promise<Outcome> {
 async function pictureOf(address: string, longestSide: number): Promise<string> {
   const mask = showLoading()
   try {
-    return await readDataUrl(await makeSmaller({ file: await download(address, 15000), longestSide }))
+    return await readPicture(address, longestSide)
   } finally {
     mask.hide()
   }
