@@ -5,6 +5,7 @@ import type { PictureTask } from './picture.worker'
 // Inlined into the bundle, so that photos can be picked without a network.
 // oxlint-disable-next-line import/default
 import PictureWorker from './picture.worker?worker&inline'
+import { withPurpose } from './permissions'
 import { isInstalled, loadPhone, phoneKind } from './phone'
 import { lengthOf, reach } from './sound'
 import { topPage } from './stack'
@@ -90,7 +91,7 @@ async function askWay(accept: string, source: PickOptions['source']) {
 }
 
 function chooseFiles(types: string, multiple: boolean, camera: boolean): Promise<File[]> {
-  return new Promise(resolve => {
+  const files = new Promise<File[]>(resolve => {
     // If only pictures and videos are accepted, Chrome on Android 14 offers no camera. Therefore also accept a type that no file
     // has. Chrome's name for every Android phone is "K".
     const accept = camera && navigator.userAgent.includes('; K)') ? `${types},android/allowCamera` : types
@@ -111,6 +112,7 @@ function chooseFiles(types: string, multiple: boolean, camera: boolean): Promise
     document.body.append(input)
     input.click()
   })
+  return camera ? withPurpose('photo', files) : files
 }
 
 const asPicked = (blob: Blob, name: string): PickedFile => ({

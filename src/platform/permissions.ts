@@ -13,6 +13,16 @@ export function keepAnswer(name: Permission, answer?: PermissionStatus): void {
   if (isInstalled) setStorage(`${name}Allowed`, answer === 'authorized')
 }
 
+/** What the app needs a permission for. */
+export type Purpose = 'photo' | 'voice' | 'position' | 'push' | 'faceCheck'
+/** What the app needs a permission for at the moment. `installed/permission-reasons.ts` tells the user why. */
+export const purposes = new Set<Purpose>()
+/** Waits for `use`, during which the phone may ask for the permission, and returns its result. */
+export function withPurpose<Result>(purpose: Purpose, use: Promise<Result>): Promise<Result> {
+  purposes.add(purpose)
+  return use.finally(() => purposes.delete(purpose))
+}
+
 export async function getPermission(name: Permission): Promise<PermissionStatus> {
   const fallback = lastAnswers[name] ?? (getStorage(`${name}Allowed`) ? 'authorized' : 'not determined')
   try {
@@ -26,7 +36,7 @@ export async function getPermission(name: Permission): Promise<PermissionStatus>
 /** Opens the microphone. Throws if there is none or the user does not allow it. */
 export async function openMicrophone(): Promise<MediaStream> {
   try {
-    const stream = await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } })
+    const stream = await withPurpose('voice', navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } }))
     keepAnswer('microphone', 'authorized')
     return stream
   } catch (error) {

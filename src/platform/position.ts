@@ -1,4 +1,4 @@
-import { keepAnswer } from './permissions'
+import { keepAnswer, withPurpose } from './permissions'
 import { loadPhone } from './phone'
 
 /** Returns the phone's position, converted from WGS-84 to GCJ-02, the coordinates of Chinese maps. */
@@ -23,7 +23,10 @@ export async function getPosition(): Promise<{ longitude: number; latitude: numb
 async function locate(options: PositionOptions) {
   const phone = await loadPhone?.()
   if (phone?.locate) return phone.locate(options)
-  return new Promise<GeolocationPosition>((resolve, reject) =>
-    navigator.geolocation.getCurrentPosition(resolve, reject, options)
+  return withPurpose(
+    'position',
+    new Promise<GeolocationPosition>((resolve, reject) =>
+      navigator.geolocation.getCurrentPosition(resolve, reject, options)
+    )
   )
 }

@@ -5,11 +5,13 @@ import { SplashScreen } from '@capacitor/splash-screen'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { firstView } from '../first-view'
 import type { OperatorServices } from '../operator-services'
+import { withPurpose } from '../permissions'
 import { phoneKind, type DeviceFacts } from '../phone'
 import type { PushPayload } from '../push'
 import { getStorage, setStorage } from '../storage'
 import './back-button'
 import './lock-screen'
+import './permission-reasons'
 import './place'
 import './status-bar'
 
@@ -31,7 +33,7 @@ export async function describe(): Promise<DeviceFacts> {
 }
 
 export async function getPushClientId(): Promise<string> {
-  await PushNotifications.requestPermissions()
+  await withPurpose('push', PushNotifications.requestPermissions())
   return new Promise((resolve, reject) => {
     void PushNotifications.addListener('registration', ({ value }) => resolve(value))
     void PushNotifications.addListener('registrationError', ({ error }) => reject(new Error(error)))

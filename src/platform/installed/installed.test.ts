@@ -391,3 +391,17 @@ test('phone app on Android: a lesson is shown on the lock screen until its playe
   expect(setMetadata).toHaveBeenCalledWith({ title: expect.stringMatching(/./) })
   await expect.poll(() => setMetadata.mock.lastCall).toEqual([{ artwork: [{ src: expect.stringMatching(/^data:/) }] }])
 })
+
+test('phone app on Android: while Android asks for a permission, and only then, the app says why it needs it', async () => {
+  const app = await openApp('/page-person/suggestion/suggestion', { as: 'farmer', native: android() })
+  await app.screen.getByRole('button', { name: '添加图片' }).click()
+  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap('拍照')])
+  await app.emit('App', 'pause')
+  await app.see('相机用于拍摄照片和视频')
+  await app.emit('App', 'resume')
+  await app.gone('相机用于拍摄照片和视频')
+  await chooser.setFiles('public/static/logo.png')
+  await app.screen.getByAltText('已选图片').waitFor()
+  await app.emit('App', 'pause')
+  expect(await app.page.getByText('相机用于').count()).toBe(0)
+})
