@@ -164,17 +164,16 @@ test('phone app: if the user returns from WeChat without an answer, the order is
   await app.at('page-mall/order-detail/order-detail')
 })
 
-test('phone app: if Android ends it while the camera is open, its next start opens the same screen', async () => {
-  const app = await openApp('/page-exchange/consult/consult?CategoryID=101&ConsultMemberID=1001', {
-    as: 'farmer',
-    native: android()
-  })
-  await app.screen.getByLabel('更多').click()
-  await app.tap('拍摄')
+test('phone app: if Android ends it while the camera is open, its next start opens the same screen, with the typed text', async () => {
+  const app = await openApp('/page-person/suggestion/suggestion?from=test', { as: 'farmer', native: android() })
+  await app.screen.locator('textarea').fill('叶子发黄')
+  await app.screen.getByRole('button', { name: '添加图片' }).click()
   await Promise.all([app.page.waitForEvent('filechooser'), app.tap('拍照')])
   await app.page.goto(url)
-  expect(await app.at('page-exchange/consult/consult')).toMatchObject({ CategoryID: '101' })
-  await app.screen.getByLabel('更多').waitFor()
+  expect(await app.at('page-person/suggestion/suggestion')).toMatchObject({ from: 'test' })
+  await expect.poll(() => app.screen.locator('textarea').inputValue()).toBe('叶子发黄')
+  await app.tap('提交')
+  expect(await app.sent('tarvex.suggestion.submit')).toMatchObject({ SuggestionContent: '叶子发黄' })
   await app.page.goto(url)
   await app.at('pages/index/index')
 })
