@@ -83,7 +83,7 @@ test('fertiliser calculator: the field for an own material is visible on a small
   await expect.poll(() => own.evaluate(isInSight)).toBe(true)
 })
 
-test('pesticide calculator: names missing and wrong input, and starts each form empty', async () => {
+test('pesticide calculator: names missing and wrong input, resets an outdated result, and starts each form empty', async () => {
   const app = await openApp('/page-module/computed/computed')
   await app.tap('兑水量计算')
   await app.screen.getByLabel('PPM').fill('500')
@@ -97,6 +97,7 @@ test('pesticide calculator: names missing and wrong input, and starts each form 
   await app.tap('开始计算')
   await app.see('2.4')
   await app.screen.getByLabel('用药量').fill('300')
+  await app.see('0.0')
   await app.tap('开始计算')
   await app.see('23.7')
   await app.tap('倍数计算')
