@@ -1,12 +1,12 @@
 import { cpSync, readFileSync, writeFileSync } from 'node:fs'
 
-const location = '用于提供您所在位置和地块的天气与灾害预警。'
+const location = '用于提供您所在位置和地块的天气和天气预警。'
 
 /** The reasons that iOS shows when it asks for a permission. */
 const permissions = {
-  NSCameraUsageDescription: '用于拍摄照片和视频，向老师提问、发表内容或记录种植日记，以及刷脸认证。',
-  NSMicrophoneUsageDescription: '用于发送语音消息、录制语音笔记和拍摄有声视频，以及刷脸认证。',
-  NSPhotoLibraryUsageDescription: '用于选择相册中的照片和视频，向老师提问、发表内容或记录种植日记。',
+  NSCameraUsageDescription: '用于拍摄照片和视频，向老师提问、发布分享或写种植日记，以及刷脸认证。',
+  NSMicrophoneUsageDescription: '用于发送语音消息、用语音记日记和拍摄有声视频，以及刷脸认证。',
+  NSPhotoLibraryUsageDescription: '用于选择相册中的照片和视频，向老师提问、发布分享或写种植日记。',
   NSPhotoLibraryAddUsageDescription: '用于将海报和聊天图片保存到相册。',
   NSLocationWhenInUseUsageDescription: location,
   // Never shown. The App Store demands it, because @capacitor/geolocation could also find the position in the background.

@@ -90,7 +90,7 @@ test('submission with `find`: a form changed after a lost reply is not reported 
   await lose()
   await choose('102')
   await app.tap('关注')
-  await app.see('之前的内容已经保存成功，可能与现在填写的不同。请先确认，再决定是否重新提交。')
+  await app.see('之前的内容已经保存成功，可能与现在填写的不同。请先查看，再决定是否重新提交。')
   await app.tap('确定')
   expect(await app.page.getByText('已关注').count()).toBe(0)
   // The user has been told about the first form: now the second one is sent.

@@ -42,7 +42,7 @@ export function useSubmission({
   repeats = false,
   tellsAway = false,
   lost = (deed: string): unknown =>
-    Alert(`网络中断，没有收到结果。可能已经${deed}成功，请先确认，再决定是否重新${deed}。`)
+    Alert(`网络中断，没有收到结果。可能已经${deed}成功，请先查看，再决定是否重新${deed}。`)
 } = {}) {
   const isSubmitting = ref(false)
   const isDone = ref(false)
@@ -97,7 +97,7 @@ export function useSubmission({
       open = undefined
       if (sent === written) return { Status: 'Success', ErrCode: 0, ErrMsg: '', Reason: '', Data: known as Data }
       mask.hide()
-      await Alert(`之前的内容已经${deedOf(text)}成功，可能与现在填写的不同。请先确认，再决定是否重新提交。`)
+      await Alert(`之前的内容已经${deedOf(text)}成功，可能与现在填写的不同。请先查看，再决定是否重新提交。`)
       return undefined
     }
 

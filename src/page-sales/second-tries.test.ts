@@ -39,7 +39,7 @@ test.each([
     await app.see(notSent)
     await fill(app, hint, second)
     await send(app)
-    await app.see('之前的内容已经提交成功，可能与现在填写的不同。请先确认，再决定是否重新提交。')
+    await app.see('之前的内容已经提交成功，可能与现在填写的不同。请先查看，再决定是否重新提交。')
     expect(await app.received(action)).toHaveLength(1)
   }
 )

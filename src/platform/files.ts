@@ -71,7 +71,7 @@ async function pick(accept: string, { count = 1, source, original = false }: Pic
     } catch {
       // Many Android phones store photos as HEIC, which most browsers cannot open.
       const isHeic = /hei[cf]/i.test(file.type + file.name)
-      showToast(isHeic ? '这种照片打不开，请在相册里截屏，再选截图' : `无法读取“${file.name}”`, { duration: 4000 })
+      showToast(isHeic ? '这种照片打不开。请在相册里点开，截屏后选截图' : `无法读取“${file.name}”`, { duration: 4000 })
     }
   }
   worker.terminate()

@@ -28,7 +28,7 @@ test('picking media: for a photo that browsers cannot open, the message says wha
   const chooser = page.waitForEvent('filechooser')
   await tap('添加')
   await (await chooser).setFiles({ name: 'IMG_1.heic', mimeType: 'image/heic', buffer: Buffer.from('ftypheic') })
-  await see(/请在相册里截屏/)
+  await see(/请在相册里点开，截屏/)
 })
 
 test('sound: playing starts at the start time, reports its position and stops at the end', async () => {

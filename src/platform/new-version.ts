@@ -53,7 +53,7 @@ export function offerVersion(isForced = false): Promise<boolean> {
   const offered = isForced ? '检测到有新版本，请立即更新' : '检测到有新版本，是否更新？'
   return showModal({
     title: '版本更新',
-    content: isWriting() ? `${offered}没有保存的内容需要重新填写。` : offered,
+    content: isWriting() ? `${offered}（没有保存的内容需要重新填写）` : offered,
     showCancel: !isForced,
     stays: isForced,
     confirmText: '立即更新',

@@ -6,7 +6,7 @@ export type WalletProvider = 'wxpay' | 'alipay'
 /** Pays with a wallet app, which shows the reason of a failure itself. `orderInfo` comes from the service. */
 export async function requestPayment(provider: WalletProvider, orderInfo: unknown): Promise<Outcome> {
   if (!loadPhone) {
-    showToast('此设备不支持微信支付')
+    showToast('网页中不能用微信支付，请在手机应用中支付')
     return 'fail'
   }
   const { payWithWechat, operatorServices } = await loadPhone()

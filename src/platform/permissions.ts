@@ -70,7 +70,7 @@ export async function openPermissionSettings(name: Permission): Promise<void> {
   await showModal({
     title: '打开权限',
     content: navigator.userAgent.includes('MicroMessenger')
-      ? `请关闭网页后重新打开，并允许使用${names[name]}。如果没有询问，请在手机设置中允许微信使用${names[name]}。`
+      ? `请关闭网页后重新打开，并允许使用${names[name]}。如果没有弹出提示，请在手机设置中允许微信使用${names[name]}。`
       : `请点按浏览器地址栏左侧的图标，在“网站设置”中允许${names[name]}，然后刷新页面。`,
     showCancel: false,
     confirmText: '我知道了'

@@ -14,7 +14,7 @@ export interface LunarDayInfo {
 const feasts: Record<string, string> = {
   '1-1': '春节',
   '1-15': '元宵节',
-  '2-2': '龙头节',
+  '2-2': '龙抬头',
   '3-3': '上巳节',
   '5-5': '端午节',
   '7-7': '七夕节',

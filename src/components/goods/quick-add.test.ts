@@ -101,7 +101,7 @@ test('quick add: a typed count is limited by the stock and rounded to the step, 
   await tapCart(app, '尿素')
   await count.fill('7')
   await addButton(app).click()
-  await app.see('每次须增减5件')
+  await app.see('每次只能加减5件')
   expect(await count.inputValue()).toBe('10')
   await addButton(app).click()
   await app.see('添加成功')

@@ -23,7 +23,7 @@ export function useQuantity(policy: QuantityPolicy, limits: () => QuantityLimits
     buyNumber.value = policy.typed(text, limits())
     const typed = parseInt(text)
     const { min, step } = limits()
-    const raised = typed < min ? `最少购买${min}件` : `每次须增减${step}件`
+    const raised = typed < min ? `最少购买${min}件` : `每次只能加减${step}件`
     const message = pointsTip(typed, limits()) ?? (typed < buyNumber.value ? raised : undefined)
     if (!message) return
     Toast(message)

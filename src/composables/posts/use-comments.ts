@@ -74,7 +74,7 @@ export function useComments(PostID: () => number, { add = addComment, reply = ad
 
   const { submit } = useSubmission({
     repeats: true,
-    lost: () => Alert('网络中断，没有收到结果。评论可能已经发表，或正在审核。请先确认，再决定是否重新发表。')
+    lost: () => Alert('网络中断，没有收到结果。评论可能已经发表，或正在审核。请先查看，再决定是否重新发表。')
   })
   const publish = ({ PostID: post, answered, CommentContent }: Draft) => {
     const { ProvinceID, CityID, CountyID, Address } = state.PositionData ?? {}

@@ -98,7 +98,7 @@ test('face check: without a page for it, the screen says so and sends no identit
   const app = await openApp('/page-person/identify/identify', { as: 'newcomer' })
   await app.page.evaluate("import('/src/settings.ts').then(({ settings }) => { settings.faceCheckUrl = '' })")
   await startCheck(app)
-  await app.see('此设备不支持刷脸认证')
+  await app.see('刷脸认证暂时不能使用，请联系客服')
   expect(await app.received('tarvex.identification.faceverifyurl.get')).toEqual([])
 })
 

@@ -57,7 +57,7 @@ test('own posts: after a lost reply to a new post, going back shows the post', a
   await app.screen.locator('.tile').waitFor()
   await app.answer('tarvex.member.share.query', { fault: 'lost', times: 1 })
   await app.tap('立即发布')
-  await app.see(/请先确认/)
+  await app.see(/请先查看/)
   await app.page.locator('.van-dialog__confirm').click()
   await app.screen.getByLabel('返回').click()
   await app.see(/内容还没有保存/)

@@ -214,7 +214,7 @@ test.each(['/page-share/note/note', `/page-share/note-detail/note-detail?fulldat
     await app.screen.getByPlaceholder('说点什么...').fill('下午又浇了一遍')
     await app.answer('tarvex.diary.add', { fault: 'lost', times: 1 })
     await app.tap('保存')
-    await app.see(/请先确认/)
+    await app.see(/请先查看/)
     await app.page.locator('.van-dialog__confirm').click()
     await app.screen.getByLabel('返回').click()
     await app.see(/内容还没有保存/)

@@ -35,7 +35,7 @@ test('payment: the result opens even if the network fails while the wallet is op
 test('payment: a plain browser shows that it cannot pay', async () => {
   const app = await openApp('/page-mall/pay-order/pay-order', { as: 'farmer', phone: 'web' })
   await app.call('/src/utils/orders/payment.ts', '$wxPayMent', orderInfo, ...routes)
-  await app.see('此设备不支持微信支付')
+  await app.see('网页中不能用微信支付，请在手机应用中支付')
   await app.at('page-mall/pay-order/pay-order')
 })
 
