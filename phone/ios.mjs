@@ -1,6 +1,6 @@
 import { cpSync, readFileSync, writeFileSync } from 'node:fs'
 
-const location = '用于提供您所在位置和地块的天气和天气预警。'
+const location = '用于显示当地天气和预警、确定派送地区，以及评论时显示省份。'
 
 /** The reasons that iOS shows when it asks for a permission. */
 const permissions = {
