@@ -1,4 +1,5 @@
 import type { BulkCartLine, BulkLeaf } from '../../api/orders/mass'
+import { dropTap } from '../../platform/taps'
 import { Toast, ask } from '../../utils/dialog-helpers'
 import { countOf, emptyLine, isBelowMinimum, refusalOf, selectedOf } from './lines'
 
@@ -48,7 +49,13 @@ export function useBulkCounts(
     },
     typed(line: BulkCartLine, leaf: BulkLeaf, text: string): void {
       const before = leaf.GoodsCount || 0
-      leaf.GoodsCount = raised(line, parseInt(text) || 0)
+      const wanted = parseInt(text) || 0
+      leaf.GoodsCount = raised(line, wanted)
+      if (leaf.GoodsCount > wanted) {
+        Toast(`最少购买${line.MinBuyCount}件`)
+        // The tap that ended the typing may be on "确定".
+        dropTap()
+      }
       const refusal = leaf.GoodsCount ? refusalOf(leaf) : undefined
       if (refusal) {
         Toast(refusal)

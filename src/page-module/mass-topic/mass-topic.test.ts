@@ -81,6 +81,11 @@ test('bulk order: the amount due is the price less coupon and balance', async ()
   await app.page.keyboard.type('12')
   expect(await count.inputValue()).toBe('12')
   await popup(app).getByText('已选 12 / 20').waitFor()
+  // The minimum replaces a smaller count, and the user can see it before it is sent.
+  await count.fill('1')
+  await done(app)
+  await app.see(/最少购买/)
+  expect(await app.received(change)).toEqual([])
   await count.fill('24')
   // A refused count stays in the popup, to be sent again.
   await app.answer(change, { reply: { ErrMsg: '服务繁忙' }, times: 1 })
