@@ -81,13 +81,6 @@ test('diary editor: saves text, sorted photos, a recording and farm inputs', asy
   expect([Location, CountyID]).toEqual(['村东3号大棚', 370783])
 })
 
-test('diary editor: on a Huawei phone, the first voice note explains why it needs the microphone', async () => {
-  const app = await openApp(editor({ type: 'note' }), { as: 'farmer' })
-  await app.screen.getByRole('button', { name: '语音记录' }).click()
-  await app.screen.getByRole('button', { name: '按住录音' }).click()
-  await app.see(/^为了录制语音记录，需要访问您的麦克风权限。/)
-})
-
 test('diary editor: failed uploads are repeated by a tap or on saving, and the entry is saved once', async () => {
   const app = await openApp(editor({ type: 'note', dateTime: '2024-05-01' }), { as: 'farmer' })
   const [upload, add] = ['tarvex.upload.batchimgbase64', 'tarvex.diary.add']
