@@ -15,7 +15,7 @@ export function keepAnswer(name: Permission, answer?: PermissionStatus): void {
 
 /** What the app needs a permission for. */
 export type Purpose = 'photo' | 'voice' | 'position' | 'push' | 'faceCheck'
-/** What the app needs a permission for at the moment. `installed/permission-reasons.ts` tells the user why. */
+/** The purposes for which the phone may be asking now. `installed/permission-reasons.ts` shows their reasons. */
 export const purposes = new Set<Purpose>()
 /** Waits for `use`, during which the phone may ask for the permission, and returns its result. */
 export function withPurpose<Result>(purpose: Purpose, use: Promise<Result>): Promise<Result> {

@@ -53,7 +53,7 @@ export function useBulkCounts(
       leaf.GoodsCount = raised(line, wanted)
       if (leaf.GoodsCount > wanted) {
         Toast(`最少购买${line.MinBuyCount}件`)
-        // The tap that ended the typing may be on "确定".
+        // The tap that ended the typing may be on "确定". Ignore it, because the count is not the typed one.
         dropTap()
       }
       const refusal = leaf.GoodsCount ? refusalOf(leaf) : undefined

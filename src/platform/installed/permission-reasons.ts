@@ -20,7 +20,7 @@ void App.addListener('pause', () => {
   if (!purposes.size) return
   banner.textContent = Array.from(purposes, purpose => reasons[purpose]).join('\n')
   document.body.append(banner)
-  // The camera also pauses the app, but covers the page a moment later.
+  // Appears late, because the camera also pauses the app, and covers the page a moment later.
   banner.animate({ opacity: [0, 0, 1] }, 600)
 })
 void App.addListener('resume', hide)
