@@ -174,6 +174,7 @@ test('phone app: if Android ends it while the camera is open, its next start ope
   await expect.poll(() => app.screen.locator('textarea').inputValue()).toBe('叶子发黄')
   await app.tap('提交')
   expect(await app.sent('tarvex.suggestion.submit')).toMatchObject({ SuggestionContent: '叶子发黄' })
+  await app.at('page-person/success-tips/success-tips')
   await app.page.goto(url)
   await app.at('pages/index/index')
 })
