@@ -124,8 +124,12 @@ test('item: replies that arrive while choosing do not change the chosen size and
   await app.release('tarvex.clicklist.attr.get')
   await app.see('商品编号：52803')
   await app.release(query)
-  // Then the flash sale ends. The app would correct a clock that is more than a minute ahead of the service.
-  await app.page.clock.install({ time: Date.now() + 50000 })
+  // Then the flash sale ends. The app corrects a clock that is wrong by more than a minute. So do not use `clock.install`,
+  // which shows the year 1970 for a moment.
+  await app.page.evaluate(() => {
+    const { now } = Date
+    Date.now = () => now() + 50000
+  })
   await app.sent(query, 3)
   await expect.poll(() => popup.locator('.facts').innerText()).toMatch(/￥151\.20.*商品编号：52803/s)
   expect(await popup.getByLabel('数量').inputValue()).toBe('3')
