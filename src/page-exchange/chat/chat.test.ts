@@ -215,9 +215,9 @@ test('group chat: new messages do not move a selection, and taps on buttons that
     await write(neighbour, text)
     await row(admin, text).waitFor()
   }
-  await admin.finger([x + 10, y + 10])
-  expect(await aimed.getByRole('checkbox').getAttribute('aria-checked')).toBe('true')
+  await admin.page.touchscreen.tap(x + 10, y + 10)
   await admin.see('已选择1条消息')
+  expect(await aimed.getByRole('checkbox').getAttribute('aria-checked')).toBe('true')
 })
 
 test('group chat: moderation records forged by a member have no effect', async () => {
