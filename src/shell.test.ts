@@ -14,7 +14,7 @@ test('start: registers the phone and loads theme and regions, which stay if a la
     DeviceInfo: { DeviceBrand: 'huawei', OsName: 'android' }
   })
   const dressed = {
-    MasterColor: '#18853E',
+    MasterColor: '#147536',
     DeviceType: 'android',
     topSafeHeight: 68,
     GoodsImageProportion: 1,
@@ -45,7 +45,7 @@ test('start: a step that fails for lack of network is repeated', async () => {
     storage: { ClientID: undefined },
     answers: { 'tarvex.client.bind': { fault: 'broken' }, 'tarvex.location.ip.get': { reply: { ErrMsg: '定位失败' } } }
   })
-  await expect.poll(async () => (await app.state()).MasterColor).toBe('#18853E')
+  await expect.poll(async () => (await app.state()).MasterColor).toBe('#147536')
   await app.answer('tarvex.client.bind', { reply: { Data: { ClientID: 77 } } })
   await expect.poll(() => app.storage('ClientID')).toBe(77)
 
@@ -104,7 +104,7 @@ test("start: messaging connects once the messaging server's address is known", a
   expect(await app.received('messaging.auth')).toEqual([])
   await app.page.evaluate("dispatchEvent(new Event('online'))")
   await app.sent('messaging.auth')
-  expect(await app.state()).toMatchObject({ MasterColor: '#18853E' })
+  expect(await app.state()).toMatchObject({ MasterColor: '#147536' })
 })
 
 test('start: a guest gets no rights from data of the last member', async () => {

@@ -32,13 +32,13 @@ answer(getSystemTheme, () => ({
     ThemeImageVisitPath: 'src',
     ThemeImagePath: 'theme',
     ThemeConfigMap: {
-      MasterColor: '#18853E',
-      ButtonColor: '#18853E',
-      ButtonAAColor: '#18853E',
-      ButtonABColor: '#157A38',
+      MasterColor: '#147536',
+      ButtonColor: '#147536',
+      ButtonAAColor: '#147536',
+      ButtonABColor: '#116A30',
       ButtonBAColor: '#C2570C',
       ButtonBBColor: '#B94F0A',
-      TagBackgroundColor: '24,133,62'
+      TagBackgroundColor: '20,117,54'
     }
   }
 }))
